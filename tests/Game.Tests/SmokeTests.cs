@@ -1,0 +1,3 @@
+using Xunit;
+namespace Hollowmarch.Game.Tests;
+public class SmokeTests { [Fact] public void Runs() => Assert.True(true); }
