@@ -1,0 +1,42 @@
+namespace Hollowmarch.Engine;
+
+/// <summary>The clocks of the running program. They stand still while the window is minimised.</summary>
+public static class Time
+{
+    /// <summary>The longest step that game time takes in one frame, so that a hitch does not finish every animation at once.</summary>
+    public const float LongestFrame = 1f / 3;
+
+    /// <summary>Seconds of game time since the last frame: scaled and never longer than <see cref="LongestFrame"/>.</summary>
+    public static float DeltaTime { get; private set; }
+
+    /// <summary>Seconds since the last frame as they were.</summary>
+    public static float UnscaledDeltaTime { get; private set; }
+
+    /// <summary>Game time since the start: the sum of all <see cref="DeltaTime"/>.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary>Running time since the start, whatever the scale.</summary>
+    public static double UnscaledNow { get; private set; }
+
+    public static long FrameCount { get; private set; }
+
+    /// <summary>1 is normal speed, 0 stops the game's time.</summary>
+    public static float Scale { get; set; } = 1;
+
+    internal static void Advance(float seconds)
+    {
+        UnscaledDeltaTime = seconds;
+        DeltaTime = MathF.Min(seconds, LongestFrame) * Scale;
+        UnscaledNow += seconds;
+        Now += DeltaTime;
+        FrameCount++;
+    }
+
+    internal static void Reset()
+    {
+        DeltaTime = UnscaledDeltaTime = 0;
+        Now = UnscaledNow = 0;
+        FrameCount = 0;
+        Scale = 1;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// Something a scene object does. The callbacks come in this order: awake and enabled when the object first
+/// becomes active, start before its first frame, then frames; disabled when it rests, destroyed at its end.
+/// An exception ends only the callback that threw it and is logged.
+/// </summary>
+public abstract class Behaviour
+{
+    private bool awake;
+    private bool active;
+    private bool enabled = true;
+
+    public SceneObject SceneObject { get; private set; } = null!;
+
+    public Transform Transform => SceneObject.Transform;
+
+    public RectTransform Rect => SceneObject.Rect;
+
+    /// <summary>Switches this behaviour alone; its object stays as it is.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            enabled = value;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Enabled, on an object that is active in the hierarchy.</summary>
+    public bool IsActive => active;
+
+    internal bool Started { get; private set; }
+
+    /// <summary>Once, at the first moment the object is active.</summary>
+    protected virtual void OnAwake() { }
+
+    protected virtual void OnEnabled() { }
+
+    /// <summary>Once, before the first frame.</summary>
+    protected virtual void OnStart() { }
+
+    /// <summary>Every frame while active.</summary>
+    protected virtual void OnFrame() { }
+
+    /// <summary>Every frame after all <see cref="OnFrame"/> calls, routines and tweens, before layout and drawing.</summary>
+    protected virtual void OnLateFrame() { }
+
+    protected virtual void OnDisabled() { }
+
+    /// <summary>True when the window is minimised, false when it is back. No frame runs in between.</summary>
+    protected virtual void OnPause(bool paused) { }
+
+    /// <summary>The program ends: the last chance to save.</summary>
+    protected virtual void OnQuit() { }
+
+    protected virtual void OnDestroyed() { }
+
+    /// <summary>Runs a routine on this object; its first step runs inside the call. It ends with the object's activity.</summary>
+    public Routine StartRoutine(IEnumerator<Wait?> steps) => SceneObject.Scene.Routines.Start(SceneObject, steps);
+
+    internal void Join(SceneObject sceneObject) => SceneObject = sceneObject;
+
+    internal void RefreshActive()
+    {
+        var nowActive = enabled && SceneObject.ActiveInHierarchy;
+        if (SceneObject.ActiveInHierarchy && !awake)
+        {
+            awake = true;
+            Guarded(Callback.Awake);
+            nowActive = enabled && SceneObject.ActiveInHierarchy;
+        }
+        if (nowActive == active)
+            return;
+        active = nowActive;
+        var traits = BehaviourTraits.Of(GetType());
+        if (nowActive)
+            SceneObject.Scene.Behaviours.Add(this, traits);
+        else
+            SceneObject.Scene.Behaviours.Remove(this, traits);
+        Guarded(nowActive ? Callback.Enabled : Callback.Disabled);
+    }
+
+    internal void End()
+    {
+        RefreshActive();
+        if (awake)
+            Guarded(Callback.Destroyed);
+    }
+
+    internal void Frame()
+    {
+        if (!Started)
+        {
+            Started = true;
+            Guarded(Callback.Start);
+        }
+        if (active)
+            Guarded(Callback.Frame);
+    }
+
+    internal void LateFrame() => Guarded(Callback.LateFrame);
+
+    internal void Pause(bool paused) => Guarded(paused ? Callback.Pause : Callback.Resume);
+
+    internal void Quit() => Guarded(Callback.Quit);
+
+    private void Guarded(Callback callback)
+    {
+        try
+        {
+            switch (callback)
+            {
+                case Callback.Awake: OnAwake(); break;
+                case Callback.Enabled: OnEnabled(); break;
+                case Callback.Start: OnStart(); break;
+                case Callback.Frame: OnFrame(); break;
+                case Callback.LateFrame: OnLateFrame(); break;
+                case Callback.Disabled: OnDisabled(); break;
+                case Callback.Pause: OnPause(true); break;
+                case Callback.Resume: OnPause(false); break;
+                case Callback.Quit: OnQuit(); break;
+                case Callback.Destroyed: OnDestroyed(); break;
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{SceneObject.Path}: {GetType().Name}");
+        }
+    }
+
+    private enum Callback { Awake, Enabled, Start, Frame, LateFrame, Disabled, Pause, Resume, Quit, Destroyed }
+}
+
+/// <summary>Which per-frame callbacks a behaviour class really has, so that the others are never called.</summary>
+internal sealed record BehaviourTraits(bool HasFrame, bool HasLateFrame)
+{
+    private static readonly ConcurrentDictionary<Type, BehaviourTraits> Known = new();
+
+    public static BehaviourTraits Of(Type type) => Known.GetOrAdd(type, static t =>
+        new BehaviourTraits(Overrides(t, "OnFrame") || Overrides(t, "OnStart"), Overrides(t, "OnLateFrame")));
+
+    private static bool Overrides(Type type, string callback) =>
+        type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Behaviour);
+}

@@ -1,0 +1,38 @@
+namespace Hollowmarch.Engine;
+
+/// <summary>Shows a part of the world: its object's place in the middle, <see cref="Size"/> units up and down from there.</summary>
+public sealed class WorldCamera : Behaviour
+{
+    /// <summary>The camera that the window looks through.</summary>
+    public static WorldCamera? Main { get; private set; }
+
+    /// <summary>Half the height of the visible part, in world units.</summary>
+    public float Size { get; set; } = 8.33f;
+
+    public float Aspect => Screen.Width / Screen.Height;
+
+    /// <summary>Screen units for one world unit.</summary>
+    public float Zoom => Screen.Height / (2 * Size);
+
+    /// <summary>The visible part of the world.</summary>
+    public Rect View => Engine.Rect.FromCenter(Transform.Position, new Vector2(2 * Size * Aspect, 2 * Size));
+
+    public Vector2 ScreenToWorld(Vector2 point) => (Vector2)Transform.Position + (point - Screen.Size / 2) / Zoom;
+
+    public Vector2 WorldToScreen(Vector2 point) => (point - (Vector2)Transform.Position) * Zoom + Screen.Size / 2;
+
+    /// <summary>(0, 0) is the lower left corner of the window, (1, 1) the upper right one.</summary>
+    public Vector2 WorldToViewport(Vector2 point)
+    {
+        var place = WorldToScreen(point);
+        return new Vector2(place.x / Screen.Width, place.y / Screen.Height);
+    }
+
+    protected override void OnEnabled() => Main ??= this;
+
+    protected override void OnDisabled()
+    {
+        if (Main == this)
+            Main = null;
+    }
+}
