@@ -1,3 +1,4 @@
 using Xunit;
 namespace Hollowmarch.Engine.Tests;
+
 public class SmokeTests { [Fact] public void Runs() => Assert.True(true); }
