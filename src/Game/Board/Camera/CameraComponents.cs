@@ -1,0 +1,55 @@
+namespace Quorvel.Pinegrove;
+
+/// The camera that shows the board.
+[Game, Unique]
+public sealed class CameraComponent : IComponent
+{
+    public WorldCamera comp;
+}
+
+/// What the camera may show of the stage, and how far it zooms.
+[Game]
+public sealed class CameraBoundsComponent : IComponent
+{
+    public float originX;
+    public float originY;
+    public float minX;
+    public float minY;
+    public float maxX;
+    public float maxY;
+    public float minZoom;
+    public float maxZoom;
+}
+
+/// The camera cannot be dragged while anyone holds a lock.
+[Game]
+public sealed class CameraLockedComponent : IComponent
+{
+    public int lockerAmount;
+}
+
+/// Wanted camera position; a flexible one beyond the bounds is drawn back instead of cut.
+[Game]
+public sealed class CameraPositionComponent : IComponent
+{
+    public Vector3 value;
+    public bool isFlex;
+}
+
+/// Request to show a place on the board; input rests meanwhile.
+[Game, Unique]
+public sealed class FocusComponent : IComponent
+{
+    public Vector3 position;
+    public float zoom;
+    public float duration;
+}
+
+/// Size of the camera's picture in world units.
+[Game]
+public sealed class OrthographicComponent : IComponent
+{
+    public float size;
+    public float zoom;
+    public float multiplier;
+}

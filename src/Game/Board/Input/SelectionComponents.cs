@@ -1,0 +1,11 @@
+using static Hollowmarch.Ecs.EventTarget;
+using static Hollowmarch.Ecs.EventType;
+
+namespace Quorvel.Pinegrove.Features;
+
+/// The selected object.
+[Game, Unique, Event(Self, Added), Event(Self, Removed), Event(Any, Removed), Event(Any, Added)]
+public sealed class SelectedCampObjectComponent : IComponent
+{
+    public bool isUp;
+}

@@ -1,0 +1,63 @@
+namespace Quorvel.Pinegrove;
+
+/// The loaded stage.
+[Game, Unique]
+public sealed class StageComponent : IComponent
+{
+    public string id;
+    public bool disableSaving;
+}
+
+/// The loaded stage is the home camp.
+[Game]
+public sealed class CampComponent : IComponent;
+
+/// Counters of the current stay on a stage.
+[Game, Unique]
+public sealed class CampSessionComponent : IComponent
+{
+    public Data data;
+
+    public struct Data
+    {
+        public int mergeCount;
+        public int movesCount;
+        public double coinEarned;
+        public double gemEarned;
+        public float startTime;
+    }
+}
+
+/// Objects that are dropped on the board when the home camp is next entered.
+[Game, Unique]
+public sealed class CampRewardsComponent : IComponent
+{
+    public List<CampRewardData>? rewards;
+    public string? reward;
+    public OrderedDictionary<string, int>? dropItems;
+}
+
+/// One reward: object ids with their numbers.
+public struct CampRewardData
+{
+    public OrderedDictionary<string, int> objects;
+}
+
+/// A stay on a stage has ended.
+[Game]
+public sealed class SessionCompletedComponent : IComponent;
+
+/// A stage: its map, scenery, panels and what the camera may show.
+[Config]
+public sealed class StageConfigComponent : IComponent
+{
+    public string mapFile;
+    public string? backgroundScene;
+    public string? uiPanelGroup;
+    public string? introConversation;
+    public bool canUseStorage;
+    public string? shopObjectOfferUnlockConversation;
+    public int shopObjectOfferObjectAmount;
+    public Vector2 cameraCenter;
+    public Vector2 cameraSize;
+}

@@ -1,0 +1,20 @@
+namespace Quorvel.Pinegrove;
+
+/// A kind of tile; it may bring forth objects.
+[Config]
+public sealed class TileConfig : IComponent
+{
+    public bool generateObject;
+    public float generationTimeMin;
+    public float generationTimeMax;
+    public string[]? objects;
+}
+
+/// The tile brings forth one of the objects when the timer reaches the duration.
+[Game]
+public sealed class TileObjectGenerationComponent : IComponent
+{
+    public float timer;
+    public float duration;
+    public string[] objects;
+}

@@ -1,0 +1,8 @@
+using Quorvel.Pinegrove;
+
+/// All records of the configuration files by id, on an entity of its own.
+[Config, Unique]
+public sealed class ConfigComponent : IComponent
+{
+    public Dictionary<string, ConfigEntity> entities;
+}

@@ -1,0 +1,41 @@
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+using static Hollowmarch.Ecs.EventTarget;
+using static Hollowmarch.Ecs.EventType;
+
+namespace Quorvel.Pinegrove;
+
+/// The daily bonus: time until the next, the cards laid out and the one picked.
+[Player, Event(Self, Added)]
+public sealed class DailyBonusComponent : IComponent
+{
+    public float remainingTime;
+    public bool isReady;
+    public List<string>? rewards;
+    public int selectedReward;
+}
+
+/// Request: turn a card over.
+[Player]
+public sealed class SelectDailyBonusComponent : IComponent
+{
+    public int index;
+    public Vector2 position;
+}
+
+/// One reward that a card may hide.
+[Config]
+public sealed class DailyBonusRewardConfig : IComponent
+{
+    public float weight;
+    public string rewardAction;
+
+    [JsonProperty]
+    private RecordImage? imageData = null;
+
+    public string? imageSprite;
+    public string? imageObject;
+
+    [OnDeserialized]
+    private void OnDeserialized(StreamingContext context) => RecordImage.Unpack(ref imageData, out imageSprite, out imageObject);
+}

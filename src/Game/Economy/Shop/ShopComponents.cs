@@ -1,0 +1,44 @@
+namespace Quorvel.Pinegrove;
+
+/// A product of the shop and what it grants. It can be bought without end when the amount is negative.
+[Config]
+public sealed class ShopProductConfig : IComponent
+{
+    public string[]? rewardActions;
+    public string? analyticType;
+    public int shopElementSize;
+    public bool showInShop;
+    public int shopPriority;
+    public int purchasableAmount = -1;
+    public string? stageId;
+}
+
+/// The product is sold by the platform's store.
+[Config]
+public sealed class IAPConfig : IComponent
+{
+    public string? androidBundleId;
+    public string? iosBundleId;
+    public string? storeProductType;
+}
+
+/// Command: grant a bought product.
+[Game]
+public sealed class ShopPurchaseComponent : IComponent
+{
+    public ConfigEntity configEntity;
+}
+
+/// How often each product was bought.
+[Player]
+public sealed class IngamePurchasesComponent : IComponent
+{
+    public Dictionary<string, int> dict;
+}
+
+/// Actions of bought products that wait for their stage, by stage.
+[Player]
+public sealed class PendingPurchasesComponent : IComponent
+{
+    public Dictionary<string, List<string>> actions;
+}

@@ -1,0 +1,11 @@
+using Quorvel.Pinegrove;
+using static Hollowmarch.Ecs.EventTarget;
+using static Hollowmarch.Ecs.EventType;
+
+/// Amount and upper limit of each currency the player holds.
+[Player, Unique, Event(Any, Added)]
+public sealed class CurrencyComponent : IComponent
+{
+    public Dictionary<string, double> dict;
+    public Dictionary<string, double> limits;
+}

@@ -1,0 +1,10 @@
+namespace Quorvel.Pinegrove;
+
+/// The types of action that content may name.
+public static class ActionTypeLookup
+{
+    private static readonly ComponentTypes Types =
+        new("action", ActionComponentsLookup.componentNames, ActionComponentsLookup.componentTypes);
+
+    public static ComponentInfo GetInfo(string id) => Types[id];
+}

@@ -1,0 +1,62 @@
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+
+namespace Quorvel.Pinegrove;
+
+/// A live event: stage, dates in epoch seconds, reward track and notifications.
+[Config]
+public sealed class EventConfigComponent : IComponent
+{
+    public string? popupBackPrefab;
+    public string? popupFrontPrefab;
+    public string? iconPrefab;
+    public string stageId;
+
+    [JsonProperty("teaserDateEpochAndroid")]
+    public int teaserDateEpoch;
+
+    [JsonProperty("eventStartDateAndroid")]
+    public int eventStartDate;
+
+    [JsonProperty("eventEndDateAndroid")]
+    public int eventEndDate;
+
+    [JsonProperty(Required = Required.Always)]
+    private string[] rewardActions = [];
+
+    [JsonProperty]
+    private int[] rewardRequirements = [];
+
+    [JsonProperty]
+    private int[] buyGemCosts = [];
+
+    public RewardData[] rewards;
+    public string? beforeStartingNotificationTitle;
+    public string? beforeStartingNotificationText;
+    public string? startedNotificationTitle;
+    public string? startedNotificationText;
+    public string? beforeEndNotificationTitle;
+    public string? beforeEndNotificationText;
+    public string? endedNotificationTitle;
+    public string? endedNotificationText;
+
+    /// One step of the reward track; the points come on top of those of the steps before.
+    public struct RewardData
+    {
+        public string actionId;
+        public int requirement;
+        public int buyGemCost;
+    }
+
+    [OnDeserialized]
+    private void OnDeserialized(StreamingContext context) =>
+        rewards =
+        [
+            .. rewardActions.Select((action, i) => new RewardData
+            {
+                actionId = action,
+                requirement = rewardRequirements[i],
+                buyGemCost = buyGemCosts[i],
+            }),
+        ];
+}

@@ -1,0 +1,101 @@
+using Newtonsoft.Json;
+using static Hollowmarch.Ecs.EventTarget;
+using static Hollowmarch.Ecs.EventType;
+
+namespace Quorvel.Pinegrove;
+
+/// Progress of a quest.
+[Quest, Event(Self, Added), Event(Any, Added)]
+public sealed class QuestComponent : IComponent
+{
+    public QuestData data;
+}
+
+/// Changed in place; whoever does so replaces the component to tell the listeners.
+public sealed class QuestData
+{
+    public float current;
+    public float goal;
+    public bool isComplete;
+    public bool isCollected;
+}
+
+/// The quest shows in the task list. Without a main one, side quests follow each other.
+[Config, Quest, Event(Any, Removed), Event(Any, Added, priority: 1)]
+public sealed class CampQuestComponent : IComponent
+{
+    public bool isMainQuest;
+}
+
+/// The first quest of the chain that a quest belongs to.
+[Config]
+public sealed class QuestChainComponent : IComponent
+{
+    [EntityIndex]
+    public string chainStartQuestId;
+}
+
+/// The conversation that gave the quest.
+[Quest]
+public sealed class QuestGiverComponent : IComponent
+{
+    public string conversationId;
+}
+
+/// Request: give the player a quest.
+[Quest]
+public sealed class CreateQuestCmdComponent : IComponent
+{
+    public string id;
+}
+
+/// Request: pay the quest's reward, seen at a place in the world.
+[Quest]
+public sealed class CollectQuestComponent : IComponent
+{
+    public Vector2 position;
+}
+
+/// Request: hand in the objects that the quest asks for; they fly to a place in the world.
+[Quest]
+public sealed class CollectQuestWithAnimationComponent : IComponent
+{
+    public Vector2 position;
+}
+
+/// Handed-in objects that are still flying.
+[Quest, Event(Self, Added), Event(Self, Removed)]
+public sealed class ActiveCollectQuestAnimations : IComponent
+{
+    public Vector2 position;
+    public List<ActiveCollectAnimation> waitingAnimations;
+}
+
+/// One flying object. Its picture is gone after saving and loading.
+public sealed class ActiveCollectAnimation(FloatingImage? floatingImage, string objectId)
+{
+    [JsonIgnore]
+    public FloatingImage? floatingImage = floatingImage;
+    public string objectId = objectId;
+}
+
+/// Objects that fly to the quest to show its progress.
+[Quest, Event(Self, Added)]
+public sealed class QuestProgressionWithAnimationComponent : IComponent
+{
+    public List<Data> list;
+
+    public sealed class Data
+    {
+        public string id;
+        public Vector2 startPosition;
+        public FloatingImage? image;
+    }
+}
+
+/// Quests that the object can be handed in for.
+[Game, Event(Self, Added), Event(Self, Removed)]
+public sealed class CanBeUsedForQuestComponent : IComponent
+{
+    public List<QuestEntity> quests;
+}

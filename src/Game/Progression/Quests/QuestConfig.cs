@@ -1,0 +1,41 @@
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quorvel.Pinegrove;
+
+/// A quest: what it counts, how far, what it pays and what follows.
+[Config]
+public sealed class QuestConfig : IComponent
+{
+    [JsonProperty(Required = Required.Always)]
+    private string type = null!;
+
+    [JsonProperty]
+    private JToken? data = null;
+
+    [JsonProperty]
+    private RecordImage? imageData = null;
+
+    public int goal;
+    public string? rewardAction;
+
+    /// Null at the end of a chain; an empty list ends it without a side quest to follow.
+    public string[]? nextQuestIds;
+    public bool isChainStart;
+    public string? imageSprite;
+    public string? imageObject;
+
+    [JsonIgnore]
+    public ComponentInfo questClassInfo;
+
+    /// A new component of the quest's kind, filled as the record says.
+    public IComponent GetDataClone() => questClassInfo.Create(data);
+
+    [OnDeserialized]
+    private void OnDeserialized(StreamingContext context)
+    {
+        questClassInfo = QuestTypeLookup.GetInfo(type);
+        RecordImage.Unpack(ref imageData, out imageSprite, out imageObject);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Quorvel.Pinegrove;
+
+/// The kinds of quest that content may name.
+public static class QuestTypeLookup
+{
+    private static readonly ComponentTypes Types =
+        new("quest", QuestComponentsLookup.componentNames, QuestComponentsLookup.componentTypes);
+
+    public static ComponentInfo GetInfo(string id) => Types[id];
+}

@@ -1,0 +1,8 @@
+using static Hollowmarch.Ecs.EventTarget;
+using static Hollowmarch.Ecs.EventType;
+
+namespace Quorvel.Pinegrove.Renovation;
+
+/// The building shows off its new level.
+[Game, Event(Self, Added), Event(Self, Removed)]
+public sealed class RenovationAnimationComponent : IComponent;

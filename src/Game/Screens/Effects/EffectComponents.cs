@@ -1,0 +1,14 @@
+namespace Quorvel.Pinegrove;
+
+/// A visual effect in play.
+[Game]
+public sealed class VFXComponent : IComponent
+{
+    public int id;
+    public GameEntity? followEntity;
+    public float duration;
+    public float currentDuration;
+    public bool isForceStopped;
+    public Action? onComplete;
+    public Transform view;
+}

@@ -1,0 +1,4 @@
+namespace Quorvel.Pinegrove;
+
+/// One icon in flight.
+public sealed class FloatingImage;

@@ -1,0 +1,13 @@
+namespace Quorvel.Pinegrove;
+
+/// The behaviour at the root of a view object: it shows one entity at a time and goes back to the pool.
+public interface IViewController
+{
+    Vector3 position { get; }
+
+    SceneObject sceneObject { get; }
+
+    void Show(GameEntity entity);
+
+    void ResetView();
+}
