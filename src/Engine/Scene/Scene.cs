@@ -37,6 +37,17 @@ public sealed class Scene
         leaving.Clear();
     }
 
+    /// <summary>Destroys everything at once.</summary>
+    internal void Clear()
+    {
+        while (Roots.Count > 0)
+        {
+            foreach (var root in Roots.ToArray())
+                root.Destroy();
+            RemoveDestroyed();
+        }
+    }
+
     internal void Pause(bool paused) => Tell(Roots, paused, static (behaviour, state) => behaviour.Pause(state));
 
     internal void Quit() => Tell(Roots, true, static (behaviour, _) => behaviour.Quit());

@@ -1,0 +1,46 @@
+namespace Hollowmarch.Engine;
+
+public enum FingerPhase { Down, Held, Up }
+
+/// <summary>A touch on the screen, or the mouse while its left button is down. Points are in <see cref="Screen"/> units.</summary>
+public sealed class Finger
+{
+    private long askedIn = -1;
+    private bool overScreens;
+
+    internal Finger(int id, Vector2 position)
+    {
+        Id = id;
+        Position = PreviousPosition = StartPosition = position;
+        StartTime = Time.UnscaledNow;
+    }
+
+    public int Id { get; }
+
+    /// <summary>Down in the first frame, up in the last one, held in all between, moved or not.</summary>
+    public FingerPhase Phase { get; internal set; }
+
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Where the finger was in the last frame.</summary>
+    public Vector2 PreviousPosition { get; internal set; }
+
+    public Vector2 StartPosition { get; }
+
+    /// <summary>Running time at which the finger came down, see <see cref="Time.UnscaledNow"/>.</summary>
+    public double StartTime { get; }
+
+    /// <summary>A screen element lies under the finger, so the world behind it is not meant. Found out when asked.</summary>
+    public bool IsOverScreens
+    {
+        get
+        {
+            if (askedIn != Time.FrameCount)
+            {
+                askedIn = Time.FrameCount;
+                overScreens = Input.ScreenTest?.Invoke(Position) ?? false;
+            }
+            return overScreens;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Hollowmarch.Engine;
+
+/// <summary>A key press as it came, also the repeated ones of a key that is held.</summary>
+public readonly record struct KeyPress(Key Key, bool Repeated);
+
+/// <summary>
+/// Fingers, wheel and keys as they are in this frame. Whatever happens between frames waits for the next one, so
+/// that nobody sees the input change halfway through a frame.
+/// </summary>
+public static class Input
+{
+    private static readonly Queue<InputEvent> Events = new();
+    private static readonly List<Finger> AllFingers = [];
+    private static readonly List<KeyPress> Presses = [];
+    private static readonly HashSet<Key> Held = [];
+
+    /// <summary>Everything that touches the screen, in the order of coming down.</summary>
+    public static IReadOnlyList<Finger> Fingers => AllFingers;
+
+    /// <summary>Where the mouse is, pressed or not.</summary>
+    public static Vector2 Pointer { get; private set; }
+
+    /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>Letters typed since the last frame, as the keyboard's layout makes them.</summary>
+    public static string Text { get; private set; } = "";
+
+    /// <summary>Key presses since the last frame, in order.</summary>
+    public static IReadOnlyList<KeyPress> KeyPresses => Presses;
+
+    /// <summary>Tells whether a screen element lies under a point.</summary>
+    internal static Func<Vector2, bool>? ScreenTest { get; set; }
+
+    /// <summary>True in the frame in which the key went down.</summary>
+    public static bool KeyPressed(Key key) => Presses.Contains(new KeyPress(key, Repeated: false));
+
+    public static bool KeyHeld(Key key) => Held.Contains(key);
+
+    internal static void Post(in InputEvent input) => Events.Enqueue(input);
+
+    /// <summary>Lifts all fingers and keys: the window has lost them and will not hear of their release.</summary>
+    internal static void ReleaseAll()
+    {
+        foreach (var finger in AllFingers)
+            Post(InputEvent.Release(finger.Id, finger.Position));
+        foreach (var key in Held)
+            Post(InputEvent.KeyUp(key));
+    }
+
+    internal static void BeginFrame()
+    {
+        Wheel = 0;
+        Text = "";
+        Presses.Clear();
+        AllFingers.RemoveAll(static finger => finger.Phase == FingerPhase.Up);
+        foreach (var finger in AllFingers)
+        {
+            finger.Phase = FingerPhase.Held;
+            finger.PreviousPosition = finger.Position;
+        }
+        while (Events.TryPeek(out var next) && Apply(next))
+            Events.Dequeue();
+    }
+
+    internal static void Reset()
+    {
+        Events.Clear();
+        AllFingers.Clear();
+        Presses.Clear();
+        Held.Clear();
+        Wheel = 0;
+        Text = "";
+        Pointer = default;
+        ScreenTest = null;
+    }
+
+    /// <summary>
+    /// False when the event has to wait: a finger that came down or up in this frame shows that for a whole frame,
+    /// or quick clicks would be lost. What follows waits too and keeps its order.
+    /// </summary>
+    private static bool Apply(in InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Down or InputKind.Move or InputKind.Up:
+                return ApplyFinger(input);
+            case InputKind.Hover:
+                Pointer = input.Point;
+                break;
+            case InputKind.Wheel:
+                Wheel += input.Amount;
+                break;
+            case InputKind.Text:
+                Text += input.Text;
+                break;
+            case InputKind.KeyDown:
+                Presses.Add(new KeyPress(input.Key, Repeated: !Held.Add(input.Key)));
+                break;
+            case InputKind.KeyUp:
+                Held.Remove(input.Key);
+                break;
+        }
+        return true;
+    }
+
+    private static bool ApplyFinger(in InputEvent input)
+    {
+        var finger = FindFinger(input.Finger);
+        if (finger == null)
+        {
+            if (input.Kind == InputKind.Down)
+                AllFingers.Add(new Finger(input.Finger, input.Point));
+            return true;
+        }
+        if (finger.Phase != FingerPhase.Held)
+            return false;
+        finger.Position = input.Point;
+        if (input.Kind == InputKind.Up)
+            finger.Phase = FingerPhase.Up;
+        return true;
+    }
+
+    private static Finger? FindFinger(int id)
+    {
+        foreach (var finger in AllFingers)
+        {
+            if (finger.Id == id)
+                return finger;
+        }
+        return null;
+    }
+}

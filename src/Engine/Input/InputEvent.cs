@@ -1,0 +1,24 @@
+namespace Hollowmarch.Engine;
+
+internal enum InputKind { Down, Move, Up, Hover, Wheel, Text, KeyDown, KeyUp }
+
+/// <summary>Something the player did, on its way into the next frame.</summary>
+internal readonly record struct InputEvent(
+    InputKind Kind, int Finger = 0, Vector2 Point = default, float Amount = 0, Key Key = Key.None, string Text = "")
+{
+    public static InputEvent Touch(int finger, Vector2 point) => new(InputKind.Down, finger, point);
+
+    public static InputEvent Move(int finger, Vector2 point) => new(InputKind.Move, finger, point);
+
+    public static InputEvent Release(int finger, Vector2 point) => new(InputKind.Up, finger, point);
+
+    public static InputEvent Hover(Vector2 point) => new(InputKind.Hover, Point: point);
+
+    public static InputEvent Wheel(float notches) => new(InputKind.Wheel, Amount: notches);
+
+    public static InputEvent Typed(string text) => new(InputKind.Text, Text: text);
+
+    public static InputEvent KeyDown(Key key) => new(InputKind.KeyDown, Key: key);
+
+    public static InputEvent KeyUp(Key key) => new(InputKind.KeyUp, Key: key);
+}

@@ -1,0 +1,87 @@
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// Runs the frames. Their order is fixed, and much relies on it: input reaches the game before any of its systems
+/// runs, and nothing is drawn that has not been laid out.
+/// </summary>
+public sealed class Loop : IDisposable
+{
+    private readonly Action draw;
+    private readonly List<IFrameLayer> layers = [];
+    private readonly DrawContext context = new();
+    private string lastDrawingError = "";
+
+    /// <param name="draw">Shows the frame; calls <see cref="Draw"/> with its canvas when there is something to draw on.</param>
+    internal Loop(Action draw)
+    {
+        this.draw = draw;
+        Current = this;
+    }
+
+    /// <summary>The loop of the running program.</summary>
+    public static Loop? Current { get; private set; }
+
+    /// <summary>Adds a part of the picture.</summary>
+    public void Add(IFrameLayer layer)
+    {
+        var place = layers.FindIndex(other => other.Order > layer.Order);
+        layers.Insert(place < 0 ? layers.Count : place, layer);
+    }
+
+    /// <summary>One frame, so many seconds after the last one.</summary>
+    public void Step(float seconds)
+    {
+        var scene = Scene.Current;
+        Time.Advance(seconds);
+        MainThread.RunPosted();
+        Input.BeginFrame();
+        scene.Behaviours.Frame();
+        scene.Routines.Step(afterDrawing: false);
+        scene.Behaviours.LateFrame();
+        Layout.Settle();
+        draw();
+        scene.Routines.Step(afterDrawing: true);
+        scene.RemoveDestroyed();
+    }
+
+    internal void Draw(SKCanvas canvas, int width, int height, GRContext? graphics = null)
+    {
+        context.Set(canvas, width, height, graphics);
+        canvas.Clear(SKColors.Black);
+        foreach (var layer in layers)
+        {
+            var saved = canvas.Save();
+            try
+            {
+                layer.Draw(context);
+            }
+            catch (Exception exception)
+            {
+                Report(exception, layer);
+            }
+            canvas.RestoreToCount(saved);
+        }
+    }
+
+    /// <summary>Lets everything go and puts all that is static back to its beginning.</summary>
+    public void Dispose()
+    {
+        Scene.Current.Clear();
+        Scene.Current = new Scene();
+        Time.Reset();
+        Input.Reset();
+        MainThread.Reset();
+        Current = null;
+    }
+
+    /// <summary>A picture that fails would fail sixty times a second; saying it once is enough.</summary>
+    private void Report(Exception exception, IFrameLayer layer)
+    {
+        if (exception.Message == lastDrawingError)
+            return;
+        lastDrawingError = exception.Message;
+        Log.Exception(exception, $"drawing {layer.GetType().Name}");
+    }
+}

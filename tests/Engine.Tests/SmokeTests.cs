@@ -1,4 +1,0 @@
-using Xunit;
-namespace Hollowmarch.Engine.Tests;
-
-public class SmokeTests { [Fact] public void Runs() => Assert.True(true); }
