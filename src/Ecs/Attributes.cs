@@ -43,9 +43,6 @@ public sealed class EventAttribute(EventTarget target, EventType type = EventTyp
     public EventType Type { get; } = type;
 
     public int Priority { get; } = priority;
-
-    /// <summary>The only context the event exists in, for a component of several contexts; null means all of them.</summary>
-    public Type? Context { get; init; }
 }
 
 /// <summary>The contexts can look up all entities by the value of this field.</summary>
