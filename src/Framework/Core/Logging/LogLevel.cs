@@ -1,0 +1,14 @@
+namespace Quorvel.Framework;
+
+public enum LogLevel
+{
+    Verbose,
+    Debug,
+    Info,
+    Warning,
+    Critical,
+    Fatal,
+
+    /// <summary>Printed as "Debug", but switched on its own.</summary>
+    Custom,
+}
