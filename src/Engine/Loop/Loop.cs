@@ -14,10 +14,11 @@ public sealed class Loop : IDisposable
     private string lastDrawingError = "";
 
     /// <param name="draw">Shows the frame; calls <see cref="Draw"/> with its canvas when there is something to draw on.</param>
-    internal Loop(Action draw)
+    internal Loop(AppOptions options, IPlatform platform, Action draw)
     {
         this.draw = draw;
         Current = this;
+        App.Start(options, platform);
     }
 
     /// <summary>The loop of the running program.</summary>
@@ -30,20 +31,45 @@ public sealed class Loop : IDisposable
         layers.Insert(place < 0 ? layers.Count : place, layer);
     }
 
-    /// <summary>One frame, so many seconds after the last one.</summary>
+    /// <summary>One frame, so many seconds after the last one. A paused program has no frames.</summary>
     public void Step(float seconds)
     {
+        if (App.IsPaused)
+            return;
         var scene = Scene.Current;
         Time.Advance(seconds);
         MainThread.RunPosted();
         Input.BeginFrame();
         scene.Behaviours.Frame();
         scene.Routines.Step(afterDrawing: false);
+        Tweens.Step();
         scene.Behaviours.LateFrame();
         Layout.Settle();
         draw();
         scene.Routines.Step(afterDrawing: true);
         scene.RemoveDestroyed();
+        Mixer.Step(seconds);
+    }
+
+    /// <summary>The window is minimised or back again. Nobody hears the same news twice.</summary>
+    public void Pause(bool paused)
+    {
+        if (App.IsPaused == paused)
+            return;
+        App.IsPaused = paused;
+        if (paused)
+            Input.ReleaseAll();
+        Scene.Current.Pause(paused);
+        Preferences.Save();
+    }
+
+    /// <summary>Closes the program: pause, then quit, then every object goes.</summary>
+    public void Quit()
+    {
+        Pause(true);
+        Scene.Current.Quit();
+        Scene.Current.Clear();
+        Preferences.Save();
     }
 
     internal void Draw(SKCanvas canvas, int width, int height, GRContext? graphics = null)
@@ -70,9 +96,14 @@ public sealed class Loop : IDisposable
     {
         Scene.Current.Clear();
         Scene.Current = new Scene();
+        Tweens.Reset();
+        Mixer.Reset();
+        Templates.Reset();
+        Preferences.Reset();
         Time.Reset();
         Input.Reset();
         MainThread.Reset();
+        App.Reset();
         Current = null;
     }
 

@@ -23,6 +23,14 @@ public static class Time
     /// <summary>1 is normal speed, 0 stops the game's time.</summary>
     public static float Scale { get; set; } = 1;
 
+    /// <summary>
+    /// The calendar's time. While the program hears that the machine has slept it is still the moment of falling
+    /// asleep, so that what is saved then does not hide the time away.
+    /// </summary>
+    public static DateTime UtcNow => Calendar();
+
+    internal static Func<DateTime> Calendar { get; set; } = static () => DateTime.UtcNow;
+
     internal static void Advance(float seconds)
     {
         UnscaledDeltaTime = seconds;
@@ -38,5 +46,6 @@ public static class Time
         Now = UnscaledNow = 0;
         FrameCount = 0;
         Scale = 1;
+        Calendar = static () => DateTime.UtcNow;
     }
 }

@@ -9,19 +9,35 @@ namespace Hollowmarch.Engine;
 public sealed class HeadlessHost : IDisposable
 {
     private readonly Loop loop;
+    private readonly FakePlatform platform = new();
+    private readonly string? ownFolder;
+    private DateTime calendar = DateTime.UtcNow;
     private int width;
     private int height;
 
     /// <param name="width">Size of the pretended window in pixels.</param>
-    public HeadlessHost(int width = 1125, int height = 2436)
+    /// <param name="options">Without a data folder the host makes one and deletes it in the end.</param>
+    public HeadlessHost(int width = 1125, int height = 2436, AppOptions? options = null)
     {
+        options ??= new AppOptions("headless");
+        if (options.DataPath == null)
+            options = options with { DataPath = ownFolder = Directory.CreateTempSubdirectory("headless-").FullName };
         // Frames are only drawn when a picture is asked for: most tests look at the scene, not at pixels.
-        loop = new Loop(static () => { });
+        loop = new Loop(options, platform, static () => { });
+        Time.Calendar = () => calendar;
+        RandomGenerator.Global = new RandomGenerator(1);
         Resize(width, height);
     }
 
+    /// <summary>The addresses that the program has opened.</summary>
+    public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
+
     /// <summary>One frame.</summary>
-    public void Step(float seconds = 1 / 60f) => loop.Step(seconds);
+    public void Step(float seconds = 1 / 60f)
+    {
+        calendar += TimeSpan.FromSeconds(seconds);
+        loop.Step(seconds);
+    }
 
     /// <summary>So many seconds in frames of a sixtieth.</summary>
     public void Run(float seconds)
@@ -59,6 +75,15 @@ public sealed class HeadlessHost : IDisposable
 
     public void Wheel(float notches) => Input.Post(InputEvent.Wheel(notches));
 
+    /// <summary>Minimises the window or brings it back.</summary>
+    public void Pause(bool paused) => loop.Pause(paused);
+
+    /// <summary>Lets calendar time pass without any frame, as it does while the program is paused or closed.</summary>
+    public void PassTime(TimeSpan time) => calendar += time;
+
+    /// <summary>Closes the window as a player does: the scene is told and goes. Only <see cref="Dispose"/> is left to do.</summary>
+    public void Quit() => loop.Quit();
+
     public void Resize(int width, int height)
     {
         (this.width, this.height) = (width, height);
@@ -77,5 +102,30 @@ public sealed class HeadlessHost : IDisposable
         data.SaveTo(file);
     }
 
-    public void Dispose() => loop.Dispose();
+    /// <summary>
+    /// Ends the program as a crash would, unless <see cref="Quit"/> came before, and puts everything static back.
+    /// </summary>
+    public void Dispose()
+    {
+        loop.Dispose();
+        if (ownFolder != null)
+            Directory.Delete(ownFolder, recursive: true);
+    }
+
+    private sealed class FakePlatform : IPlatform
+    {
+        public List<string> OpenedUrls { get; } = [];
+
+        public string? Clipboard { get; set; }
+
+        public DeviceFacts Device { get; } = new();
+
+        public float BatteryLevel => 1;
+
+        public bool OpenUrl(string url)
+        {
+            OpenedUrls.Add(url);
+            return true;
+        }
+    }
 }

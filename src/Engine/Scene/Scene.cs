@@ -40,7 +40,8 @@ public sealed class Scene
     /// <summary>Destroys everything at once.</summary>
     internal void Clear()
     {
-        while (Roots.Count > 0)
+        // Objects may make new ones while they end, but not for ever.
+        for (var round = 0; Roots.Count > 0 && round < 10; round++)
         {
             foreach (var root in Roots.ToArray())
                 root.Destroy();

@@ -1,0 +1,127 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// Small values kept between runs, by name. A name holds one value; asking for it as another kind gives the default.
+/// Kept values reach the disk with <see cref="Save"/>, which also runs when the program pauses or ends.
+/// </summary>
+public static class Preferences
+{
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        WriteIndented = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
+
+    private static Values? values;
+    private static bool changed;
+
+    public static int GetInt(string name, int defaultValue = 0) => Current.Ints.GetValueOrDefault(name, defaultValue);
+
+    public static float GetFloat(string name, float defaultValue = 0) => Current.Floats.GetValueOrDefault(name, defaultValue);
+
+    public static string GetString(string name, string defaultValue = "") => Current.Texts.GetValueOrDefault(name, defaultValue);
+
+    public static void SetInt(string name, int value) => Set(Current.Ints, name, value);
+
+    public static void SetFloat(string name, float value) => Set(Current.Floats, name, value);
+
+    public static void SetString(string name, string value) => Set(Current.Texts, name, value);
+
+    public static bool Has(string name) =>
+        Current.Ints.ContainsKey(name) || Current.Floats.ContainsKey(name) || Current.Texts.ContainsKey(name);
+
+    public static void Delete(string name)
+    {
+        if (Current.Ints.Remove(name) || Current.Floats.Remove(name) || Current.Texts.Remove(name))
+            changed = true;
+    }
+
+    public static void DeleteAll()
+    {
+        values = new Values();
+        changed = true;
+    }
+
+    /// <summary>Writes what has changed. A disk that refuses is logged; the next call tries again.</summary>
+    public static void Save()
+    {
+        if (!changed)
+            return;
+        try
+        {
+            AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(values, Format));
+            changed = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences are not saved: {exception.Message}");
+        }
+    }
+
+    internal static void Reset()
+    {
+        values = null;
+        changed = false;
+    }
+
+    private static string FilePath => Path.Combine(App.PersistentDataPath, "preferences.json");
+
+    private static Values Current => values ??= Read();
+
+    private static void Set<T>(Dictionary<string, T> kind, string name, T value)
+    {
+        if (kind.TryGetValue(name, out var old) && EqualityComparer<T>.Default.Equals(old, value))
+            return;
+        Delete(name);
+        kind[name] = value;
+        changed = true;
+    }
+
+    private static Values Read()
+    {
+        var path = FilePath;
+        try
+        {
+            if (!File.Exists(path))
+                return new Values();
+            var read = JsonSerializer.Deserialize<Values>(File.ReadAllBytes(path), Format);
+            if (read is { Ints: not null, Floats: not null, Texts: not null })
+                return read;
+            SetAside(path, "it holds no values");
+        }
+        catch (JsonException exception)
+        {
+            SetAside(path, exception.Message);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences cannot be read: {exception.Message}");
+        }
+        return new Values();
+    }
+
+    private static void SetAside(string path, string reason)
+    {
+        var aside = path + ".damaged";
+        Log.Warning($"The preferences file is damaged and kept as {aside}; starting with new preferences. {reason}");
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The damaged preferences file cannot be moved: {exception.Message}");
+        }
+    }
+
+    private sealed class Values
+    {
+        public Dictionary<string, int> Ints = [];
+        public Dictionary<string, float> Floats = [];
+        public Dictionary<string, string> Texts = [];
+    }
+}

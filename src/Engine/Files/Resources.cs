@@ -1,0 +1,106 @@
+using System.Text;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// The content folder, read by paths like "Data/Stages/camp". The extension may be left out. A missing file gives
+/// nothing and a line in the log, and no path leads out of the folder.
+/// </summary>
+public static class Resources
+{
+    private static readonly string[] TextKinds = [".json", ".txt", ".md", ".tmx", ".tsx", ".xml", ".csv"];
+    private static readonly string[] SoundKinds = [".ogg", ".wav"];
+
+    public static string? LoadText(string path)
+    {
+        if (FindFile(path, TextKinds) is { } file)
+            return Read(file, static f => File.ReadAllText(f, Encoding.UTF8));
+        Log.Warning($"Content has no text \"{path}\"");
+        return null;
+    }
+
+    /// <summary>Loads in a later frame, so that a row of requests shows its progress. A routine can wait for it.</summary>
+    public static ResourceRequest LoadTextAsync(string path)
+    {
+        var request = new ResourceRequest();
+        MainThread.Post(() => request.Finish(LoadText(path)));
+        return request;
+    }
+
+    /// <summary>Gives the sound at once; it is decoded aside and plays as soon as that is done.</summary>
+    public static SoundClip? LoadSound(string path)
+    {
+        if (FindFile(path, SoundKinds) is { } file)
+            return Read(file, f => new SoundClip(path, File.ReadAllBytes(f)));
+        Log.Warning($"Content has no sound \"{path}\"");
+        return null;
+    }
+
+    /// <summary>The full path of a content file, or nothing. The first of the extensions that fits is taken.</summary>
+    public static string? FindFile(string path, params ReadOnlySpan<string> extensions)
+    {
+        if (Locate(path) is not { } full)
+            return null;
+        if (File.Exists(full))
+            return full;
+        foreach (var extension in extensions)
+        {
+            if (File.Exists(full + extension))
+                return full + extension;
+        }
+        return null;
+    }
+
+    /// <summary>The paths of all files below a content folder, in alphabetical order and with their extensions.</summary>
+    public static IReadOnlyList<string> ListFiles(string folder, string pattern = "*")
+    {
+        if (Locate(folder) is not { } full || !Directory.Exists(full))
+            return [];
+        return Directory.EnumerateFiles(full, pattern, SearchOption.AllDirectories)
+            .Select(static file => Path.GetRelativePath(App.ContentPath, file).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal)
+            .ToList();
+    }
+
+    private static string? Locate(string path)
+    {
+        if (path == "" || path.Contains('\0') || Path.IsPathRooted(path))
+            return null;
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.ContentPath)) + Path.DirectorySeparatorChar;
+        var full = Path.GetFullPath(Path.Combine(root, path));
+        return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
+    }
+
+    private static T? Read<T>(string file, Func<string, T> read) where T : class
+    {
+        try
+        {
+            return read(file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error($"{file} cannot be read: {exception.Message}");
+            return null;
+        }
+    }
+}
+
+/// <summary>A text on its way.</summary>
+public sealed class ResourceRequest : Wait
+{
+    public bool IsDone { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => IsDone ? 1 : 0;
+
+    /// <summary>Nothing before the end, and when the text is missing.</summary>
+    public string? Text { get; private set; }
+
+    internal override bool IsOver => IsDone;
+
+    internal void Finish(string? text)
+    {
+        Text = text;
+        IsDone = true;
+    }
+}

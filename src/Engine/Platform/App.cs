@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>The running program: where its files are, whom it speaks to, and its end.</summary>
+public static class App
+{
+    private static AppOptions? options;
+    private static IPlatform? platform;
+    private static string? contentPath;
+    private static SceneObject? persistentObject;
+
+    /// <summary>True while the window is minimised. No frame runs then.</summary>
+    public static bool IsPaused { get; internal set; }
+
+    public static string Version => Options.Version;
+
+    /// <summary>The content folder.</summary>
+    public static string ContentPath => contentPath ??= options?.ContentPath ?? FindContent();
+
+    /// <summary>The folder for everything that outlives the run. It exists.</summary>
+    public static string PersistentDataPath { get => field ?? throw NotRunning(); private set; }
+
+    /// <summary>The folder for files that can be made again. It exists.</summary>
+    public static string CachePath { get => field ?? throw NotRunning(); private set; }
+
+    /// <summary>The system's language and country, such as "en_US"; that is also the answer of a system without any.</summary>
+    public static string Locale
+    {
+        get
+        {
+            var name = CultureInfo.CurrentCulture.Name;
+            return name.Contains('-') ? name.Replace('-', '_') : "en_US";
+        }
+    }
+
+    /// <summary>The system's language as an English word. Chinese comes as "ChineseSimplified" or "ChineseTraditional".</summary>
+    public static string Language => LanguageOf(CultureInfo.CurrentUICulture);
+
+    public static string? Clipboard
+    {
+        get => Platform.Clipboard;
+        set => Platform.Clipboard = value;
+    }
+
+    public static DeviceFacts Device => Platform.Device;
+
+    /// <summary>Charge from 0 to 1; 1 for a machine without a battery.</summary>
+    public static float BatteryLevel => Platform.BatteryLevel;
+
+    /// <summary>An object that is always there, for routines and behaviours that belong to no part of the scene.</summary>
+    public static SceneObject PersistentObject =>
+        persistentObject.Exists() ? persistentObject : persistentObject = new SceneObject("Persistent");
+
+    internal static bool QuitRequested { get; private set; }
+
+    /// <summary>Ends the program after this frame, with everything that belongs to closing its window.</summary>
+    public static void Quit() => QuitRequested = true;
+
+    /// <summary>Shows a web page or starts a mail. Other kinds of addresses could start programs and are refused.</summary>
+    public static bool OpenUrl(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto")
+            return Platform.OpenUrl(url);
+        Log.Warning($"\"{url}\" is not an address that can be opened");
+        return false;
+    }
+
+    internal static void Start(AppOptions appOptions, IPlatform appPlatform)
+    {
+        (options, platform) = (appOptions, appPlatform);
+        PersistentDataPath = UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name));
+        CachePath = UserFolders.Create(
+            appOptions.DataPath is { } data ? Path.Combine(data, "cache") : UserFolders.Cache(appOptions.Name));
+    }
+
+    internal static void Reset()
+    {
+        (options, platform, contentPath, persistentObject) = (null, null, null, null);
+        (PersistentDataPath, CachePath) = (null!, null!);
+        IsPaused = QuitRequested = false;
+    }
+
+    internal static string LanguageOf(CultureInfo culture)
+    {
+        if (culture.TwoLetterISOLanguageName == "zh")
+        {
+            var traditional = culture.Name.Contains("Hant") || culture.Name is "zh-TW" or "zh-HK" or "zh-MO";
+            return traditional ? "ChineseTraditional" : "ChineseSimplified";
+        }
+        while (!culture.IsNeutralCulture && culture.Parent.Name != "")
+            culture = culture.Parent;
+        return culture.Name == "" ? "English" : culture.EnglishName;
+    }
+
+    private static AppOptions Options => options ?? throw NotRunning();
+
+    private static IPlatform Platform => platform ?? throw NotRunning();
+
+    private static InvalidOperationException NotRunning() => new("No host runs the program yet");
+
+    private static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            var content = Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(content))
+                return content;
+        }
+        Log.Error($"There is no content folder at {AppContext.BaseDirectory} or above it");
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
+}
