@@ -19,6 +19,7 @@ public sealed class Loop : IDisposable
         this.draw = draw;
         Current = this;
         App.Start(options, platform);
+        Add(new ScreenPainter());
     }
 
     /// <summary>The loop of the running program.</summary>

@@ -63,7 +63,7 @@ public abstract class Behaviour
     /// <summary>Runs a routine on this object; its first step runs inside the call. It ends with the object's activity.</summary>
     public Routine StartRoutine(IEnumerator<Wait?> steps) => SceneObject.Scene.Routines.Start(SceneObject, steps);
 
-    internal void Join(SceneObject sceneObject) => SceneObject = sceneObject;
+    internal virtual void Join(SceneObject sceneObject) => SceneObject = sceneObject;
 
     internal void RefreshActive()
     {

@@ -14,6 +14,8 @@ public sealed class RectTransform : Transform
     private Vector2 anchoredPosition;
     private Vector2 sizeDelta = new(100, 100);
     private float depth;
+    private Vector2 knownSize;
+    private bool sizeKnown;
 
     internal RectTransform(SceneObject sceneObject) : base(sceneObject) { }
 
@@ -91,13 +93,27 @@ public sealed class RectTransform : Transform
         get
         {
             Layout.Settle();
-            return Canvas.CanvasToWorld(LocalToRoot(Vector2.Zero));
+            return Engine.Canvas.CanvasToWorld(LocalToRoot(Vector2.Zero));
         }
         set
         {
-            var place = Canvas.WorldToCanvas(value);
+            var place = Engine.Canvas.WorldToCanvas(value);
             LocalPosition = Parent is { } parent ? parent.RootToLocal(place) : place;
         }
+    }
+
+    /// <summary>Turns a point of the screen into this object's own coordinates.</summary>
+    public Vector2 ScreenToLocal(Vector2 screenPoint)
+    {
+        Layout.Settle();
+        return RootToLocal(screenPoint - Screen.Size / 2);
+    }
+
+    /// <summary>The point of the screen where a point of this object is seen.</summary>
+    public Vector2 LocalToScreen(Vector2 point)
+    {
+        Layout.Settle();
+        return LocalToRoot(point) + Screen.Size / 2;
     }
 
     /// <summary>Fills the parent's rectangle, less these margins.</summary>
@@ -116,20 +132,100 @@ public sealed class RectTransform : Transform
         AnchoredPosition = offset;
     }
 
-    internal Vector2 OwnSize => ParentSize * (anchorMax - anchorMin) + sizeDelta;
+    // What the object carries, so that drawing and layout need not search its behaviours in every frame.
+    internal Graphic? Graphic { get; set; }
 
-    private Vector2 ParentSize => Parent switch
+    internal Canvas? Canvas { get; set; }
+
+    internal CanvasGroup? Group { get; set; }
+
+    internal Mask? Mask { get; set; }
+
+    internal LayoutGroup? LayoutGroup { get; set; }
+
+    internal LayoutElement? LayoutElement { get; set; }
+
+    internal FitContent? FitContent { get; set; }
+
+    /// <summary>Waits for the next <see cref="Layout.Settle"/>.</summary>
+    internal bool LayoutPending { get; set; }
+
+    /// <summary>What stands inside decides this object's size.</summary>
+    internal bool FollowsContent => FitContent != null || Graphic is Label;
+
+    /// <summary>The size as it stands, without settling layouts first.</summary>
+    internal Vector2 OwnSize
     {
-        RectTransform parent => parent.OwnSize,
-        null => Vector2.Zero,
-        _ => Vector2.Zero,
-    };
+        get
+        {
+            if (!sizeKnown)
+            {
+                knownSize = ParentSize * (anchorMax - anchorMin) + sizeDelta;
+                sizeKnown = true;
+            }
+            return knownSize;
+        }
+    }
+
+    /// <summary>Like <see cref="Rect"/>, without settling layouts first.</summary>
+    internal Rect OwnRect
+    {
+        get
+        {
+            var size = OwnSize;
+            return new Rect(-size.x * pivot.x, -size.y * pivot.y, size.x, size.y);
+        }
+    }
+
+    private Vector2 ParentSize => Parent is RectTransform parent ? parent.OwnSize : Screen.Size;
 
     internal void ParentResized()
     {
         Moved();
-        if (anchorMin != anchorMax)
-            Announce();
+        if (anchorMin == anchorMax)
+            return;
+        Layout.Resized(this, byParent: true);
+        TellResized();
+    }
+
+    /// <summary>Takes place and length on one axis from the layout above, measured from the parent's upper left corner.</summary>
+    internal void PlaceByLayout(int axis, float start, float length)
+    {
+        var size = OwnSize;
+        var (min, max, delta, place) = (anchorMin, anchorMax, sizeDelta, anchoredPosition);
+        if (axis == 0)
+        {
+            anchorMin.x = anchorMax.x = 0;
+            sizeDelta.x = length;
+            anchoredPosition.x = start + length * pivot.x;
+        }
+        else
+        {
+            anchorMin.y = anchorMax.y = 1;
+            sizeDelta.y = length;
+            anchoredPosition.y = -start - length * (1 - pivot.y);
+        }
+        if (min == anchorMin && max == anchorMax && delta == sizeDelta && place == anchoredPosition)
+            return;
+        sizeKnown = false;
+        Moved();
+        if (OwnSize != size)
+            TellResized();
+    }
+
+    /// <summary>Takes a length from its own content, keeping its place.</summary>
+    internal void FitByLayout(int axis, float length)
+    {
+        var size = OwnSize;
+        if ((axis == 0 ? size.x : size.y) == length)
+            return;
+        if (axis == 0)
+            sizeDelta.x += length - size.x;
+        else
+            sizeDelta.y += length - size.y;
+        sizeKnown = false;
+        Moved();
+        TellResized();
     }
 
     private void SetOffsets(Vector2 min, Vector2 max)
@@ -144,16 +240,17 @@ public sealed class RectTransform : Transform
             return;
         var size = OwnSize;
         field = value;
+        sizeKnown = false;
         Moved();
-        if (OwnSize != size)
-            Announce();
-        else
-            Layout.Changed(SceneObject);
+        if (OwnSize == size)
+            return;
+        Layout.Resized(this, byParent: false);
+        TellResized();
     }
 
-    private void Announce()
+    private void TellResized()
     {
-        Layout.Changed(SceneObject);
+        sizeKnown = false;
         Resized?.Invoke();
         foreach (var child in SceneObject.ChildList)
             (child.Transform as RectTransform)?.ParentResized();

@@ -25,7 +25,13 @@ public sealed class Scene
     /// <summary>The first active object with that tag, or nothing.</summary>
     public SceneObject? FindByTag(string tag) => Find(Roots, tag, static (candidate, wanted) => candidate.Tag == wanted);
 
-    internal void OrderChanged(SceneObject sceneObject) => HierarchyChanged?.Invoke(sceneObject);
+    internal void OrderChanged(SceneObject sceneObject)
+    {
+        Layout.ChildrenChanged(sceneObject.Parent);
+        if (sceneObject.Transform is RectTransform)
+            Canvas.HierarchyChanged();
+        HierarchyChanged?.Invoke(sceneObject);
+    }
 
     internal void DestroyLater(SceneObject sceneObject) => leaving.Add(sceneObject);
 

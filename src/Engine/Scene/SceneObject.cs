@@ -72,6 +72,7 @@ public sealed class SceneObject
         if (activeSelf == active || IsDestroyed)
             return;
         activeSelf = active;
+        Scene.OrderChanged(this);
         RefreshActive();
     }
 

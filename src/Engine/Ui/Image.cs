@@ -1,0 +1,49 @@
+namespace Hollowmarch.Engine;
+
+public enum ImageKind { Simple, Sliced, Filled }
+
+/// <summary>The side at which a filled image begins, or the direction in which it fills from the top.</summary>
+public enum FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
+
+/// <summary>A sprite in a canvas; without a sprite, a plain coloured rectangle.</summary>
+public class Image : Graphic
+{
+    public Sprite? Sprite { get; set; }
+
+    public ImageKind Kind { get; set; }
+
+    /// <summary>Size of a sliced sprite's fixed edges, as a multiple of their natural size.</summary>
+    public float BorderScale { get; set; } = 1;
+
+    /// <summary>The visible part of a filled image, from 0 to 1.</summary>
+    public float FillAmount { get; set => field = Math.Clamp(value, 0f, 1f); } = 1;
+
+    public FillFrom FillFrom { get; set; }
+
+    /// <summary>Keeps the sprite's proportions, centred in the rectangle.</summary>
+    public bool PreserveAspect { get; set; }
+
+    /// <summary>Gives the object the sprite's own size in canvas units.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite != null)
+            Rect.Size = Sprite.PixelSize;
+    }
+
+    internal override void Draw(ScreenPainter painter)
+    {
+        var area = Rect.OwnRect;
+        if (Sprite == null)
+            painter.FillRect(area, Color.WithAlpha(1), this);
+        else if (Kind == ImageKind.Sliced)
+            painter.DrawSliced(Sprite, area, BorderScale, this);
+        else
+            painter.DrawSprite(Sprite, PreserveAspect ? Fitted(area, Sprite.PixelSize) : area, Color, this);
+    }
+
+    private static Rect Fitted(Rect area, Vector2 size)
+    {
+        var scale = MathF.Min(area.Width / size.x, area.Height / size.y);
+        return Engine.Rect.FromCenter(area.Center, size * scale);
+    }
+}

@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>Cuts everything below its object at the object's rectangle, or at the shape of the image on it.</summary>
+public sealed class Mask : Behaviour
+{
+    private readonly SKRoundRect rounded = new();
+
+    /// <summary>Rounds the corners of the rectangle.</summary>
+    public float CornerRadius { get; set; }
+
+    /// <summary>Whether the image that gives the shape is drawn as well.</summary>
+    public bool ShowImage { get; set; } = true;
+
+    /// <summary>The image whose shape cuts, if any.</summary>
+    internal Image? Shape => Rect.Graphic is Image { Sprite: not null, IsActive: true } image ? image : null;
+
+    internal SKRoundRect RoundedShape(SKRect area)
+    {
+        rounded.SetRect(area, CornerRadius, CornerRadius);
+        return rounded;
+    }
+
+    internal override void Join(SceneObject sceneObject)
+    {
+        base.Join(sceneObject);
+        Rect.Mask = this;
+    }
+}

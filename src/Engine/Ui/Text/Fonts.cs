@@ -1,0 +1,72 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// Finds a font for every character: the game's round letters first, then the nearest relatives, then whatever the
+/// system has, so that no box stands in place of a letter.
+/// </summary>
+internal static class Fonts
+{
+    private static readonly string[] Families =
+        ["Quicksand", "Nunito", "Varela Round", "Arial Rounded MT Bold", "Segoe UI", "Noto Sans", "DejaVu Sans"];
+
+    private static readonly Dictionary<(string Family, bool Bold), FontFace?> Named = [];
+    private static readonly Dictionary<(int Character, string? Family, bool Bold), FontFace> Chosen = [];
+    private static readonly Dictionary<(SKTypeface, bool), FontFace> Faces = [];
+
+    /// <summary>The language of the texts as "ja" or "zh-TW": Chinese and Japanese write some characters differently.</summary>
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Chosen.Clear();
+        }
+    } = CultureInfo.CurrentUICulture.Name;
+
+    /// <param name="family">A family to try first.</param>
+    public static FontFace For(int character, string? family, bool bold)
+    {
+        if (!Chosen.TryGetValue((character, family, bold), out var face))
+            Chosen[(character, family, bold)] = face = Choose(character, family, bold);
+        return face;
+    }
+
+    private static FontFace Choose(int character, string? family, bool bold)
+    {
+        if (family != null && Find(family, bold) is { } wanted && wanted.Has(character))
+            return wanted;
+        foreach (var name in Families)
+        {
+            if (Find(name, bold) is { } face && face.Has(character))
+                return face;
+        }
+        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
+        var typeface = SKFontManager.Default.MatchCharacter(null, style, [Language], character) ?? SKTypeface.Default;
+        return FaceOf(typeface, bold);
+    }
+
+    private static FontFace? Find(string family, bool bold)
+    {
+        if (Named.TryGetValue((family, bold), out var face))
+            return face;
+        var typeface = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
+        // Some systems answer with another family when they lack the one asked for.
+        if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
+            face = FaceOf(typeface, bold);
+        return Named[(family, bold)] = face;
+    }
+
+    private static FontFace FaceOf(SKTypeface typeface, bool bold)
+    {
+        var embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
+        if (!Faces.TryGetValue((typeface, embolden), out var face))
+            Faces[(typeface, embolden)] = face = new FontFace(typeface, embolden);
+        return face;
+    }
+}
