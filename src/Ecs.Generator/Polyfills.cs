@@ -1,0 +1,4 @@
+namespace System.Runtime.CompilerServices;
+
+/// <summary>Lets the compiler build records for this old target.</summary>
+internal static class IsExternalInit;

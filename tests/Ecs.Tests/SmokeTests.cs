@@ -1,4 +1,0 @@
-using Xunit;
-namespace Hollowmarch.Ecs.Tests;
-
-public class SmokeTests { [Fact] public void Runs() => Assert.True(true); }
