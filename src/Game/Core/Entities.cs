@@ -1,7 +1,0 @@
-namespace Quorvel.Pinegrove;
-
-public partial class GameEntity;
-
-public partial class ConfigEntity;
-
-public partial class QuestEntity;
