@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// The application object. It starts the framework once, in two halves: the core services, then, as soon as the privacy
+/// checks are through, the rest and the event "qvapp-init-complete". Afterwards it knows what application this is.
+/// </summary>
+public static class QVApp
+{
+    private static readonly LogWriter logger = QVLogger.GetLogWriter("QVApp");
+    private static bool ctxInitialized;
+    private static bool flagGDPRCompletedEventReceived;
+    private static bool flagQVAppCoreInitCompletedEventReceived;
+
+    /// <summary>Raised with the reason when the framework cannot start. Whoever listens shows it to the player.</summary>
+    public static event Action<string>? StartFailed;
+
+    /// <summary>True once the whole start is through.</summary>
+    public static bool Initialized { get; private set; }
+
+    public static string? AppID => Read<string?>(CoreAppConsts.Context.KEY__QV_APP_ID, null);
+
+    public static QVPlatform Platform => Read(CoreAppConsts.Context.KEY__PLATFORM, QVPlatform.UNKNOWN);
+
+    public static string? PlatformStr => Read<string?>(CoreAppConsts.Context.KEY__PLATFORM_STR, null);
+
+    public static QVEnvironment Environment => Read(CoreAppConsts.Context.KEY__ENVIRONMENT, QVEnvironment.UNKNWON);
+
+    public static string? EnvironmentStr => Read<string?>(CoreAppConsts.Context.KEY__ENVIRONMENT_STR, null);
+
+    public static QVMode RunMode => Read(CoreAppConsts.Context.KEY__APP_RUN_MODE, QVMode.DEBUG);
+
+    public static string? BundleID => Read<string?>(CoreAppConsts.Context.KEY__BUNDLE_ID, null);
+
+    public static string? AppVersion => Read<string?>(CoreAppConsts.Context.KEY__BUNDLE_VERSION, null);
+
+    public static int AppBuildNumber => Read(CoreAppConsts.Context.KEY__BUNDLE_BUILD_NUMBER, -1);
+
+    /// <summary>Starts the framework. The context "AnalyticsService" must exist already.</summary>
+    public static void Init(QVAppConfig? config)
+    {
+        if (Initialized)
+        {
+            logger.Log(LogLevel.Custom, "Quorvel Core App already initialized, skipping init this request!!!", QVLogger.COLOR__GREEN);
+            return;
+        }
+        logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App =================================================", QVLogger.COLOR__GREEN);
+        OrFail(() => StartCore(config));
+    }
+
+    /// <summary>Puts the whole framework back to its beginning, so that one process can start it several times.</summary>
+    internal static void Reset()
+    {
+        Initialized = ctxInitialized = false;
+        flagGDPRCompletedEventReceived = flagQVAppCoreInitCompletedEventReceived = false;
+        StartFailed = null;
+        ServiceLocator.Reset();
+        EventDispatcher.Reset();
+        QVErrorRepository.Reset();
+        Context.Destroy();
+    }
+
+    private static void StartCore(QVAppConfig? config)
+    {
+        UpdateThreadCultureInfo(config?.ForceCultureThreadInfo);
+        logger.Info("Starting QVErrorRepository...");
+        QVErrorRepository.Start();
+        // Before any service is loaded: the compliance service may be through while it starts.
+        EventDispatcher.AddEventListener(ComplianceServiceConsts.BOOT_COMPLETE, OnGDPRServiceBootComplete, dispatchOnce: true);
+        if (config == null || !config.Validate())
+            throw QVExceptionHelper.CreateException(QVCoreErrors.SDK_NOT_CONFIGURED_PROPERLY_TO_RUN, typeof(QVApp), typeof(QVApp).FullName!);
+
+        logger.Info("Creating CoreApp context.");
+        CoreAppContextInitializer.Run(config);
+        var context = Context.GetInstance();
+        ctxInitialized = context.HasContext(CoreAppConsts.Context.NAME) && context.HasContext(CoreSDKContextUpdater.CONTEXT_NAME);
+        logger.Info("Updating necessary Core SDK contexts.");
+        CoreSDKContextUpdater.Run();
+
+        logger.Info($"Starting core frameworks... [{ctxInitialized}]");
+        var services = CreateCoreServices();
+        ServiceLocator.Instance.LoadServices(services);
+        if (services.Keys.FirstOrDefault(static type => !ServiceLocator.Instance.IsServiceStarted(type)) is { } missing)
+            throw QVExceptionHelper.CreateException(QVCoreErrors.SERVICE_NOT_INITIALIZED_OR_NOT_FOUND, typeof(QVApp), missing.FullName!);
+
+        logger.Log(LogLevel.Custom, "Waiting for Compliance boot event...", QVLogger.COLOR__YELLOW);
+        flagQVAppCoreInitCompletedEventReceived = true;
+        ContinueWhenBothHalvesAreReady();
+    }
+
+    /// <summary>The order is the order of starting.</summary>
+    private static OrderedDictionary<Type, IService> CreateCoreServices() => new()
+    {
+        [typeof(IPersistencyService)] = new PersistencyService(new PreferencesAdapter()),
+        [typeof(IComplianceService)] = new ComplianceService(),
+        [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
+    };
+
+    private static void OnGDPRServiceBootComplete(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    {
+        flagGDPRCompletedEventReceived = true;
+        OrFail(ContinueWhenBothHalvesAreReady);
+    }
+
+    private static void ContinueWhenBothHalvesAreReady()
+    {
+        if (!flagGDPRCompletedEventReceived || !flagQVAppCoreInitCompletedEventReceived)
+            return;
+        logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
+        Initialized = true;
+        logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);
+        EventDispatcher.DispatchEvent(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE);
+    }
+
+    /// <summary>An error on the way would leave the player before an empty window, so it is shown before it goes on to the caller.</summary>
+    private static void OrFail(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            logger.Critical($"The application cannot start: {exception}");
+            StartFailed?.Invoke(exception.Message);
+            throw;
+        }
+    }
+
+    private static void UpdateThreadCultureInfo(string? name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return;
+        logger.Debug($"Current Culture = {CultureInfo.CurrentCulture}");
+        var invariant = name.Equals("invariant", StringComparison.OrdinalIgnoreCase);
+        logger.Debug("Culture info overwriting for current thread" + (invariant ? " to Invariant" : $": {name}"));
+        var culture = invariant ? CultureInfo.InvariantCulture : CultureInfo.GetCultureInfo(name);
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = culture;
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = culture;
+        logger.Debug($"Current Culture After Modification = {culture.DisplayName}");
+    }
+
+    private static T Read<T>(string key, T whenAbsent, [CallerArgumentExpression(nameof(key))] string keyName = "")
+    {
+        if (!ctxInitialized)
+            throw QVExceptionHelper.CreateException(QVCoreErrors.SERVICE_PARAMETERS_ARE_NOT_SET_IN_CONTEXT, typeof(QVApp), keyName);
+        return Context.GetInstance().GetData(CoreAppConsts.Context.NAME, key, whenAbsent);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+using System.Text;
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// Where the log goes: the console, and a file in the data folder that only this user can read. A full file becomes
+/// the "previous" one, so there are never more than two.
+/// </summary>
+public sealed class LogFile : IDisposable
+{
+    internal const string Name = "log.txt";
+    internal const string PreviousName = "log-previous.txt";
+
+    private readonly Lock gate = new();
+    private readonly string folder;
+    private readonly long limit;
+    private StreamWriter? writer;
+
+    /// <param name="limit">Bytes that a file may hold.</param>
+    public LogFile(string folder, long limit = 1 << 20)
+    {
+        this.folder = folder;
+        this.limit = limit;
+        Current = this;
+        Log.Written += Write;
+    }
+
+    /// <summary>The log of the running program, if it keeps one.</summary>
+    public static LogFile? Current { get; private set; }
+
+    /// <summary>Deletes what has been written so far; the log goes on with a new file.</summary>
+    public void Clear()
+    {
+        lock (gate)
+        {
+            Close();
+            File.Delete(Path.Combine(folder, Name));
+            File.Delete(Path.Combine(folder, PreviousName));
+        }
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Write;
+        Current = null;
+        lock (gate)
+            Close();
+    }
+
+    private void Write(LogEntry entry)
+    {
+        var time = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var line = $"{time} {entry.Kind,-9} {entry.Text}" + (entry.Exception == null ? "" : $"\n{entry.Exception}");
+        lock (gate)
+        {
+            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(line);
+            try
+            {
+                writer ??= Open();
+                writer.WriteLine(line);
+                if (writer.BaseStream.Length > limit)
+                    Roll();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // A log that cannot be written must not disturb the program; the console has the line.
+                Close();
+            }
+        }
+    }
+
+    private StreamWriter Open()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.Read | FileShare.Delete };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new StreamWriter(Path.Combine(folder, Name), Encoding.UTF8, options) { AutoFlush = true };
+    }
+
+    private void Roll()
+    {
+        Close();
+        File.Move(Path.Combine(folder, Name), Path.Combine(folder, PreviousName), overwrite: true);
+    }
+
+    private void Close()
+    {
+        writer?.Dispose();
+        writer = null;
+    }
+}

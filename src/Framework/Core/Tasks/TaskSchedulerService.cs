@@ -1,0 +1,33 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+/// <summary>Runs an action once, later, on the main thread.</summary>
+public interface ITaskSchedulerService : IService
+{
+    /// <param name="delayTime">Milliseconds of game time, which stands still when the time scale is 0.</param>
+    /// <returns>Calls the task off as long as it has not run.</returns>
+    Action ScheduleTask(float delayTime, Action task);
+
+    /// <param name="delayTime">Milliseconds of running time, whatever the time scale.</param>
+    /// <returns>Calls the task off as long as it has not run.</returns>
+    Action ScheduleTaskRealtime(float delayTime, Action task);
+}
+
+public sealed class TaskSchedulerService : AbstractService, ITaskSchedulerService
+{
+    public Action ScheduleTask(float delayTime, Action task) => Schedule(Wait.Seconds(delayTime / 1000), task);
+
+    public Action ScheduleTaskRealtime(float delayTime, Action task) => Schedule(Wait.RealSeconds(delayTime / 1000), task);
+
+    private static Action Schedule(Wait wait, Action task)
+    {
+        return SceneAttachment.AttachCoroutine(Steps()).Stop;
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return wait;
+            task();
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Quorvel.Framework;
+
+public interface IWDataStore
+{
+    /// <param name="flush">Brings the value to the disk before the call returns.</param>
+    void SetFloat(string key, float valueToSet, bool flush = false);
+
+    void SetLong(string key, long valueToSet, bool flush = false);
+
+    void SetInt(string key, int valueToSet, bool flush = false);
+
+    void SetString(string key, string? valueToSet, bool flush = false);
+
+    void SetBool(string key, bool valueToSet, bool flush = false);
+
+    void Remove(string key);
+
+    /// <summary>Removes every key, and all that others keep in the same place.</summary>
+    void DeleteAll();
+
+    string[] GetKeys();
+
+    /// <summary>Brings everything to the disk.</summary>
+    void PersistData();
+}
+
+public interface IRDataStore
+{
+    bool HasKey(string key);
+
+    /// <summary>The value, or the default when the key is missing or holds another kind of value.</summary>
+    float GetFloat(string key, float def);
+
+    long GetLong(string key, long def);
+
+    int GetInt(string key, int def);
+
+    string? GetString(string key, string? def);
+
+    bool GetBool(string key, bool def);
+}
+
+/// <summary>A storage behind the <see cref="PersistencyService"/>.</summary>
+public interface IDataStoreAdapter : IWDataStore, IRDataStore, IListenable<string>
+{
+    /// <summary>The value in its own type; an unreadable one is an error.</summary>
+    object? this[string key] { get; }
+}
+
+/// <summary>A storage on trial: it gets every write, and its answers are compared with the true ones.</summary>
+public interface IDataStoreAdapterFuture : IDataStoreAdapter
+{
+    string Name { get; }
+
+    /// <summary>Adds what this storage knows of the key to the report of a difference.</summary>
+    void FillPayloadForKey(string forKey, Dictionary<string, object?> payload);
+}

@@ -1,0 +1,191 @@
+using System.Data;
+using Hollowmarch.Engine;
+using Microsoft.Data.Sqlite;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// One open database. Missing tables are made when it opens. Writes answer -1 when they fail and leave the database as it
+/// was; opening and reading pass the client's errors on. Main thread only.
+/// </summary>
+public sealed class SqliteDatabase
+{
+    private static readonly List<SqliteDatabase> openDatabases = [];
+
+    private readonly string path;
+    private SqliteConnection? _connection;
+
+    public SqliteDatabase(SqliteSchema schema)
+    {
+        path = schema.info.dbPath;
+        OpenConnection();
+        try
+        {
+            foreach (var command in schema.GetCreateCommands())
+                Execute(command);
+        }
+        catch
+        {
+            CloseConnectionImmediately();
+            throw;
+        }
+    }
+
+    public ConnectionState GetConnectionState() => _connection?.State ?? ConnectionState.Closed;
+
+    public bool IsConnectionOpen() => GetConnectionState() != ConnectionState.Closed;
+
+    public void OpenConnection()
+    {
+        CloseConnectionImmediately();
+        // Without a pool a closed connection lets go of its file.
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
+        _connection = connection;
+        openDatabases.Add(this);
+        Log.Info($"[SQLITE] opened connection to database: {path}");
+    }
+
+    /// <returns>False when there was nothing to close.</returns>
+    public bool TryCloseConnection()
+    {
+        var isOpen = IsConnectionOpen();
+        CloseConnectionImmediately();
+        return isOpen;
+    }
+
+    public void CloseConnectionImmediately()
+    {
+        _connection?.Dispose();
+        _connection = null;
+        openDatabases.Remove(this);
+    }
+
+    /// <returns>Nothing when the connection is closed.</returns>
+    public SqliteQueryResult? Query(string query)
+    {
+        if (!IsConnectionOpen())
+            return null;
+        using var command = CreateCommand(query);
+        using var reader = command.ExecuteReader();
+        var result = new SqliteQueryResult();
+        while (reader.Read())
+        {
+            var row = new SqliteQueryResultRow();
+            for (var i = 0; i < reader.FieldCount; i++)
+            {
+                var type = SqliteField.GetFieldTypeFromNativeType(reader.GetDataTypeName(i));
+                row.fields.Add(new SqliteField(reader.GetName(i), type), reader.IsDBNull(i) ? null : reader.GetValue(i));
+            }
+            result.rows.Add(row);
+        }
+        return result;
+    }
+
+    public SqliteQueryResult? Query(ISqliteCommandBuilder builder) => Query(builder.GetCommandText());
+
+    public SqliteQueryResult? QueryTable(ISqliteCommandBuilder builder) => Query(builder);
+
+    /// <summary>Writes a row; one with the same key is replaced.</summary>
+    /// <returns>1, or -1 when it failed.</returns>
+    public int ReplaceRowInTable(string tableName, IReadOnlyList<SqliteField>? row)
+    {
+        if (!CanWrite($"replace row in table {tableName}", row?.Count > 0))
+            return -1;
+        var names = row!.Select(static field => SqliteUtilities.CheckName(field.name)).ToArray();
+        var text = $"INSERT OR REPLACE INTO {SqliteUtilities.CheckName(tableName)} ({string.Join(", ", names)}) "
+            + $"VALUES (@{string.Join(", @", names)});";
+        var changed = TryExecute("INSERT", text, row!);
+        if (changed is 1 or -1)
+            return changed;
+        Log.Error($"[SQLITE] Tried to update a row in table {tableName} but got unexpected result={changed}");
+        return -1;
+    }
+
+    /// <summary>Writes all rows or none.</summary>
+    /// <returns>Their number, or -1 when it failed.</returns>
+    public int ReplaceRowsInTable(string tableName, IReadOnlyList<IReadOnlyList<SqliteField>>? rows)
+    {
+        if (!CanWrite($"replace rows in table {tableName}", rows?.Count > 0))
+            return -1;
+        if (rows!.Count == 1)
+            return ReplaceRowInTable(tableName, rows[0]);
+        try
+        {
+            using var transaction = _connection!.BeginTransaction();
+            if (rows.All(row => ReplaceRowInTable(tableName, row) == 1))
+            {
+                transaction.Commit();
+                return rows.Count;
+            }
+            Log.Error("[SQLITE] Transaction failed -- rolling back");
+            transaction.Rollback();
+        }
+        catch (SqliteException exception)
+        {
+            // A transaction that is let go without a commit is rolled back.
+            Log.Exception(exception, "[SQLITE] INSERT OR REPLACE multiple rows failed with exception");
+        }
+        return -1;
+    }
+
+    /// <param name="index">The key column with the row's key.</param>
+    /// <returns>The number of deleted rows, or -1 when it failed.</returns>
+    public int DeleteRowInTable(string tableName, SqliteField index)
+    {
+        if (!CanWrite($"delete rows in table {tableName}", index.value != null))
+            return -1;
+        var name = SqliteUtilities.CheckName(index.name);
+        var deleted = TryExecute("DELETE", $"DELETE FROM {SqliteUtilities.CheckName(tableName)} WHERE {name} = @{name};", [index]);
+        if (deleted <= 1)
+            return deleted;
+        Log.Error($"[SQLITE] Tried to DELETE a row in table {tableName} but got unexpected result={deleted}");
+        return -1;
+    }
+
+    /// <summary>Closes every connection to that file.</summary>
+    internal static void CloseAll(string path)
+    {
+        foreach (var database in openDatabases.ToArray())
+        {
+            if (database.path == path)
+                database.CloseConnectionImmediately();
+        }
+    }
+
+    private bool CanWrite(string intention, bool hasData)
+    {
+        var problem = !IsConnectionOpen() ? "database connection is closed" : hasData ? null : "no data was provided";
+        if (problem != null)
+            Log.Error($"[SQLITE] tried to {intention} but {problem}");
+        return problem == null;
+    }
+
+    private int TryExecute(string kind, string text, IReadOnlyList<SqliteField> parameters)
+    {
+        try
+        {
+            return Execute(text, parameters);
+        }
+        catch (Exception exception) when (exception is SqliteException or InvalidOperationException)
+        {
+            Log.Exception(exception, $"[SQLITE] {kind} command failed, command={text}");
+            return -1;
+        }
+    }
+
+    private int Execute(string text, IReadOnlyList<SqliteField>? parameters = null)
+    {
+        using var command = CreateCommand(text);
+        foreach (var field in parameters ?? [])
+            command.Parameters.AddWithValue("@" + field.name, field.value ?? DBNull.Value);
+        return command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand CreateCommand(string text)
+    {
+        var command = _connection!.CreateCommand();
+        command.CommandText = text;
+        return command;
+    }
+}

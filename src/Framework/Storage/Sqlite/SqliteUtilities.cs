@@ -1,0 +1,34 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+public static class SqliteUtilities
+{
+    // What the client may leave beside a database: journals of a write that was cut off.
+    private static readonly string[] sideFiles = ["", "-journal", "-wal", "-shm"];
+
+    public static string GetPathToDatabaseFile(string dbName) => Path.Combine(App.PersistentDataPath, CheckName(dbName) + ".db");
+
+    public static void DeleteDatabaseFile(string dbName) => DeleteDatabaseFile(SqliteDatabaseInfo.FromName(dbName));
+
+    /// <summary>Deletes the database with all its side files. Open connections to it are closed first: some systems keep open files.</summary>
+    public static void DeleteDatabaseFile(SqliteDatabaseInfo info)
+    {
+        SqliteDatabase.CloseAll(info.dbPath);
+        if (!File.Exists(info.dbPath))
+        {
+            Log.Info($"[SQLITE] database file does not exist: {info.dbPath}");
+            return;
+        }
+        foreach (var ending in sideFiles)
+            File.Delete(info.dbPath + ending);
+        Log.Warning($"[SQLITE] deleted database file: {info.dbPath}");
+    }
+
+    /// <summary>
+    /// Names of databases, tables and columns become paths and SQL as they are, so they are letters, digits and underscores.
+    /// </summary>
+    internal static string CheckName(string name) => StringUtils.IsAlphaNumericWithUnderscore(name)
+        ? name
+        : throw new ArgumentException($"\"{name}\" is no name for a database, table or column");
+}
