@@ -16,13 +16,73 @@ public sealed class LoopTests : IDisposable
         Loop.Current!.Add(new Box(order: 0, SKColors.Blue));
         Loop.Current!.Add(new Box(order: 200, null));
         var path = Path.GetTempFileName();
+        using var log = new LogCatcher();
 
         host.Picture(path);
 
         using var picture = SKBitmap.Decode(path);
         Assert.Equal((90, 195), (picture.Width, picture.Height));
         Assert.Equal(SKColors.Red, picture.GetPixel(10, 10));
+        Assert.Equal("drawing Box: no colour", Assert.Single(log.Entries).Text);
         File.Delete(path);
+    }
+
+    [Fact]
+    public void AnIdleFrameAllocatesNothing()
+    {
+        var probe = new SceneObject("thing").Add<Ticker>();
+        probe.StartRoutine(Sleep());
+        host.Run(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        host.Run(1);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(120, probe.Frames);
+
+        static IEnumerator<Wait?> Sleep()
+        {
+            yield return Wait.Seconds(100);
+        }
+    }
+
+    [Fact]
+    public void GameTimeIsScaledAndNeverJumps()
+    {
+        Time.Scale = 0.5f;
+        host.Step(0.1f);
+        Assert.Equal((0.05f, 0.1f), (Time.DeltaTime, Time.UnscaledDeltaTime));
+        host.Step(75);
+        Assert.Equal((Time.LongestFrame / 2, 75f), (Time.DeltaTime, Time.UnscaledDeltaTime));
+        Assert.Equal(75.1, Time.UnscaledNow, 3);
+    }
+
+    [Fact]
+    public void PostedActionsRunAtTheStartOfTheNextFrame()
+    {
+        var ran = new List<string>();
+        new SceneObject("thing").Add<Ticker>(ticker => ticker.Tick = () => ran.Add("frame"));
+        MainThread.Post(() =>
+        {
+            ran.Add("first");
+            MainThread.Post(() => ran.Add("second"));
+        });
+        Assert.Empty(ran);
+        host.Step();
+        Assert.Equal(["first", "frame"], ran);
+        host.Step();
+        Assert.Equal(["first", "frame", "second", "frame"], ran);
+    }
+
+    private sealed class Ticker : Behaviour
+    {
+        public int Frames;
+
+        public Action? Tick;
+
+        protected override void OnFrame()
+        {
+            Frames++;
+            Tick?.Invoke();
+        }
     }
 
     private sealed class Box(int order, SKColor? color) : IFrameLayer

@@ -10,6 +10,7 @@ namespace Hollowmarch.Engine;
 /// </summary>
 public abstract class Behaviour
 {
+    private bool complete;
     private bool awake;
     private bool active;
     private bool enabled = true;
@@ -65,8 +66,17 @@ public abstract class Behaviour
 
     internal virtual void Join(SceneObject sceneObject) => SceneObject = sceneObject;
 
+    /// <summary>All fields are set, so the callbacks may begin.</summary>
+    internal void Complete()
+    {
+        complete = true;
+        RefreshActive();
+    }
+
     internal void RefreshActive()
     {
+        if (!complete)
+            return;
         var nowActive = enabled && SceneObject.ActiveInHierarchy;
         if (SceneObject.ActiveInHierarchy && !awake)
         {
@@ -77,11 +87,10 @@ public abstract class Behaviour
         if (nowActive == active)
             return;
         active = nowActive;
-        var traits = BehaviourTraits.Of(GetType());
         if (nowActive)
-            SceneObject.Scene.Behaviours.Add(this, traits);
+            SceneObject.Scene.Behaviours.Add(this, BehaviourTraits.Of(GetType()));
         else
-            SceneObject.Scene.Behaviours.Remove(this, traits);
+            SceneObject.Scene.Behaviours.Remove(this);
         Guarded(nowActive ? Callback.Enabled : Callback.Disabled);
     }
 
@@ -98,12 +107,17 @@ public abstract class Behaviour
         {
             Started = true;
             Guarded(Callback.Start);
+            SceneObject.Scene.Behaviours.Started(this, BehaviourTraits.Of(GetType()));
         }
         if (active)
             Guarded(Callback.Frame);
     }
 
-    internal void LateFrame() => Guarded(Callback.LateFrame);
+    internal void LateFrame()
+    {
+        if (Started)
+            Guarded(Callback.LateFrame);
+    }
 
     internal void Pause(bool paused) => Guarded(paused ? Callback.Pause : Callback.Resume);
 
@@ -137,12 +151,12 @@ public abstract class Behaviour
 }
 
 /// <summary>Which per-frame callbacks a behaviour class really has, so that the others are never called.</summary>
-internal sealed record BehaviourTraits(bool HasFrame, bool HasLateFrame)
+internal sealed record BehaviourTraits(bool HasStart, bool HasFrame, bool HasLateFrame)
 {
     private static readonly ConcurrentDictionary<Type, BehaviourTraits> Known = new();
 
     public static BehaviourTraits Of(Type type) => Known.GetOrAdd(type, static t =>
-        new BehaviourTraits(Overrides(t, "OnFrame") || Overrides(t, "OnStart"), Overrides(t, "OnLateFrame")));
+        new BehaviourTraits(Overrides(t, "OnStart"), Overrides(t, "OnFrame"), Overrides(t, "OnLateFrame")));
 
     private static bool Overrides(Type type, string callback) =>
         type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Behaviour);

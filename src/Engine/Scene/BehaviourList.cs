@@ -8,18 +8,23 @@ internal sealed class BehaviourList
 
     public void Add(Behaviour behaviour, BehaviourTraits traits)
     {
-        if (traits.HasFrame)
+        if (traits.HasFrame || !behaviour.Started && (traits.HasStart || traits.HasLateFrame))
             frames.Add(behaviour);
         if (traits.HasLateFrame)
             lateFrames.Add(behaviour);
     }
 
-    public void Remove(Behaviour behaviour, BehaviourTraits traits)
+    public void Remove(Behaviour behaviour)
     {
-        if (traits.HasFrame)
+        frames.Remove(behaviour);
+        lateFrames.Remove(behaviour);
+    }
+
+    /// <summary>Whoever only waited for its start needs no further frames.</summary>
+    public void Started(Behaviour behaviour, BehaviourTraits traits)
+    {
+        if (!traits.HasFrame)
             frames.Remove(behaviour);
-        if (traits.HasLateFrame)
-            lateFrames.Remove(behaviour);
     }
 
     public void Frame() => frames.Call(static behaviour => behaviour.Frame());

@@ -44,6 +44,7 @@ public sealed class Routine : Wait
     private readonly IEnumerator<Wait?> steps;
     private Wait? wait;
     private long waitingSince;
+    private bool stepping;
 
     internal Routine(SceneObject host, IEnumerator<Wait?> steps)
     {
@@ -66,21 +67,32 @@ public sealed class Routine : Wait
             return;
         IsRunning = false;
         if (!stepping)
-            steps.Dispose();
+            Finish();
     }
 
-    private bool stepping;
-
+    /// <summary>Goes one step further when the wait is over; a wait that began in this phase is not.</summary>
     internal void Step(bool afterDrawing)
     {
-        if (wait != null && wait.AfterDrawing != afterDrawing || wait == null && afterDrawing)
+        var phase = Time.FrameCount * 2 + (afterDrawing ? 1 : 0);
+        if ((wait?.AfterDrawing ?? false) != afterDrawing || waitingSince >= phase)
             return;
-        if (waitingSince == Time.FrameCount && !afterDrawing || wait is { IsOver: false })
+        try
+        {
+            if (wait is { IsOver: false })
+                return;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{Host.Path}: condition of a routine");
+            Stop();
             return;
-        Advance();
+        }
+        Advance(phase);
     }
 
-    internal void Advance()
+    internal void Start() => Advance(Time.FrameCount * 2);
+
+    private void Advance(long phase)
     {
         stepping = true;
         try
@@ -90,23 +102,32 @@ public sealed class Routine : Wait
                 if (!steps.MoveNext())
                 {
                     IsRunning = false;
-                    return;
+                    break;
                 }
                 wait = steps.Current;
             }
             while (IsRunning && wait is { CanEndAtOnce: true, IsOver: true });
-            waitingSince = Time.FrameCount;
         }
         catch (Exception exception)
         {
             IsRunning = false;
             Log.Exception(exception, $"{Host.Path}: routine");
         }
-        finally
+        stepping = false;
+        waitingSince = phase;
+        if (!IsRunning)
+            Finish();
+    }
+
+    private void Finish()
+    {
+        try
         {
-            stepping = false;
-            if (!IsRunning)
-                steps.Dispose();
+            steps.Dispose();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{Host.Path}: end of a routine");
         }
     }
 }
@@ -124,21 +145,33 @@ internal sealed class RoutineRunner
             routine.Stop();
             return routine;
         }
-        routine.Advance();
-        if (routine.IsRunning)
-            routines.Add(routine);
+        // Listed before its first step, which may already put the host to rest.
+        routines.Add(routine);
+        routine.Start();
         return routine;
     }
 
-    /// <summary>Takes every routine that has waited long enough one step further, in the order of their start.</summary>
+    /// <summary>
+    /// Takes every routine that has waited long enough one step further, in the order of their start. When one ends,
+    /// those that waited for it go on in the same frame.
+    /// </summary>
     public void Step(bool afterDrawing)
     {
         var count = routines.Count;
-        for (var i = 0; i < count; i++)
+        bool anyEnded;
+        do
         {
-            if (routines[i].IsRunning)
-                routines[i].Step(afterDrawing);
+            anyEnded = false;
+            for (var i = 0; i < count; i++)
+            {
+                var routine = routines[i];
+                if (!routine.IsRunning)
+                    continue;
+                routine.Step(afterDrawing);
+                anyEnded |= !routine.IsRunning;
+            }
         }
+        while (anyEnded);
         routines.RemoveAll(static routine => !routine.IsRunning);
     }
 

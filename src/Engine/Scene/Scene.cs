@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Hollowmarch.Engine;
 
 /// <summary>Everything that exists in the running program. One scene is current; the static helpers speak to it.</summary>
@@ -20,10 +22,10 @@ public sealed class Scene
     public IReadOnlyList<SceneObject> RootObjects => Roots;
 
     /// <summary>The first active object of that name, or nothing.</summary>
-    public SceneObject? FindByName(string name) => Find(Roots, name, static (candidate, wanted) => candidate.Name == wanted);
+    public SceneObject? FindByName(string name) => Find(CollectionsMarshal.AsSpan(Roots), name, static (candidate, wanted) => candidate.Name == wanted);
 
     /// <summary>The first active object with that tag, or nothing.</summary>
-    public SceneObject? FindByTag(string tag) => Find(Roots, tag, static (candidate, wanted) => candidate.Tag == wanted);
+    public SceneObject? FindByTag(string tag) => Find(CollectionsMarshal.AsSpan(Roots), tag, static (candidate, wanted) => candidate.Tag == wanted);
 
     internal void OrderChanged(SceneObject sceneObject)
     {
@@ -59,7 +61,7 @@ public sealed class Scene
 
     internal void Quit() => Tell(Roots, true, static (behaviour, _) => behaviour.Quit());
 
-    private static SceneObject? Find(IReadOnlyList<SceneObject> objects, string wanted, Func<SceneObject, string, bool> fits)
+    private static SceneObject? Find(ReadOnlySpan<SceneObject> objects, string wanted, Func<SceneObject, string, bool> fits)
     {
         foreach (var candidate in objects)
         {
@@ -67,7 +69,7 @@ public sealed class Scene
                 continue;
             if (fits(candidate, wanted))
                 return candidate;
-            if (Find(candidate.Children, wanted, fits) is { } found)
+            if (Find(candidate.ChildList, wanted, fits) is { } found)
                 return found;
         }
         return null;

@@ -11,6 +11,8 @@ public sealed class SceneObject
     private readonly List<SceneObject> children = [];
     private readonly List<Behaviour> behaviours = [];
     private bool activeSelf;
+    private bool destroyed;
+    private bool left;
 
     /// <summary>Makes an object below <paramref name="parent"/>, or at the scene's root.</summary>
     /// <param name="active">Templates build inactive objects, so that behaviours wake with all their fields set.</param>
@@ -56,8 +58,11 @@ public sealed class SceneObject
     /// <summary>The game entity that this object shows, if any.</summary>
     public object? Entity { get; set; }
 
-    /// <summary>True from the call of <see cref="Destroy"/> on, although the object leaves only at the frame's end.</summary>
-    public bool IsDestroyed { get; private set; }
+    /// <summary>
+    /// True from the call of <see cref="Destroy"/> on, here or on a parent, although the object leaves only at the
+    /// frame's end. A child that moves elsewhere until then is saved.
+    /// </summary>
+    public bool IsDestroyed => destroyed || Parent is { IsDestroyed: true };
 
     public bool ActiveSelf => activeSelf;
 
@@ -69,7 +74,7 @@ public sealed class SceneObject
 
     public void SetActive(bool active)
     {
-        if (activeSelf == active || IsDestroyed)
+        if (activeSelf == active || left)
             return;
         activeSelf = active;
         Scene.OrderChanged(this);
@@ -83,8 +88,7 @@ public sealed class SceneObject
         behaviour.Join(this);
         behaviours.Add(behaviour);
         setUp?.Invoke(behaviour);
-        if (ActiveInHierarchy)
-            behaviour.RefreshActive();
+        behaviour.Complete();
         return behaviour;
     }
 
@@ -172,13 +176,17 @@ public sealed class SceneObject
             if (above == this)
                 throw new InvalidOperationException($"\"{Name}\" cannot stand below itself");
         }
-        var place = Transform.Position;
+        var place = keepPlace ? Transform.Position : default;
+        var matrix = keepPlace ? Transform.RootMatrix : default;
         Detach();
         Attach(parent);
         (Transform as RectTransform)?.ParentResized();
         Transform.Moved();
         if (keepPlace)
+        {
+            Transform.KeepShape(matrix);
             Transform.Position = place;
+        }
         RefreshActive();
     }
 
@@ -202,9 +210,9 @@ public sealed class SceneObject
     /// <summary>Takes the object out of play. It tests as absent at once and is gone at the end of the frame.</summary>
     public void Destroy()
     {
-        if (IsDestroyed)
+        if (destroyed)
             return;
-        MarkDestroyed();
+        destroyed = true;
         Scene.DestroyLater(this);
     }
 
@@ -215,12 +223,14 @@ public sealed class SceneObject
 
     internal void Leave()
     {
-        // Behaviours may change the hierarchy while they end, so both walks go over copies.
-        foreach (var child in children.ToArray())
-            child.Leave();
+        if (left)
+            return;
+        left = destroyed = true;
+        LeaveChildren();
         ActiveInHierarchy = false;
         foreach (var behaviour in behaviours.ToArray())
             behaviour.End();
+        LeaveChildren(); // those that the last callbacks have made
         Scene.Routines.StopAll(this);
         Detach();
         Parent = null;
@@ -241,11 +251,10 @@ public sealed class SceneObject
         Scene.OrderChanged(this);
     }
 
-    private void MarkDestroyed()
+    private void LeaveChildren()
     {
-        IsDestroyed = true;
-        foreach (var child in children)
-            child.MarkDestroyed();
+        foreach (var child in children.ToArray())
+            child.Leave();
     }
 
     private void RefreshActive()

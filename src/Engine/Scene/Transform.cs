@@ -105,6 +105,22 @@ public class Transform
     public Vector2 RootToLocal(Vector2 point) =>
         Matrix3x2.Invert(RootMatrix, out var inverse) ? System.Numerics.Vector2.Transform(point, inverse) : Vector2.Zero;
 
+    /// <summary>After a change of parent: turns and sizes the object so that it looks as it did with that matrix.</summary>
+    internal void KeepShape(in Matrix3x2 before)
+    {
+        var now = RootMatrix;
+        if (now.M11 == before.M11 && now.M12 == before.M12 && now.M21 == before.M21 && now.M22 == before.M22)
+            return;
+        if (!Matrix3x2.Invert(Parent?.RootMatrix ?? Matrix3x2.Identity, out var inverse))
+            return;
+        var local = before * inverse;
+        var width = MathF.CopySign(MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12), localScale.x);
+        if (width == 0)
+            return;
+        Rotation = MathF.Atan2(local.M12 / width, local.M11 / width) * 180 / MathF.PI;
+        LocalScale = new Vector3(width, local.GetDeterminant() / width, localScale.z);
+    }
+
     /// <summary>Forgets the kept matrices of this object and of everything below it.</summary>
     internal void Moved()
     {

@@ -1,0 +1,142 @@
+using Xunit;
+
+namespace Hollowmarch.Engine.Tests;
+
+public sealed class FilesTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("files-");
+    private readonly LogCatcher log = new();
+    private HeadlessHost host;
+
+    public FilesTests()
+    {
+        Write("content/Data/camp.json", "{}");
+        Write("secret.txt", "secret");
+        host = Start();
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        log.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void PreferencesSurviveARestart()
+    {
+        Preferences.SetInt("count", 3);
+        Preferences.SetFloat("count", float.PositiveInfinity);
+        Preferences.SetString("name", "Tansy \"Ö\"\n");
+        Preferences.SetInt("gone", 1);
+        Preferences.Delete("gone");
+        host.Pause(true);
+        Restart();
+        Assert.Equal(float.PositiveInfinity, Preferences.GetFloat("count"));
+        Assert.Equal((0, 7), (Preferences.GetInt("count"), Preferences.GetInt("count", 7)));
+        Assert.Equal("Tansy \"Ö\"\n", Preferences.GetString("name"));
+        Assert.False(Preferences.Has("gone"));
+        Preferences.DeleteAll();
+        Preferences.Save();
+        Restart();
+        Assert.False(Preferences.Has("name"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{\"Ints\": {\"count\": 3")]
+    [InlineData("{\"Ints\": null}")]
+    [InlineData("{\"Ints\": {\"count\": \"x\"}}")]
+    public void DamagedPreferencesAreKeptAsideAndReplaced(string content)
+    {
+        Write("data/preferences.json", content);
+        Assert.Equal(5, Preferences.GetInt("count", 5));
+        Preferences.SetInt("count", 6);
+        Preferences.Save();
+        Restart();
+        Assert.Equal(6, Preferences.GetInt("count"));
+        Assert.Equal(content, File.ReadAllText(Path.Combine(folder.FullName, "data/preferences.json.damaged")));
+        Assert.Single(log.Entries, entry => entry.Kind == LogKind.Warning);
+    }
+
+    [Theory]
+    [InlineData("Data/camp", "{}")]
+    [InlineData("Data/camp.json", "{}")]
+    [InlineData("Data/../Data/camp", "{}")]
+    [InlineData("Data/missing", null)]
+    [InlineData("", null)]
+    [InlineData("../secret.txt", null)]
+    [InlineData("../content/../secret", null)]
+    [InlineData("/etc/hostname", null)]
+    [InlineData("Data/camp\0", null)]
+    public void ContentIsReadByPathAndNeverOutsideItsFolder(string path, string? expected)
+    {
+        Assert.Equal(expected, Resources.LoadText(path));
+        Assert.Equal(expected == null ? 1 : 0, log.Entries.Count);
+    }
+
+    [Fact]
+    public void AnAsynchronousLoadTakesAFrame()
+    {
+        var request = Resources.LoadTextAsync("Data/camp");
+        Assert.Equal((false, 0f, null), (request.IsDone, request.Progress, request.Text));
+        host.Step();
+        Assert.Equal((true, 1f, "{}"), (request.IsDone, request.Progress, request.Text));
+    }
+
+    [Fact]
+    public void OnlyOneCopyHasADataFolder()
+    {
+        using (Assert.IsType<DataLock>(DataLock.TryTake(App.PersistentDataPath)))
+            Assert.Null(DataLock.TryTake(App.PersistentDataPath));
+        using var again = DataLock.TryTake(App.PersistentDataPath);
+        Assert.NotNull(again);
+    }
+
+    [Theory]
+    [InlineData("https://example.com/a?b", true)]
+    [InlineData("mailto:help@example.com?subject=x", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("calculator", false)]
+    public void OnlyPagesAndMailsAreOpened(string url, bool opens)
+    {
+        Assert.Equal(opens, App.OpenUrl(url));
+        Assert.Equal(opens ? [url] : [], host.OpenedUrls);
+    }
+
+    [Fact]
+    public void TemplatesBuildBeforeAnythingWakes()
+    {
+        Templates.Register("Views/Tile", root =>
+        {
+            root.Add<Probe>(probe => probe.Act = call => Assert.NotNull(root.Find("icon")));
+            _ = new SceneObject("icon", root);
+        });
+        var instance = Templates.Load("Views/Tile")!.Instantiate();
+        Assert.Equal(("Tile", 2), (instance.Name, instance.Need<Probe>().Calls.Count));
+        Assert.Empty(Templates.Load("Views/Tile")!.Instantiate(active: false).Need<Probe>().Calls);
+        Assert.Null(Templates.Load("Views/Missing"));
+        Assert.Equal("No template \"Views/Missing\"", Assert.Single(log.Entries).Text);
+    }
+
+    private HeadlessHost Start() => new(options: new AppOptions("test")
+    {
+        ContentPath = Path.Combine(folder.FullName, "content"),
+        DataPath = Path.Combine(folder.FullName, "data"),
+    });
+
+    private void Restart()
+    {
+        host.Dispose();
+        host = Start();
+    }
+
+    private void Write(string path, string text)
+    {
+        var full = Path.Combine(folder.FullName, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllText(full, text);
+    }
+}

@@ -1,0 +1,80 @@
+using Xunit;
+
+namespace Hollowmarch.Engine.Tests;
+
+public sealed class InputTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void AFingerComesDownIsHeldMovesAndLeaves()
+    {
+        host.Touch(7, new Vector2(1, 1));
+        Assert.Empty(Input.Fingers);
+        host.Step();
+        var finger = Assert.Single(Input.Fingers);
+        Assert.Equal((FingerPhase.Down, new Vector2(1, 1)), (finger.Phase, finger.Position));
+        host.Step();
+        Assert.Equal(FingerPhase.Held, finger.Phase);
+        host.Move(7, new Vector2(2, 1));
+        host.Move(7, new Vector2(3, 1));
+        host.Step();
+        Assert.Equal((new Vector2(1, 1), new Vector2(3, 1)), (finger.PreviousPosition, finger.Position));
+        host.Release(7, new Vector2(4, 1));
+        host.Step();
+        Assert.Equal((FingerPhase.Up, new Vector2(4, 1)), (finger.Phase, finger.Position));
+        host.Step();
+        Assert.Empty(Input.Fingers);
+    }
+
+    [Fact]
+    public void QuickClicksWithinOneFrameAreAllSeen()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            host.Touch(0, new Vector2(i, 0));
+            host.Move(0, new Vector2(i, 5));
+            host.Release(0, new Vector2(i, 5));
+        }
+        var seen = new List<string>();
+        for (var i = 0; i < 5; i++)
+        {
+            host.Step();
+            seen.AddRange(Input.Fingers.Select(finger => $"{finger.Phase} {finger.Position.x},{finger.Position.y}"));
+        }
+        Assert.Equal(["Down 0,0", "Up 0,5", "Down 1,0", "Up 1,5"], seen);
+    }
+
+    [Fact]
+    public void MinimisingLiftsWhatIsHeld()
+    {
+        host.Touch(0, default);
+        Input.Post(InputEvent.KeyDown(Key.Left));
+        host.Step();
+        host.Pause(true);
+        host.Pause(false);
+        host.Step();
+        Assert.Equal(FingerPhase.Up, Assert.Single(Input.Fingers).Phase);
+        Assert.False(Input.KeyHeld(Key.Left));
+    }
+
+    [Fact]
+    public void KeysTextAndWheelLastOneFrame()
+    {
+        Input.Post(InputEvent.KeyDown(Key.Enter));
+        Input.Post(InputEvent.KeyDown(Key.Enter));
+        host.Text("a");
+        host.Text("ß");
+        host.Wheel(1);
+        host.Wheel(0.5f);
+        host.Step();
+        Assert.True(Input.KeyPressed(Key.Enter) && Input.KeyHeld(Key.Enter));
+        Assert.Equal([new KeyPress(Key.Enter, false), new KeyPress(Key.Enter, true)], Input.KeyPresses);
+        Assert.Equal(("aß", 1.5f), (Input.Text, Input.Wheel));
+        host.Step();
+        Assert.True(!Input.KeyPressed(Key.Enter) && Input.KeyHeld(Key.Enter));
+        Assert.Equal(("", 0f), (Input.Text, Input.Wheel));
+    }
+}

@@ -1,0 +1,90 @@
+using Xunit;
+
+namespace Hollowmarch.Engine.Tests;
+
+public class RandomTests
+{
+    [Fact]
+    public void AllNumbersOfARangeComeEquallyOften()
+    {
+        var generator = new RandomGenerator(5);
+        var counts = new int[6];
+        for (var i = 0; i < 60_000; i++)
+            counts[generator.Range(-3, 3) + 3]++;
+        Assert.All(counts, count => Assert.InRange(count, 9_500, 10_500));
+        Assert.Equal(4, generator.Range(4, 4));
+        Assert.InRange(generator.Range(int.MinValue, int.MaxValue), int.MinValue, int.MaxValue - 1);
+        var floats = Enumerable.Range(0, 10_000).Select(_ => generator.Range(1f, 2f)).ToList();
+        Assert.InRange(floats.Average(), 1.48, 1.52);
+        Assert.All(floats, value => Assert.InRange(value, 1, 2));
+    }
+
+    [Fact]
+    public void TheStateCanBeSavedAndRestored()
+    {
+        var saved = RandomGenerator.Global;
+        var first = RandomGenerator.Global.Range(0, int.MaxValue);
+        Assert.NotEqual(first, RandomGenerator.Global.Range(0, int.MaxValue));
+        RandomGenerator.Global = saved;
+        Assert.Equal(first, RandomGenerator.Global.Range(0, int.MaxValue));
+    }
+
+    [Fact]
+    public void ASeededPickIsRepeatableAndLeavesTheGlobalSequenceAlone()
+    {
+        int[] list = [.. Enumerable.Range(0, 1000)];
+        var saved = RandomGenerator.Global;
+        Assert.Equal(RandomUtils.RandomElement(list, 42), RandomUtils.RandomElement(list, 42));
+        Assert.True(Enumerable.Range(0, 100).Select(seed => RandomUtils.RandomElement(list, seed)).Distinct().Count() > 80);
+        Assert.Null(RandomUtils.RandomElement(Array.Empty<string>()));
+        Assert.Equal(saved, RandomGenerator.Global);
+        RandomUtils.RandomElement(list);
+        Assert.NotEqual(saved, RandomGenerator.Global);
+    }
+
+    [Theory]
+    [InlineData(new float[0], new int[0])]
+    [InlineData(new[] { 0f, 0 }, new[] { 0, 1000 })]
+    [InlineData(new[] { 0f, 5, 0 }, new[] { 0, 1000, 0 })]
+    [InlineData(new[] { 1f, 0, 3 }, new[] { 250, 0, 750 })]
+    public void WeightsDecideHowOftenAnIndexComes(float[] weights, int[] expected)
+    {
+        RandomGenerator.Global = new RandomGenerator(3);
+        var counts = new int[weights.Length];
+        for (var i = 0; i < 1000; i++)
+        {
+            var index = RandomUtils.WeightedRandom(weights);
+            if (weights.Length == 0)
+                Assert.Equal(-1, index);
+            else
+                counts[index]++;
+        }
+        for (var i = 0; i < counts.Length; i++)
+            Assert.InRange(counts[i], expected[i] - expected[i] % 1000 / 10, expected[i] + expected[i] % 1000 / 10);
+    }
+
+    [Fact]
+    public void PicksCanTakeTheirElementOut()
+    {
+        List<string> list = ["only"];
+        Assert.Equal("only", RandomUtils.RandomFromList(list));
+        Assert.Equal("only", RandomUtils.RandomFromList(list, remove: true));
+        Assert.Null(RandomUtils.RandomFromList(list));
+        Assert.Throws<IndexOutOfRangeException>(() => RandomUtils.RandomFromArray(Array.Empty<int>()));
+    }
+
+    [Fact]
+    public void AShuffleKeepsAllElementsAndReachesEveryOrder()
+    {
+        var saved = RandomGenerator.Global;
+        var orders = new HashSet<string>();
+        for (var i = 0; i < 1000; i++)
+        {
+            char[] letters = ['a', 'b', 'c'];
+            RandomUtils.Shuffle(letters);
+            orders.Add(new string(letters));
+        }
+        Assert.Equal(["abc", "acb", "bac", "bca", "cab", "cba"], orders.Order());
+        Assert.Equal(saved, RandomGenerator.Global);
+    }
+}
