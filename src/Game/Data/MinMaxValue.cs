@@ -28,9 +28,9 @@ public readonly struct MinMaxValue
 
     /// The upper bound of a range is never drawn.
     public static explicit operator int(MinMaxValue value) =>
-        value.isSingle ? (int)value.value : Random.Shared.Next((int)value.min, (int)value.max);
+        value.isSingle ? (int)value.value : RandomGenerator.Global.Range((int)value.min, (int)value.max);
 
-    public float GetValue() => isSingle ? value : min + (max - min) * Random.Shared.NextSingle();
+    public float GetValue() => isSingle ? value : RandomGenerator.Global.Range(min, max);
 
     public override string ToString() => isSingle
         ? string.Create(CultureInfo.InvariantCulture, $"{value}")

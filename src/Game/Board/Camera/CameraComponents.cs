@@ -36,6 +36,16 @@ public sealed class CameraPositionComponent : IComponent
     public bool isFlex;
 }
 
+/// The camera glides to a position and zoom.
+[Game]
+public sealed class CameraTargetComponent : IComponent
+{
+    public Vector2 position;
+    public float zoom;
+    public float duration;
+    public Easing.Functions easing;
+}
+
 /// Request to show a place on the board; input rests meanwhile.
 [Game, Unique]
 public sealed class FocusComponent : IComponent

@@ -1,0 +1,109 @@
+namespace Quorvel.Pinegrove;
+
+/// The fixed values of the game, grouped by what they are for. Times are in seconds.
+public static partial class Constants
+{
+    public static class Game
+    {
+        public const string CAMP_STAGE = "camp_3";
+        public static readonly Vector2 REFERENCE_RESOLUTION = new(1125, 2436);
+        public const float POSSIBLE_MERGE_ANIMATION_TIME = 1;
+        public const float MERGE_ANIMATION_TIME = 0.1f;
+        public const float MOVE_TO_GRID_TIME = 0.15f;
+        public const float SPAWN_OBJECT_TIME = 0.5f;
+        public const float MOVE_TO_EMPTY_CELL_ANIMATION_TIME = 0.4f;
+        public const float MERGE_ANIMATION_SCALE_FACTOR = 0.15f;
+        public const float MERGE_NON_GRID_RADIUS = 0.5f;
+        public const float FOCUS_TIME = 0.65f;
+        public const float FOCUS_ZOOM = 0.5f;
+        public const float DROP_FOCUS_TIME = 0.5f;
+        public const int SIDE_QUEST_AMOUNT = 1;
+        public const int GLOBAL_GENERATOR_ENERGY_COST = 1;
+        public const int MERGE_COUNT = 2;
+        public const int SHOW_RATE_ME_AT_FOG_AREA = 12;
+        public static readonly bool IS_CHAIN_MERGE = false;
+        public static readonly bool MERGE_CHECK_NEXT_OBJECT = false;
+        public static readonly bool MERGE_TWO = true;
+        public static readonly bool MERGE_DEAD_TILE = true;
+        public const int SHOW_LOCKED_LEVEL_TEXT = 3;
+        public const float MERGE_HINT_WAIT_TIME = 4;
+        public const float DAILY_REWARD_DURATION = 86400;
+        public const int DAILY_REWARD_OPTION_COUNT = 9;
+        public const float ZOOM = 1.2f;
+        public const string OBJECT_STORAGE_CONFIG = "object_storage_config";
+    }
+
+    public static class Camera
+    {
+        public const float CAMP_MAX_ZOOM_OUT = 2.1f;
+        public const float CAMP_MAX_ZOOM_IN = 0.8f;
+        public static readonly Rect CAMP_BOUNDS = new(-20, 5, 80, 60);
+        public static readonly Vector3 DEFAULT_POSITION = new(0, 0, -10);
+        public const float PLAYER_FOLLOW_SPEED = 10;
+        public const float CAMERA_DEFAULT_SIZE = 8.33f;
+        public const float PAN_SPEED = 50;
+        public static readonly Vector2 PAN_VIEWPORT_AREA = new(0.35f, 0.35f);
+        public const int BOUND_GAP = 5;
+        public const int TUTORIAL_LEVEL_BOUND_GAP = 20;
+    }
+
+    public static class Input
+    {
+        public const float TAP_MAX_TIME = 0.5f;
+    }
+
+    public static class UI
+    {
+        public const string BOOK_BADGE_ID = "Book";
+        public const string SHOP_BADGE_ID = "Shop";
+        public const string AUTO_HARVEST_BADGE_ID = "Auto";
+        public const string SHOP_MINIONS_BADGE_ID = "Minion";
+        public const string SHOP_BUILDINGS_BADGE_ID = "Building";
+        public const string DRONE_BADGE_ID = "Drone";
+        public const string CONVERSATION_UNLOCKED_BADGE_ID = "ConversationUnlocked";
+
+        public static readonly Color FLOATING_TEXT_COLOR = Color.FromHex("5E78BD");
+
+        /// Tags that show a sprite inside a text.
+        public static class SpriteTags
+        {
+            public const string RICH_TEXT_S = "<sprite name=\"";
+            public const string RICH_TEXT_E = "\">";
+
+            public static string GetRichText(string name) => RICH_TEXT_S + name + RICH_TEXT_E;
+
+            /// The sprite of a currency; nothing for a currency without a record.
+            public static string GetCurrencyRichText(string currencyId) =>
+                ConfigManager.GetConfigEntity(currencyId)?.currencyConfig.textSprite is { } sprite ? GetRichText(sprite) : "";
+
+            public static string FormatCurrency(string currencyId, int amount) => $"{GetCurrencyRichText(currencyId)}{amount}";
+        }
+    }
+
+    public static class App
+    {
+        /// File of the save database.
+        public const string DB_NAME = "brak_db";
+    }
+
+    public static class Currencies
+    {
+        public const string GOLD = "gold";
+        public const string GEM = "gem";
+        public const string ENERGY = "energy";
+    }
+
+    /// Keys of the stored settings.
+    public static class DBKeys
+    {
+        public const string NOTIFICATION_ENABLE = "notification_enabled";
+        public const string NOTIFICATION_STATE = "notification_active";
+    }
+
+    /// Products that the game knows by name.
+    public static class Shop
+    {
+        public const string VIP_BOOST = "vip_boost";
+        public const string GOLD_VAULT = "gold_vault_iap";
+    }
+}

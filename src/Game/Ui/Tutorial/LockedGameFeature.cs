@@ -1,0 +1,30 @@
+namespace Quorvel.Pinegrove;
+
+/// A feature of the game that opens once and for all: its name is saved with the player.
+public class LockedGameFeature(string id, bool isUnlocked = false)
+{
+    private readonly List<Action> listeners = [];
+
+    private static List<string> OpenedFeatures =>
+        Contexts.sharedInstance.player.playerDataEntity!.unlockedFeatures.features;
+
+    public bool IsUnlocked
+    {
+        get => isUnlocked || OpenedFeatures.Contains(id);
+        set
+        {
+            isUnlocked = value;
+            if (!value)
+                return;
+            if (!OpenedFeatures.Contains(id))
+                OpenedFeatures.Add(id);
+            for (var i = listeners.Count - 1; i >= 0; i--)
+                listeners[i]();
+        }
+    }
+
+    /// The listener is called when the feature opens, the last added first; it may remove itself.
+    public void AddListener(Action listener) => listeners.Add(listener);
+
+    public void RemoveListener(Action listener) => listeners.Remove(listener);
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// A feature that opens when the player reaches, or has done, a part of the tutorial.
+public sealed class TutorialLockedFeature : LockedGameFeature
+{
+    private const string StepChanged = "TutorialStepChanged";
+
+    private readonly Data data;
+    private readonly ITutorialProgress tutorial;
+
+    public TutorialLockedFeature(string id, Data data, ITutorialProgress tutorial) : base(id)
+    {
+        (this.data, this.tutorial) = (data, tutorial);
+        IsUnlocked = Unlocked(null, null);
+        if (!IsUnlocked)
+            EventDispatcher.AddEventListener(StepChanged, OnStepChanged);
+    }
+
+    /// What the lock waits for.
+    public enum IdType
+    {
+        Group = 0,
+        Step = 1,
+    }
+
+    /// Whether the lock opens, with the step and group that the tutorial now shows.
+    public bool Unlocked(string? stepId, string? groupId) => data.type switch
+    {
+        IdType.Group => data.current && groupId == data.id || tutorial.IsGroupCompleted(data.id),
+        IdType.Step => data.current && stepId == data.id || tutorial.IsStepCompleted(data.id),
+        _ => false,
+    };
+
+    private void OnStepChanged(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    {
+        IsUnlocked = Unlocked(payload?.GetValueOrDefault("newStepId") as string, payload?.GetValueOrDefault("newGroupId") as string);
+        if (IsUnlocked)
+            EventDispatcher.RemoveEventListener(StepChanged, OnStepChanged);
+    }
+
+    public sealed class Data
+    {
+        public IdType type;
+
+        [JsonProperty(Required = Required.Always)]
+        public string id = "";
+
+        /// Open as soon as the tutorial gets there, not when it is through.
+        public bool current;
+    }
+}
