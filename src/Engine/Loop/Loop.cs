@@ -20,6 +20,7 @@ public sealed class Loop : IDisposable
         Current = this;
         App.Start(options, platform);
         Add(new ScreenPainter());
+        Input.ScreenTest = ScreenRay.Hits;
     }
 
     /// <summary>The loop of the running program.</summary>
@@ -41,6 +42,7 @@ public sealed class Loop : IDisposable
         Time.Advance(seconds);
         MainThread.RunPosted();
         Input.BeginFrame();
+        Pointers.Deliver();
         scene.Behaviours.Frame();
         scene.Routines.Step(afterDrawing: false);
         Tweens.Step();
@@ -103,6 +105,7 @@ public sealed class Loop : IDisposable
         Preferences.Reset();
         Time.Reset();
         Input.Reset();
+        Pointers.Reset();
         MainThread.Reset();
         App.Reset();
         Current = null;

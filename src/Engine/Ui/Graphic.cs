@@ -39,6 +39,9 @@ public abstract class Graphic : Behaviour, ITinted, IFading
     /// <summary>Raised while drawing with the new <see cref="IsCulled"/>.</summary>
     public event Action<bool>? CulledChanged;
 
+    /// <summary>Multiplied with the colours for a passing state, such as being pressed.</summary>
+    internal Color Shade { get; set; } = Color.White;
+
     /// <summary>All that is drawn lies within, in the object's own coordinates.</summary>
     internal virtual Rect DrawnRect => Rect.OwnRect;
 

@@ -177,7 +177,7 @@ public sealed class Label : Graphic
         foreach (var span in Shaped.Spans)
         {
             if (span.Style.Mark is { } color)
-                Cover(painter, origin, span, color, static line => (line.Top, line.Height));
+                Cover(painter, origin, span, color, static (line, _) => (line.Top, line.Height));
         }
     }
 
@@ -186,18 +186,18 @@ public sealed class Label : Graphic
         foreach (var span in Shaped.Spans)
         {
             if (span.Style.Strike)
-                Cover(painter, origin, span, span.Style.Color ?? Color.WithAlpha(1), static line => (line.Baseline - line.Height * 0.24f, line.Height * 0.06f));
+                Cover(painter, origin, span, span.Style.Color ?? Color.WithAlpha(1), static (line, size) => (line.Baseline - size * 0.3f, size * 0.08f));
         }
     }
 
-    private void Cover(ScreenPainter painter, Vector2 origin, StyledSpan span, Color color, Func<TextLine, (float Top, float Height)> part)
+    private void Cover(ScreenPainter painter, Vector2 origin, StyledSpan span, Color color, Func<TextLine, float, (float Top, float Height)> part)
     {
         foreach (var line in Lines.Lines)
         {
             var (start, end) = (Math.Max(span.Start, line.Start), Math.Min(Math.Min(span.End, line.End), VisibleCharacters));
             if (start >= end)
                 continue;
-            var (top, height) = part(line);
+            var (top, height) = part(line, Shaped.SizeOf(span.Style) * Lines.Scale);
             var left = Lines.EdgeOf(line, start);
             painter.FillRect(new Rect(origin.x + left, origin.y - top - height, Lines.EdgeOf(line, end) - left, height), color, this);
         }

@@ -3,9 +3,75 @@ namespace Hollowmarch.Engine;
 /// <summary>Finds what lies under a point of the screen.</summary>
 public static class ScreenRay
 {
+    private static readonly List<Graphic> Found = [];
+
     /// <summary>Fills the list with all touchable graphics there, front to back, over all canvases.</summary>
-    public static void Cast(Vector2 screenPoint, List<Graphic> results) => results.Clear();
+    public static void Cast(Vector2 screenPoint, List<Graphic> results)
+    {
+        results.Clear();
+        Search(screenPoint, results, onlyFirst: false);
+    }
+
+    /// <summary>The touchable graphic in front, if any.</summary>
+    public static Graphic? First(Vector2 screenPoint)
+    {
+        Found.Clear();
+        Search(screenPoint, Found, onlyFirst: true);
+        return Found.Count > 0 ? Found[0] : null;
+    }
 
     /// <summary>Whether any touchable graphic lies there.</summary>
-    public static bool Hits(Vector2 screenPoint) => false;
+    public static bool Hits(Vector2 screenPoint) => First(screenPoint) != null;
+
+    private static void Search(Vector2 screenPoint, List<Graphic> results, bool onlyFirst)
+    {
+        Layout.Settle();
+        var point = screenPoint - Screen.Size / 2;
+        var screens = Canvas.InOrder;
+        for (var i = screens.Count - 1; i >= 0; i--)
+        {
+            var screen = screens[i];
+            if (screen.StandsAlone && TakesTouches(screen.SceneObject.Parent) && Search(screen.SceneObject, point, results, onlyFirst, isRoot: true))
+                return;
+        }
+    }
+
+    /// <summary>True ends the search.</summary>
+    private static bool Search(SceneObject place, Vector2 point, List<Graphic> results, bool onlyFirst, bool isRoot = false)
+    {
+        if (!place.ActiveInHierarchy || place.IsDestroyed)
+            return false;
+        var box = place.Transform as RectTransform;
+        if (box?.Group is { IsActive: true, BlocksRaycasts: false } || !isRoot && box?.Canvas is { IsActive: true, HasOwnOrder: true })
+            return false;
+        if (box?.Mask is not { IsActive: true } || box.OwnRect.Contains(box.RootToLocal(point)))
+        {
+            var children = place.ChildList;
+            for (var i = children.Length - 1; i >= 0; i--)
+            {
+                if (Search(children[i], point, results, onlyFirst))
+                    return true;
+            }
+        }
+        if (box?.Graphic is not { IsActive: true, RaycastTarget: true } graphic || !IsHit(box, graphic, point))
+            return false;
+        results.Add(graphic);
+        return onlyFirst;
+    }
+
+    private static bool IsHit(RectTransform box, Graphic graphic, Vector2 point)
+    {
+        var local = box.RootToLocal(point);
+        return box.OwnRect.Contains(local) && (graphic.RaycastFilter == null || graphic.RaycastFilter(local));
+    }
+
+    private static bool TakesTouches(SceneObject? place)
+    {
+        for (; place != null; place = place.Parent)
+        {
+            if (place.Transform is RectTransform { Group: { IsActive: true, BlocksRaycasts: false } })
+                return false;
+        }
+        return true;
+    }
 }

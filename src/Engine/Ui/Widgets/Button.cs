@@ -1,8 +1,11 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>Something to press. The pointer events of its object reach other behaviours also while it rests.</summary>
+/// <summary>
+/// Something to press. Other behaviours of its object hear the pointer events also while the button is not interactable.
+/// </summary>
 public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
 {
+    /// <summary>Raised by a finger's click, by Enter and by <see cref="Click"/>.</summary>
     public event Action? Clicked;
 
     public event Action? Pressed;
@@ -12,16 +15,38 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     /// <summary>A finger holds the button down.</summary>
     public bool IsPressed { get; private set; }
 
-    public virtual void OnPointerDown(PointerEvent pointer) { IsPressed = true; Pressed?.Invoke(); }
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        if (!IsInteractable)
+            return;
+        IsPressed = true;
+        ShowPressed(true);
+        Pressed?.Invoke();
+    }
 
-    public virtual void OnPointerUp(PointerEvent pointer) { IsPressed = false; Released?.Invoke(); }
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        if (!IsPressed)
+            return;
+        IsPressed = false;
+        ShowPressed(false);
+        Released?.Invoke();
+    }
 
     public virtual void OnPointerClick(PointerEvent pointer) => Click();
 
-    /// <summary>Does what a click does; nothing while the button rests.</summary>
+    /// <summary>Does what a click does; nothing while the button is not interactable.</summary>
     public void Click()
     {
         if (IsInteractable)
             Clicked?.Invoke();
     }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        IsPressed = false;
+    }
+
+    private protected override void OnEnter() => Click();
 }

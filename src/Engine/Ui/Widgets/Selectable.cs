@@ -3,6 +3,10 @@ namespace Hollowmarch.Engine;
 /// <summary>A widget that can rest, look pressed and be chosen with the arrow keys.</summary>
 public abstract class Selectable : Behaviour
 {
+    private static readonly List<Selectable> Active = [];
+
+    private Graphic? targetGraphic;
+
     /// <summary>The widget that the keyboard speaks to, if any.</summary>
     public static Selectable? Selected { get; private set; }
 
@@ -10,10 +14,119 @@ public abstract class Selectable : Behaviour
     public bool Interactable { get; set; } = true;
 
     /// <summary>Interactable, and so are all canvas groups above.</summary>
-    public bool IsInteractable => Interactable;
+    public bool IsInteractable
+    {
+        get
+        {
+            for (var place = SceneObject; place != null; place = place.Parent)
+            {
+                if (place.Transform is RectTransform { Group: { IsActive: true, Interactable: false } })
+                    return false;
+            }
+            return Interactable;
+        }
+    }
 
-    /// <summary>The graphic that shows the pressed and resting looks; by default the first one on the object.</summary>
-    public Graphic? TargetGraphic { get; set; }
+    /// <summary>The graphic that shows the pressed and resting looks; by default the first one on the object or below.</summary>
+    public Graphic? TargetGraphic
+    {
+        get => targetGraphic ??= SceneObject.GetInChildren<Graphic>(includeInactive: true);
+        set => targetGraphic = value;
+    }
 
-    public void Select() => Selected = this;
+    /// <summary>Multiplied with the target graphic's colours while pressed.</summary>
+    public Color PressedColor { get; set; } = Color.FromHex("e6d6cc");
+
+    /// <summary>A frame is drawn around the widget that was chosen by key, so that one sees where Enter will click.</summary>
+    internal static Selectable? Framed { get; private set; }
+
+    public void Select()
+    {
+        if (Selected == this)
+            return;
+        Deselect();
+        Selected = this;
+        OnSelected();
+    }
+
+    public static void Deselect()
+    {
+        var before = Selected;
+        Selected = Framed = null;
+        if (before.Exists())
+            before.OnDeselected();
+    }
+
+    /// <summary>Arrow keys go to the nearest neighbour, Enter clicks.</summary>
+    internal static void Navigate()
+    {
+        if (Selected == null || Selected.KeepsKeys)
+            return;
+        if (Input.KeyPressed(Key.Enter))
+        {
+            Selected.OnEnter();
+            return;
+        }
+        foreach (var press in Input.KeyPresses)
+        {
+            if (DirectionOf(press.Key) is { } direction && Selected.Neighbour(direction) is { } next)
+            {
+                next.Select();
+                Framed = next;
+            }
+        }
+    }
+
+    /// <summary>Writes in the keys itself, so they do not move the selection.</summary>
+    private protected virtual bool KeepsKeys => false;
+
+    private protected virtual void OnEnter() { }
+
+    private protected virtual void OnSelected() { }
+
+    private protected virtual void OnDeselected() { }
+
+    private protected void ShowPressed(bool pressed)
+    {
+        if (TargetGraphic is { } graphic)
+            graphic.Shade = pressed ? PressedColor : Color.White;
+    }
+
+    protected override void OnEnabled() => Active.Add(this);
+
+    protected override void OnDisabled()
+    {
+        Active.Remove(this);
+        if (Selected == this)
+            Deselect();
+        ShowPressed(false);
+    }
+
+    private static Vector2? DirectionOf(Key key) => key switch
+    {
+        Key.Left => new Vector2(-1, 0),
+        Key.Right => new Vector2(1, 0),
+        Key.Up => new Vector2(0, 1),
+        Key.Down => new Vector2(0, -1),
+        _ => null,
+    };
+
+    private Selectable? Neighbour(Vector2 direction)
+    {
+        var from = Rect.LocalToScreen(Rect.Rect.Center);
+        Selectable? best = null;
+        var bestScore = 0f;
+        foreach (var candidate in Active)
+        {
+            if (candidate == this || !candidate.IsInteractable)
+                continue;
+            var way = candidate.Rect.LocalToScreen(candidate.Rect.Rect.Center) - from;
+            var ahead = Vector2.Dot(way, direction);
+            // Near ones win, and those straight ahead win over those to the side.
+            var score = ahead <= 1 ? 0 : ahead / way.LengthSquared();
+            if (score > bestScore)
+                (best, bestScore) = (candidate, score);
+        }
+        return best;
+    }
 }
