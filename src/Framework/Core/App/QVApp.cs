@@ -51,7 +51,7 @@ public static class QVApp
     }
 
     /// <summary>Puts the whole framework back to its beginning, so that one process can start it several times.</summary>
-    internal static void Reset()
+    public static void Reset()
     {
         Initialized = ctxInitialized = false;
         flagGDPRCompletedEventReceived = flagQVAppCoreInitCompletedEventReceived = false;

@@ -1,0 +1,30 @@
+using Hollowmarch.Engine;
+using Quorvel.Framework;
+
+namespace Hollowmarch.Framework.Tests;
+
+/// <summary>A program without a window, ready for the framework; afterwards everything static is as before.</summary>
+public sealed class FrameworkHost : IDisposable
+{
+    private readonly List<LogEntry> log = [];
+
+    public FrameworkHost(string? dataPath = null)
+    {
+        Log.Written += log.Add;
+        Host = new HeadlessHost(options: new AppOptions("framework") { DataPath = dataPath });
+        ContextBuilder.Create().BeginContext("AnalyticsService");
+    }
+
+    public HeadlessHost Host { get; }
+
+    public IEnumerable<string> Lines => log.Select(static entry => entry.Text);
+
+    public static void Start() => QVApp.Init(new QVAppConfig { QVAppID = "hollowmarcha" });
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        QVApp.Reset();
+        Log.Written -= log.Add;
+    }
+}
