@@ -1,1 +1,18 @@
-Console.WriteLine("Hollowmarch");
+using System.Reflection;
+using Hollowmarch.Desktop;
+using Hollowmarch.Engine;
+
+var options = new AppOptions("hollowmarch")
+{
+    Title = "Hollowmarch",
+    Version = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3),
+    ContentPath = Argument("--content"),
+    DataPath = Argument("--data"),
+};
+return DesktopHost.Run(options, FirstScene.Build);
+
+string? Argument(string name)
+{
+    var place = Array.IndexOf(args, name);
+    return place >= 0 && place + 1 < args.Length ? args[place + 1] : null;
+}

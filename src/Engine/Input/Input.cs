@@ -29,6 +29,9 @@ public static class Input
     /// <summary>Key presses since the last frame, in order.</summary>
     public static IReadOnlyList<KeyPress> KeyPresses => Presses;
 
+    /// <summary>True while a text field waits for letters; only then does the system offer its help with typing.</summary>
+    public static bool ReadsText { get; set; }
+
     /// <summary>Tells whether a screen element lies under a point.</summary>
     internal static Func<Vector2, bool>? ScreenTest { get; set; }
 
@@ -38,15 +41,6 @@ public static class Input
     public static bool KeyHeld(Key key) => Held.Contains(key);
 
     internal static void Post(in InputEvent input) => Events.Enqueue(input);
-
-    /// <summary>Lifts all fingers and keys: the window has lost them and will not hear of their release.</summary>
-    internal static void ReleaseAll()
-    {
-        foreach (var finger in AllFingers)
-            Post(InputEvent.Release(finger.Id, finger.Position));
-        foreach (var key in Held)
-            Post(InputEvent.KeyUp(key));
-    }
 
     internal static void BeginFrame()
     {
@@ -72,6 +66,7 @@ public static class Input
         Wheel = 0;
         Text = "";
         Pointer = default;
+        ReadsText = false;
         ScreenTest = null;
     }
 
@@ -100,6 +95,8 @@ public static class Input
             case InputKind.KeyUp:
                 Held.Remove(input.Key);
                 break;
+            case InputKind.ReleaseAll:
+                return ReleaseAll();
         }
         return true;
     }
@@ -118,6 +115,16 @@ public static class Input
         finger.Position = input.Point;
         if (input.Kind == InputKind.Up)
             finger.Phase = FingerPhase.Up;
+        return true;
+    }
+
+    private static bool ReleaseAll()
+    {
+        if (AllFingers.Exists(static finger => finger.Phase == FingerPhase.Down))
+            return false;
+        foreach (var finger in AllFingers)
+            finger.Phase = FingerPhase.Up;
+        Held.Clear();
         return true;
     }
 

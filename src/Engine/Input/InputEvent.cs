@@ -1,11 +1,14 @@
 namespace Hollowmarch.Engine;
 
-internal enum InputKind { Down, Move, Up, Hover, Wheel, Text, KeyDown, KeyUp }
+internal enum InputKind { Down, Move, Up, Hover, Wheel, Text, KeyDown, KeyUp, ReleaseAll }
 
 /// <summary>Something the player did, on its way into the next frame.</summary>
 internal readonly record struct InputEvent(
     InputKind Kind, int Finger = 0, Vector2 Point = default, float Amount = 0, Key Key = Key.None, string Text = "")
 {
+    /// <summary>The window has lost all fingers and keys and will not hear of their release.</summary>
+    public static readonly InputEvent Lost = new(InputKind.ReleaseAll);
+
     public static InputEvent Touch(int finger, Vector2 point) => new(InputKind.Down, finger, point);
 
     public static InputEvent Move(int finger, Vector2 point) => new(InputKind.Move, finger, point);

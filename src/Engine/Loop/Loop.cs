@@ -61,7 +61,7 @@ public sealed class Loop : IDisposable
             return;
         App.IsPaused = paused;
         if (paused)
-            Input.ReleaseAll();
+            Input.Post(InputEvent.Lost);
         Scene.Current.Pause(paused);
         Preferences.Save();
     }

@@ -1,0 +1,33 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Hollowmarch.Engine;
+
+internal sealed unsafe class DesktopPlatform : IPlatform
+{
+    public DeviceFacts Device { get; set; } = new();
+
+    public string? Clipboard
+    {
+        get => SDL_GetClipboardText() is { Length: > 0 } text ? text : null;
+        set => SDL_SetClipboardText(value ?? "");
+    }
+
+    public float BatteryLevel
+    {
+        get
+        {
+            int percent;
+            SDL_GetPowerInfo(null, &percent);
+            return percent < 0 ? 1 : percent / 100f;
+        }
+    }
+
+    public bool OpenUrl(string url)
+    {
+        if (SDL_OpenURL(url))
+            return true;
+        Log.Warning($"\"{url}\" is not opened: {SDL_GetError()}");
+        return false;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>The loudspeakers. They ask the mixer for samples on a thread of their own.</summary>
+internal sealed unsafe class SoundDevice : IDisposable
+{
+    private const int Pairs = 512;
+
+    private readonly SDL_AudioStream* stream;
+
+    private SoundDevice(SDL_AudioStream* stream) => this.stream = stream;
+
+    /// <summary>Nothing, and a line in the log, on a machine without sound.</summary>
+    public static SoundDevice? TryOpen()
+    {
+        SDL_AudioStream* stream = null;
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Mixer.Rate };
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        }
+        if (stream == null)
+        {
+            Log.Warning($"There is no sound device, so the program stays silent: {SDL_GetError()}");
+            return null;
+        }
+        Mixer.HasDevice = true;
+        var device = new SoundDevice(stream);
+        device.Pause(false);
+        return device;
+    }
+
+    public void Pause(bool paused)
+    {
+        if (paused)
+            SDL_PauseAudioStreamDevice(stream);
+        else
+            SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    public void Dispose()
+    {
+        SDL_DestroyAudioStream(stream);
+        Mixer.HasDevice = false;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(nint user, SDL_AudioStream* stream, int wanted, int total)
+    {
+        Span<float> pairs = stackalloc float[Pairs * 2];
+        for (; wanted > 0; wanted -= pairs.Length * sizeof(float))
+        {
+            Mixer.Mix(pairs);
+            fixed (float* samples = pairs)
+                SDL_PutAudioStreamData(stream, (nint)samples, pairs.Length * sizeof(float));
+        }
+    }
+}
