@@ -45,11 +45,17 @@ public sealed class SoundVoice : Behaviour
         }
     }
 
-    /// <summary>Plays a clip once over whatever sounds already.</summary>
+    /// <summary>
+    /// Plays a clip once over whatever sounds already. Many things that happen at once sound like one: copies on top of
+    /// each other are no fuller, only so loud that they crackle.
+    /// </summary>
     public void PlayOneShot(SoundClip clip, float volume = 1)
     {
         lock (Mixer.Gate)
-            Start(new Track(clip, isMain: false, volume));
+        {
+            if (!tracks.Exists(track => track.HasJustBegun(clip)))
+                Start(new Track(clip, isMain: false, volume));
+        }
     }
 
     /// <summary>Ends the clip and all single shots.</summary>

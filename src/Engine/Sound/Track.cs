@@ -4,6 +4,9 @@ namespace Hollowmarch.Engine;
 internal sealed class Track(SoundClip clip, bool isMain, float volume)
 {
     private const int BufferedPairs = 512;
+    private const double SameMoment = 0.03;
+
+    private readonly double begin = Time.UnscaledNow;
 
     private ISampleSource? source;
     private float[] buffer = [];
@@ -17,6 +20,8 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume)
 
     /// <summary>Fades out within one stretch of samples, because a hard cut clicks.</summary>
     public bool IsStopping { get; set; }
+
+    public bool HasJustBegun(SoundClip other) => !isMain && other == clip && Time.UnscaledNow - begin < SameMoment;
 
     /// <summary>Adds this sound to the sum. False when it has ended.</summary>
     public bool Mix(Span<float> pairs, float voiceGain, float pitch, bool loop, bool paused)
