@@ -60,6 +60,8 @@ public static class QVApp
         EventDispatcher.Reset();
         QVErrorRepository.Reset();
         Context.Destroy();
+        ErrorReporting.Reset();
+        Backend.Reset();
     }
 
     private static void StartCore(QVAppConfig? config)
@@ -94,6 +96,8 @@ public static class QVApp
     private static OrderedDictionary<Type, IService> CreateCoreServices() => new()
     {
         [typeof(IPersistencyService)] = new PersistencyService(new PreferencesAdapter()),
+        [typeof(IUserService)] = new UserService(),
+        [typeof(IIDService)] = new IDService(),
         [typeof(IComplianceService)] = new ComplianceService(),
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
     };

@@ -1,0 +1,66 @@
+using Hollowmarch.Engine;
+using Newtonsoft.Json;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// The servers as the services see them: an address for each service and the one HTTP client that all of them share.
+/// </summary>
+public sealed class Backend
+{
+    private static Backend? current;
+
+    private readonly BackendSettings settings;
+
+    public Backend(BackendSettings settings, StandInBackend standIn)
+    {
+        this.settings = settings;
+        StandIn = standIn;
+        Client = new HttpClient(new Exchange(settings.Offline, standIn));
+    }
+
+    /// <summary>The backend of the running program.</summary>
+    public static Backend Current => current ??= Open(App.PersistentDataPath);
+
+    /// <summary>Opens the backend that the files in the player's data folder describe.</summary>
+    public static Backend Open(string folder)
+    {
+        try
+        {
+            return new Backend(BackendSettings.Load(folder), new StandInBackend(folder));
+        }
+        catch (JsonException exception)
+        {
+            // Guessing here could send a player's data to the wrong server.
+            Log.Error($"{BackendSettings.FileName} cannot be read, so the game stays offline: {exception.Message}");
+            return new Backend(new BackendSettings { Offline = true }, new StandInBackend(folder));
+        }
+    }
+
+    public HttpClient Client { get; }
+
+    public StandInBackend StandIn { get; }
+
+    public bool IsOffline => settings.Offline;
+
+    internal static void Reset() => current = null;
+
+    /// <summary>The base address of a service: its configured server, else the stand-in.</summary>
+    public string AddressOf(string service) =>
+        settings.Hosts.TryGetValue(service, out var address) ? address : StandInBackend.Address + service;
+
+    /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
+    private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler
+    {
+        private readonly Lazy<HttpMessageInvoker> network = new(() => new HttpMessageInvoker(new SocketsHttpHandler()));
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            if (offline)
+                throw new HttpRequestException("The game is offline");
+            return request.RequestUri!.Host == StandInBackend.Host
+                ? standIn.Send(request, cancellation)
+                : network.Value.SendAsync(request, cancellation);
+        }
+    }
+}

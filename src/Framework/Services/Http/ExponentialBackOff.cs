@@ -1,0 +1,21 @@
+namespace Quorvel.Framework;
+
+/// <summary>Growing intervals in milliseconds for callers that try again.</summary>
+public sealed class ExponentialBackOff(
+    int initialInterval = ExponentialBackOff.DefaultInitialInterval,
+    int maxInterval = ExponentialBackOff.DefaultMaxInterval,
+    float multiplier = ExponentialBackOff.DefaultMultiplier)
+{
+    public const int DefaultInitialInterval = 500;
+    public const int DefaultMaxInterval = 3_600_000;
+    public const float DefaultMultiplier = 4;
+
+    private int currentInterval = initialInterval;
+
+    public int Next()
+    {
+        var interval = currentInterval;
+        currentInterval = (int)MathF.Min(maxInterval, MathF.Floor(multiplier * currentInterval));
+        return interval;
+    }
+}

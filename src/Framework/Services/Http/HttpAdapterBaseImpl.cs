@@ -1,0 +1,86 @@
+using System.Text;
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+/// <summary>One request as its routine sees it.</summary>
+public sealed record RequestData(HttpMethod Method, string Url, byte[]? Body, HttpResponseHandler? Callback)
+{
+    public IReadOnlyDictionary<string, string>? Headers { get; init; }
+
+    public bool BinaryResponse { get; init; }
+
+    public bool IgnoreResponseHeaders { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public float Timeout { get; init; }
+}
+
+/// <summary>What goes back to the caller.</summary>
+public sealed record ResponseData(string Body, HttpError ErrorType, byte[]? RawBody, string? ErrorMessage,
+    IReadOnlyDictionary<string, string>? Headers)
+{
+    public static ResponseData TimeoutResponse() =>
+        new(nameof(HttpError.Timeout), HttpError.Timeout, null, nameof(HttpError.Timeout), null);
+}
+
+/// <summary>
+/// Runs each request as a routine that looks for the answer once a frame. The heirs differ in how long they wait and
+/// in where they put the texts of an error.
+/// </summary>
+public abstract class HttpAdapterBaseImpl(ICoroutineController coroutineController, float timeoutValue, HttpClient client)
+    : IHttpAdapter
+{
+    protected HttpClient Client => client;
+
+    public void Get(string url, HttpResponseHandler? callback, bool onlyBytes, bool includeHttpHeadersInCallback,
+        IReadOnlyDictionary<string, string>? headers) =>
+        Start(new RequestData(HttpMethod.Get, url, null, callback) { BinaryResponse = onlyBytes },
+            includeHttpHeadersInCallback, headers);
+
+    public void Post(string url, byte[] payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
+        IReadOnlyDictionary<string, string>? headers) =>
+        Start(new RequestData(HttpMethod.Post, url, payload, callback), includeHttpHeadersInCallback, headers);
+
+    public void Post(string url, string? payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
+        IReadOnlyDictionary<string, string>? headers)
+    {
+        if (!string.IsNullOrEmpty(payload))
+            Post(url, Encoding.UTF8.GetBytes(payload), callback, includeHttpHeadersInCallback, headers);
+    }
+
+    public void Put(string url, byte[] payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
+        IReadOnlyDictionary<string, string>? headers) =>
+        Start(new RequestData(HttpMethod.Put, url, payload, callback), includeHttpHeadersInCallback, headers);
+
+    public void Put(string url, string? payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
+        IReadOnlyDictionary<string, string>? headers)
+    {
+        if (!string.IsNullOrEmpty(payload))
+            Put(url, Encoding.UTF8.GetBytes(payload), callback, includeHttpHeadersInCallback, headers);
+    }
+
+    /// <summary>The routine that sends the request, waits and hands over one response.</summary>
+    protected abstract IEnumerator<Wait?> ProcessRequest(RequestData request);
+
+    protected static void ProcessResponse(RequestData request, ResponseData response) =>
+        request.Callback?.Invoke(
+            request.BinaryResponse ? "" : response.Body,
+            response.ErrorType,
+            response.RawBody,
+            response.ErrorMessage,
+            request.IgnoreResponseHeaders ? null : response.Headers);
+
+    /// <summary>A web request's answer: in an error the transport's text comes first and the server's body second.</summary>
+    private protected static ResponseData WebResponse(HttpReply reply) => reply.Error == HttpError.None
+        ? new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers)
+        : new ResponseData(reply.ErrorText, reply.Error, reply.Bytes, reply.Text, reply.Headers);
+
+    private void Start(RequestData request, bool withHeaders, IReadOnlyDictionary<string, string>? headers) =>
+        coroutineController.Start(ProcessRequest(request with
+        {
+            Headers = headers,
+            IgnoreResponseHeaders = !withHeaders,
+            Timeout = timeoutValue,
+        }));
+}

@@ -1,0 +1,19 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// Waits whole seconds of real time and tells network failures from refusals. The body of an error arrives as the
+/// error's payload.
+/// </summary>
+public sealed class HttpAdapterWebRequestImpl(ICoroutineController coroutineController, float timeoutSeconds, HttpClient client)
+    : HttpAdapterBaseImpl(coroutineController, timeoutSeconds, client)
+{
+    protected override IEnumerator<Wait?> ProcessRequest(RequestData request)
+    {
+        var reply = HttpReply.Fetch(Client, request);
+        var end = Time.UnscaledNow + MathF.Ceiling(request.Timeout);
+        yield return Wait.Until(() => reply.IsCompleted || Time.UnscaledNow > end);
+        ProcessResponse(request, WebResponse(reply.IsCompleted ? reply.Result : HttpReply.Failed(HttpError.Network, "Request timeout")));
+    }
+}

@@ -1,0 +1,95 @@
+using Hollowmarch.Engine;
+using Quorvel.Framework;
+using Xunit;
+
+namespace Hollowmarch.Framework.Tests;
+
+public sealed class TimeServiceTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly Backend backend = new(new BackendSettings(), new StandInBackend(App.PersistentDataPath));
+    private readonly TimeService time;
+    private readonly List<string> events = [];
+
+    public TimeServiceTests()
+    {
+        time = new TimeService(backend);
+        time.OnServerTimeKnown += known => events.Add(known ? "known" : "asking");
+        time.OnServerTimeFetched += (_, _) => events.Add("fetched");
+        time.OnServerTimeFetchFailed += (_, _) => events.Add("failed");
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Two_callers_share_one_question_and_the_difference_outlives_failures()
+    {
+        backend.StandIn.State.TimeOffset = 3600;
+        Assert.Equal(TimeUtils.GetEpochTimestamp(), time.ServerTime);
+
+        time.FetchServerTime();
+        time.FetchServerTime();
+        host.Run(1);
+        Assert.Equal(["asking", "known", "fetched"], events);
+
+        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        time.FetchServerTime();
+        Assert.True(time.IsConnected);
+        host.Run(1);
+
+        Assert.False(time.IsConnected);
+        Assert.Equal(TimeUtils.GetEpochTimestamp() + 3600, time.ServerTime);
+    }
+
+    [Theory]
+    [InlineData(StandInFault.Refuses, 0)]
+    [InlineData(StandInFault.Babbles, 0)]
+    [InlineData(StandInFault.Unreachable, 0)]
+    [InlineData(StandInFault.Hangs, 15)]
+    public void A_server_out_of_order_is_asked_again_half_a_minute_later(StandInFault fault, float patience)
+    {
+        backend.StandIn.State.Faults["time"] = fault;
+        time.FetchServerTime();
+        host.Run(patience + 0.1f);
+        Assert.Equal(["asking", "failed"], events);
+
+        backend.StandIn.State.Faults.Clear();
+        host.Run(29.5f);
+        Assert.Equal(["asking", "failed"], events);
+        host.Run(1);
+
+        Assert.Equal(["asking", "failed", "asking", "known", "fetched"], events);
+    }
+
+    [Fact]
+    public void Asking_during_the_wait_replaces_the_retry_also_from_a_listener()
+    {
+        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        EventHandler? askAgain = null;
+        askAgain = (_, _) =>
+        {
+            time.OnServerTimeFetchFailed -= askAgain;
+            backend.StandIn.State.Faults.Clear();
+            time.FetchServerTime();
+        };
+        time.OnServerTimeFetchFailed += askAgain;
+
+        time.FetchServerTime();
+        host.Run(60);
+
+        Assert.Equal(["asking", "failed", "asking", "known", "fetched"], events);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(long.MaxValue / 2)]
+    public void A_time_that_is_none_is_not_believed(long answered)
+    {
+        backend.StandIn.State.TimeOffset = answered - TimeUtils.GetEpochTimestamp();
+        time.FetchServerTime();
+        host.Step();
+
+        Assert.Equal(["asking", "failed"], events);
+        Assert.Equal(TimeUtils.GetEpochTimestamp(), time.ServerTime);
+    }
+}
