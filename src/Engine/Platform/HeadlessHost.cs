@@ -32,6 +32,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The addresses that the program has opened.</summary>
     public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
 
+    /// <summary>The program has asked for its own end.</summary>
+    public bool QuitRequested => App.QuitRequested;
+
     /// <summary>One frame.</summary>
     public void Step(float seconds = 1 / 60f)
     {
