@@ -49,15 +49,16 @@ public sealed class QVAppTests : IDisposable
     [Fact]
     public void A_core_service_that_fails_stops_the_start_and_is_shown_to_the_player()
     {
-        var shown = new List<string>();
-        QVApp.StartFailed += shown.Add;
         DuringTheLineWith("Syncing databases!", static () => throw new IOException("disk on fire"));
 
         Assert.ThrowsAny<Exception>(FrameworkHost.Start);
         framework.Host.Run(0.1f);
 
-        Assert.Contains("IPersistencyService", Assert.Single(shown));
         Assert.False(QVApp.Initialized);
+        var screen = Scene.Current.FindByName("StartErrorScreen")!;
+        Assert.Contains("IPersistencyService", screen.Find("Reason")!.Need<Label>().Text);
+        framework.Host.Click(screen.Find("Quit")!.Rect.LocalToScreen(Vector2.Zero));
+        Assert.True(framework.Host.QuitRequested);
     }
 
     private void DuringTheLineWith(string text, Action action)

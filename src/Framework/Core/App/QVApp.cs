@@ -14,7 +14,10 @@ public static class QVApp
     private static bool flagGDPRCompletedEventReceived;
     private static bool flagQVAppCoreInitCompletedEventReceived;
 
-    /// <summary>Raised with the reason when the framework cannot start. Whoever listens shows it to the player.</summary>
+    /// <summary>
+    /// Raised with the reason when the framework cannot start. Whoever listens shows it to the player; with no listener
+    /// the plain <see cref="StartErrorScreen"/> appears.
+    /// </summary>
     public static event Action<string>? StartFailed;
 
     /// <summary>True once the whole start is through.</summary>
@@ -128,7 +131,7 @@ public static class QVApp
         catch (Exception exception)
         {
             logger.Critical($"The application cannot start: {exception}");
-            StartFailed?.Invoke(exception.Message);
+            (StartFailed ?? StartErrorScreen.Show)(exception.Message);
             throw;
         }
     }

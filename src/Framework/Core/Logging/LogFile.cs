@@ -10,9 +10,6 @@ namespace Quorvel.Framework;
 /// </summary>
 public sealed class LogFile : IDisposable
 {
-    internal const string Name = "log.txt";
-    internal const string PreviousName = "log-previous.txt";
-
     private readonly Lock gate = new();
     private readonly string folder;
     private readonly long limit;
@@ -30,14 +27,18 @@ public sealed class LogFile : IDisposable
     /// <summary>The log of the running program, if it keeps one.</summary>
     public static LogFile? Current { get; private set; }
 
+    public string Path => System.IO.Path.Combine(folder, "log.txt");
+
+    private string PreviousPath => System.IO.Path.Combine(folder, "log-previous.txt");
+
     /// <summary>Deletes what has been written so far; the log goes on with a new file.</summary>
     public void Clear()
     {
         lock (gate)
         {
             Close();
-            File.Delete(Path.Combine(folder, Name));
-            File.Delete(Path.Combine(folder, PreviousName));
+            File.Delete(Path);
+            File.Delete(PreviousPath);
         }
     }
 
@@ -76,13 +77,13 @@ public sealed class LogFile : IDisposable
         var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.Read | FileShare.Delete };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new StreamWriter(Path.Combine(folder, Name), Encoding.UTF8, options) { AutoFlush = true };
+        return new StreamWriter(Path, Encoding.UTF8, options) { AutoFlush = true };
     }
 
     private void Roll()
     {
         Close();
-        File.Move(Path.Combine(folder, Name), Path.Combine(folder, PreviousName), overwrite: true);
+        File.Move(Path, PreviousPath, overwrite: true);
     }
 
     private void Close()

@@ -143,12 +143,12 @@ public sealed class SqliteDatabase
         return -1;
     }
 
-    /// <summary>Closes every connection to that file.</summary>
-    internal static void CloseAll(string path)
+    /// <summary>Closes every connection to that file, or to all files.</summary>
+    internal static void CloseAll(string? path = null)
     {
         foreach (var database in openDatabases.ToArray())
         {
-            if (database.path == path)
+            if (path == null || database.path == path)
                 database.CloseConnectionImmediately();
         }
     }

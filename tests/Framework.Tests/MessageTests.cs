@@ -1,0 +1,77 @@
+using System.Globalization;
+using Hollowmarch.Engine;
+using Quorvel.Framework;
+using Xunit;
+
+namespace Hollowmarch.Framework.Tests;
+
+/// <summary>Errors and log lines: what they say, and which are said.</summary>
+public sealed class MessageTests
+{
+    [Theory]
+    [InlineData("answer {\"status\":1}", new string[0], "[7] answer {\"status\":1}")]
+    [InlineData("answer {\"status\":1}", new[] { "a" }, "[7] answer {\"status\":1}")]
+    [InlineData("{0} and {1}", new[] { "a", "{b}" }, "[7] a and {b}")]
+    [InlineData("", new[] { "a", "b" }, "[7]  [message_not_defined] [args:a, b]")]
+    public void An_error_arrives_whole_whatever_braces_it_holds(string text, string[] arguments, string message) =>
+        Assert.Equal(message, QVExceptionHelper.CreateException(7, text, arguments).Message);
+
+    [Fact]
+    public void Texts_for_machines_do_not_follow_the_players_language()
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("tr-TR");
+        try
+        {
+            using var framework = new FrameworkHost();
+            FrameworkHost.Start();
+            Assert.Equal("production", QVApp.EnvironmentStr);
+            Assert.Equal(QVPlatform.IOS, CommonUtils.ParseEnum<QVPlatform>("ios"));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Theory]
+    [InlineData(" Net*.debug=0 ", "Network", "Debug")]
+    [InlineData("Net*.debug=0", "Net", "")]
+    [InlineData("Net.debug|info=false", "Net", "Debug, Info")]
+    [InlineData("Net.debug=false", "Net.Sub", "")]
+    [InlineData("Net.Debug=false", "Net", "")]
+    [InlineData("Net=false", "Net", "")]
+    [InlineData("*.=0", "Net", "Verbose, Debug, Info, Warning, Critical, Fatal, Custom")]
+    public void A_rule_switches_its_levels_of_its_categories(string rule, string category, string levels) =>
+        Assert.Equal(levels, string.Join(", ", LoggerRuleProcessor.GetAffectedLogLevelsByRule(rule, category).Keys));
+
+    [Theory]
+    [InlineData("New1.info=yes", "New1")]
+    [InlineData("=true", "New2")]
+    [InlineData("New3.=true", "New3")]
+    public void A_broken_rule_is_refused_and_does_not_harm_new_categories(string rule, string category)
+    {
+        Assert.Throws<ArgumentException>(() => QVLogger.SetFilterRule(rule));
+        QVLogger.GetLogWriter(category);
+    }
+
+    [Fact]
+    public void The_log_file_is_for_this_user_only_and_does_not_grow_for_ever()
+    {
+        var folder = Directory.CreateTempSubdirectory("log-").FullName;
+        using (var log = new LogFile(folder, limit: 2000))
+        {
+            for (var i = 0; i < 20; i++)
+                Log.Info($"line {i}".PadRight(400, '.'));
+            QVLogger.GetLogWriter("Net").Warning("last");
+            Assert.Contains("[Warning] [Net] last", File.ReadAllText(log.Path));
+            Assert.InRange(Directory.GetFiles(folder).Sum(static file => new FileInfo(file).Length), 2000, 5000);
+            if (!OperatingSystem.IsWindows())
+            {
+                foreach (var file in Directory.GetFiles(folder))
+                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+            }
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}

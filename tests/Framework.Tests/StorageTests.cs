@@ -1,0 +1,100 @@
+using Hollowmarch.Engine;
+using Quorvel.Framework;
+using Xunit;
+
+namespace Hollowmarch.Framework.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    private static readonly SqliteTable Table = new SqliteTable("storage", "file", SqliteFieldType.String)
+        .AddField("data", SqliteFieldType.String)
+        .AddField("size", SqliteFieldType.Int, isNullable: true);
+
+    private readonly FrameworkHost framework = new();
+
+    public void Dispose() => framework.Dispose();
+
+    [Fact]
+    public void Values_survive_a_restart_and_a_damaged_one_is_left_out()
+    {
+        var store = Restart();
+        store.SetInt("count", 3);
+        store.SetLong("long", long.MaxValue);
+        store.SetFloat("float", 0.5f);
+        store.SetBool("on", true);
+        store.SetString("text", "schön");
+        store.SetString("damaged", "rm -rf#T#System.Diagnostics.Process#T#System");
+        Assert.Equal("long||text||damaged", Preferences.GetString("database_string_Keys"));
+
+        store = Restart();
+
+        Assert.Equal((3, long.MaxValue, 0.5f, true, "schön"),
+            (store.GetInt("count", 0), store.GetLong("long", 0), store.GetFloat("float", 0), store.GetBool("on", false), store.GetString("text", null)));
+        Assert.Equal("default", store.GetString("damaged", "default"));
+        Assert.True(Preferences.Has("damaged"));
+    }
+
+    [Fact]
+    public void The_first_type_of_a_key_counts_and_removing_forgets_all()
+    {
+        var store = Restart();
+        store.SetString("k", "text");
+        store.SetInt("k", 5);
+        Assert.Equal((5, "default"), (store.GetInt("k", 0), store.GetString("k", "default")));
+        store.Remove("k");
+        Assert.False(store.HasKey("k"));
+        Assert.Equal("default", Restart().GetString("k", "default"));
+    }
+
+    [Fact]
+    public void Rows_are_written_all_or_none_and_values_are_never_sql()
+    {
+        var database = new SqliteDatabase(new SqliteSchema("save", Table));
+        const string quote = "'); DROP TABLE storage; --";
+        Assert.Equal(2, database.ReplaceRowsInTable("storage", [Row("a", "old", 1), Row(quote, quote)]));
+
+        Assert.Equal(-1, database.ReplaceRowsInTable("storage", [Row("a", "new", 2), Row("b", null), Row("c", "new")]));
+
+        var rows = database.QueryTable(new SqliteQuery("storage") { orderByFieldName = "file", orderType = SqliteOrderType.Descending })!.rows;
+        Assert.Equal([("a", "old", 1L), (quote, quote, null)], rows.Select(static row => (row["file"], row["data"], row["size"])));
+        Assert.Equal((1, 0), (database.DeleteRowInTable("storage", Key(quote)), database.DeleteRowInTable("storage", Key("nobody"))));
+        Assert.Throws<ArgumentException>(() => database.ReplaceRowInTable("storage; DROP TABLE storage", Row("a", "b")));
+        Assert.Throws<ArgumentException>(static () => SqliteDatabaseInfo.FromName("../elsewhere"));
+    }
+
+    [Fact]
+    public void Deleting_the_players_data_lets_go_of_every_file_and_leaves_none_that_holds_any()
+    {
+        using var log = new LogFile(App.PersistentDataPath);
+        var store = Restart();
+        store.SetString("name", "Petronella", flush: true);
+        var database = new SqliteDatabase(new SqliteSchema("save", Table));
+        database.ReplaceRowInTable("storage", Row("player", "Petronella"));
+        Log.Info("Petronella has logged in");
+        Directory.CreateDirectory(Path.Combine(App.PersistentDataPath, "reports"));
+        File.WriteAllText(Path.Combine(App.PersistentDataPath, "reports", "1.txt"), "Petronella");
+
+        Assert.True(DeviceData.Delete());
+
+        Assert.Equal(-1, database.ReplaceRowInTable("storage", Row("player", "Petronella")));
+        Assert.DoesNotContain(Directory.GetFiles(App.PersistentDataPath, "*", SearchOption.AllDirectories),
+            static file => File.ReadAllText(file).Contains("Petronella"));
+        // Systems that refuse to delete open files would have kept these.
+        if (OperatingSystem.IsLinux())
+            Assert.DoesNotContain(Directory.GetFiles("/proc/self/fd"), static handle => new FileInfo(handle).LinkTarget is { } target
+                && target.StartsWith(App.PersistentDataPath) && target.EndsWith("(deleted)"));
+    }
+
+    private static SqliteField Key(string file) => new("file", SqliteFieldType.String, file);
+
+    private static SqliteField[] Row(string file, string? data, int? size = null) =>
+        [Key(file), new("data", SqliteFieldType.String, data), new("size", SqliteFieldType.Int, size)];
+
+    private static PersistencyService Restart()
+    {
+        ServiceLocator.Reset();
+        var service = new PersistencyService(new PreferencesAdapter());
+        ServiceLocator.Instance.LoadServices(new() { [typeof(IPersistencyService)] = service });
+        return service;
+    }
+}
