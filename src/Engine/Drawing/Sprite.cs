@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Xml;
+
 namespace Hollowmarch.Engine;
 
 /// <summary>A picture of an atlas, drawn sharp at whatever size it is seen.</summary>
@@ -6,10 +9,20 @@ public sealed class Sprite
     /// <summary>Units of the picture's own measure for one world unit: a picture of 128 fills a cell of 1.25.</summary>
     public const float PixelsPerUnit = 102.4f;
 
-    internal Sprite(string name, Vector2 pixelSize)
+    private static readonly Dictionary<string, Sprite> Known = [];
+    private static readonly Vector2 PlaceholderSize = new(128, 128);
+
+    private readonly string? file;
+    private Sprite? icon;
+    private Sprite? shadow;
+
+    private Sprite(string name, string? file, Vector2 pixelSize, Border border, ArtworkParts parts = ArtworkParts.All)
     {
         Name = name;
         PixelSize = pixelSize;
+        Border = border;
+        this.file = file;
+        Artwork = new Artwork(name, file, pixelSize, parts);
     }
 
     /// <summary>"atlas@picture".</summary>
@@ -21,14 +34,73 @@ public sealed class Sprite
     /// <summary>Size in world units.</summary>
     public Vector2 Size => PixelSize / PixelsPerUnit;
 
-    /// <summary>The point that lies on the object's place, as a fraction from the lower left corner.</summary>
-    public Vector2 Pivot { get; internal init; } = new(0.5f, 0.5f);
-
     /// <summary>Width of the parts that keep their size when the picture is stretched, in the picture's own measure.</summary>
-    public Border Border { get; internal init; }
+    public Border Border { get; }
 
-    /// <summary>The same picture without ground shadow and glow, as it is shown in lists and buttons.</summary>
-    public Sprite Icon => this;
+    /// <summary>The same picture without ground shadow and glow, as it is shown in lists and on buttons.</summary>
+    public Sprite Icon => icon ??= new Sprite(Name, file, PixelSize, Border, ArtworkParts.WithoutShadow) { icon = this };
+
+    /// <summary>The ground shadow alone, so that it can stay below while the thing is lifted.</summary>
+    public Sprite Shadow => shadow ??= new Sprite(Name, file, PixelSize, Border, ArtworkParts.ShadowOnly);
+
+    internal Artwork Artwork { get; }
+
+    /// <summary>False for the placeholder of a missing picture.</summary>
+    public bool Exists => file != null;
+
+    /// <summary>The picture of that name: "objects@log_1" is the file Art/objects/log_1.svg. A missing one gives a
+    /// placeholder that nobody can overlook, and one line in the log.</summary>
+    public static Sprite Load(string name)
+    {
+        if (Known.TryGetValue(name, out var sprite))
+            return sprite;
+        var parts = name.Split('@');
+        var file = parts is [var atlas, var picture] ? Resources.FindFile($"Art/{atlas}/{picture}.svg") : null;
+        if (file == null || !TryRead(file, out var size, out var border))
+        {
+            Log.Error($"There is no picture \"{name}\"");
+            (file, size, border) = (null, PlaceholderSize, default);
+        }
+        return Known[name] = new Sprite(name, file, size, border);
+    }
+
+    /// <summary>Has all pictures of an atlas drawn for the board or the canvas before they are first seen.</summary>
+    /// <param name="scale">Window pixels for one unit of the pictures' own measure.</param>
+    public static void Prepare(string atlas, float scale)
+    {
+        foreach (var path in Resources.ListFiles($"Art/{atlas}", "*.svg"))
+        {
+            var artwork = Load($"{atlas}@{Path.GetFileNameWithoutExtension(path)}").Artwork;
+            artwork.Pick(Artwork.Pixels(artwork.Size.x * scale), Artwork.Pixels(artwork.Size.y * scale), Finish.Plain, stays: true, scale);
+        }
+    }
+
+    internal static void Reset() => Known.Clear();
+
+    /// <summary>Reads the picture's first line alone: its size, and the fixed edges in "data-border" (sides, top and bottom).</summary>
+    private static bool TryRead(string file, out Vector2 size, out Border border)
+    {
+        (size, border) = (default, default);
+        try
+        {
+            using var reader = XmlReader.Create(file);
+            reader.MoveToContent();
+            if (Numbers(reader.GetAttribute("viewBox")) is not [_, _, > 0 and var width, > 0 and var height])
+                return false;
+            size = new Vector2(width, height);
+            if (Numbers(reader.GetAttribute("data-border")) is [var sides, var ends])
+                border = new Border(sides, ends, sides, ends);
+            return true;
+        }
+        catch (Exception exception) when (exception is XmlException or IOException or UnauthorizedAccessException or FormatException)
+        {
+            Log.Error($"{file}: {exception.Message}");
+            return false;
+        }
+    }
+
+    private static float[] Numbers(string? text) =>
+        text == null ? [] : text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
 }
 
 /// <summary>Distances from the four edges.</summary>

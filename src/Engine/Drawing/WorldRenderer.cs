@@ -1,32 +1,18 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>Which part of a sprite shows where masks lie.</summary>
+/// <summary>Where a picture shows if there are masks.</summary>
 public enum MaskInteraction { None, VisibleInsideMask, VisibleOutsideMask }
 
-/// <summary>
-/// Something seen in the world. What is drawn on top is decided by the sorting layer, then by the order, then by the
-/// place in the hierarchy.
-/// </summary>
-public abstract class WorldRenderer : Behaviour
+/// <summary>Something seen in the world.</summary>
+public abstract class WorldRenderer : Sorted
 {
-    private string sortingLayer = SortingLayers.Objects;
-    private int order;
-
-    public string SortingLayer
-    {
-        get => sortingLayer;
-        set => sortingLayer = value;
-    }
-
-    /// <summary>Order within the layer; higher is nearer.</summary>
-    public int Order
-    {
-        get => order;
-        set => order = value;
-    }
-
     public MaskInteraction MaskInteraction { get; set; }
 
-    /// <summary>The upright world rectangle that is covered.</summary>
-    public abstract Rect Bounds { get; }
+    /// <summary>The upright world rectangle that is covered; nothing when there is nothing to see.</summary>
+    public abstract Rect? Bounds { get; }
+
+    /// <summary>Place in the order of drawing, 0 being the farthest.</summary>
+    internal int DrawIndex { get; set; } = -1;
+
+    internal abstract void Draw(WorldPainter painter);
 }

@@ -36,6 +36,9 @@ public static class Resources
         return null;
     }
 
+    /// <summary>The picture named "atlas@picture": a file of that name in a folder of "Art". See <see cref="Sprite.Load"/>.</summary>
+    public static Sprite LoadSprite(string name) => Sprite.Load(name);
+
     /// <summary>The full path of a content file, or nothing. The first of the extensions that fits is taken.</summary>
     public static string? FindFile(string path, params ReadOnlySpan<string> extensions)
     {

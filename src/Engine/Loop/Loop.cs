@@ -19,6 +19,7 @@ public sealed class Loop : IDisposable
         this.draw = draw;
         Current = this;
         App.Start(options, platform);
+        Add(new WorldPainter());
         Add(new ScreenPainter());
         Input.ScreenTest = ScreenRay.Hits;
     }
@@ -100,6 +101,8 @@ public sealed class Loop : IDisposable
         Scene.Current.Clear();
         Scene.Current = new Scene();
         Tweens.Reset();
+        PrintRoom.Reset();
+        Sprite.Reset();
         Mixer.Reset();
         Templates.Reset();
         Preferences.Reset();

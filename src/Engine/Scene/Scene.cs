@@ -7,6 +7,8 @@ public sealed class Scene
 {
     private readonly List<SceneObject> leaving = [];
 
+    internal Scene() => DrawOrder = new DrawOrder(this);
+
     /// <summary>The scene that new objects join.</summary>
     public static Scene Current { get; internal set; } = new();
 
@@ -16,8 +18,7 @@ public sealed class Scene
 
     internal RoutineRunner Routines { get; } = new();
 
-    /// <summary>Raised when objects come, go, rest or change places, so that drawing lists can be built anew.</summary>
-    internal event Action<SceneObject>? HierarchyChanged;
+    internal DrawOrder DrawOrder { get; }
 
     public IReadOnlyList<SceneObject> RootObjects => Roots;
 
@@ -32,7 +33,8 @@ public sealed class Scene
         Layout.ChildrenChanged(sceneObject.Parent);
         if (sceneObject.Transform is RectTransform)
             Canvas.HierarchyChanged();
-        HierarchyChanged?.Invoke(sceneObject);
+        else
+            DrawOrder.Changed();
     }
 
     internal void DestroyLater(SceneObject sceneObject) => leaving.Add(sceneObject);

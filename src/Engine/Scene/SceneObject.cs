@@ -72,6 +72,8 @@ public sealed class SceneObject
     /// <summary>Children without the cost of an interface, for the engine's inner loops.</summary>
     internal ReadOnlySpan<SceneObject> ChildList => CollectionsMarshal.AsSpan(children);
 
+    internal ReadOnlySpan<Behaviour> BehaviourList => CollectionsMarshal.AsSpan(behaviours);
+
     public void SetActive(bool active)
     {
         if (activeSelf == active || left)

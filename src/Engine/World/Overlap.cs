@@ -15,6 +15,7 @@ public static class Overlap
             if (layers?.Contains(collider.SceneObject.Layer) != false && collider.Touches(point, radius))
                 results.Add(collider);
         }
+        results.Sort(static (a, b) => Height(b).CompareTo(Height(a)));
         if (results.Count > limit)
             results.RemoveRange(limit, results.Count - limit);
         return results.Count;
@@ -22,4 +23,27 @@ public static class Overlap
 
     public static int Point(Vector2 point, IReadOnlyList<string>? layers, List<Collider> results, int limit = int.MaxValue) =>
         Circle(point, 0, layers, results, limit);
+
+    /// <summary>Place in the order of drawing: that of the topmost picture below the collider's object, else beside it.</summary>
+    private static int Height(Collider collider)
+    {
+        _ = collider.SceneObject.Scene.DrawOrder.Renderers;
+        var own = Topmost(collider.SceneObject);
+        return own >= 0 || collider.SceneObject.Parent == null ? own : Topmost(collider.SceneObject.Parent);
+    }
+
+    private static int Topmost(SceneObject place)
+    {
+        var highest = -1;
+        if (!place.ActiveInHierarchy)
+            return highest;
+        foreach (var behaviour in place.BehaviourList)
+        {
+            if (behaviour is WorldRenderer { IsActive: true } renderer)
+                highest = Math.Max(highest, renderer.DrawIndex);
+        }
+        foreach (var child in place.ChildList)
+            highest = Math.Max(highest, Topmost(child));
+        return highest;
+    }
 }

@@ -1,0 +1,159 @@
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>Which parts of a drawing are shown.</summary>
+internal enum ArtworkParts { All, WithoutShadow, ShadowOnly }
+
+/// <summary>
+/// A vector drawing, with the pixel copies made of it at the sizes in which it is seen. Copies are drawn aside while the
+/// nearest one stands in, so that a picture is sharp whenever it rests, at any window size and zoom.
+/// </summary>
+internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkParts parts)
+{
+    private const int LargestCopy = 4096;
+
+    private const string Placeholder = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
+          <rect x="12" y="12" width="104" height="104" rx="22" fill="#f7d9ff" stroke="#a01c8c" stroke-width="6" stroke-dasharray="16 10" stroke-linecap="round"/>
+          <path d="M46 50C46 26 84 26 82 50C81 64 64 62 64 78M64 95V95.1" fill="none" stroke="#a01c8c" stroke-width="12" stroke-linecap="round"/>
+        </svg>
+        """;
+
+    private readonly List<Print> prints = [];
+    private readonly Lock reading = new();
+    private SKPicture? drawing;
+
+    /// <summary>Size in the drawing's own measure.</summary>
+    public Vector2 Size { get; } = size;
+
+    /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
+    /// <param name="stays">False for sizes that only pass by; no copy is made for them.</param>
+    /// <param name="natural">Pixels for one unit of the drawing: the size for a first copy when the present one passes by.</param>
+    public Print? Pick(int width, int height, Finish finish, bool stays, float natural)
+    {
+        Print? best = null;
+        var isOrdered = false;
+        foreach (var print in prints)
+        {
+            var fits = print.Width == width && print.Height == height && print.Finish == finish;
+            if (!print.IsReady)
+                isOrdered |= fits || !stays;
+            else if (fits)
+                return print;
+            else if ((print.Finish == finish || print.Finish.IsPlain) && (best == null || IsBetter(print, best, width, finish)))
+                best = print;
+        }
+        if (isOrdered || !stays && best != null)
+            return best;
+        if (!stays)
+            (width, height) = (Pixels(Size.x * natural), Pixels(Size.y * natural));
+        var copy = new Print(this, width, height, finish);
+        prints.Add(copy);
+        PrintRoom.Order(copy);
+        return copy.IsReady ? copy : best;
+    }
+
+    /// <summary>Whole pixels that cover a length. Neighbours may share a row of pixels but never leave one open.</summary>
+    public static int Pixels(float length) => Math.Clamp((int)MathF.Ceiling(length - 0.01f), 1, LargestCopy);
+
+    public void Forget(Print print) => prints.Remove(print);
+
+    /// <summary>Draws the lines and shapes themselves, into the rectangle from (0, 0) to this size.</summary>
+    public void Draw(SKCanvas canvas, float width, float height)
+    {
+        var saved = canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, width, height));
+        canvas.Scale(width / Size.x, height / Size.y);
+        canvas.DrawPicture(Read());
+        canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>Enlarging blurs and reducing hardly does, so larger copies are the better stand-ins.</summary>
+    private static bool IsBetter(Print print, Print than, int width, Finish finish)
+    {
+        if (print.Finish == finish != (than.Finish == finish))
+            return print.Finish == finish;
+        if (print.Width >= width != than.Width >= width)
+            return print.Width >= width;
+        return Math.Abs(print.Width - width) < Math.Abs(than.Width - width);
+    }
+
+    private SKPicture Read()
+    {
+        lock (reading)
+        {
+            if (drawing != null)
+                return drawing;
+            try
+            {
+                drawing = file == null ? null : Record(Select(XDocument.Load(file)));
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Xml.XmlException)
+            {
+                Log.Error($"Picture \"{name}\" cannot be read: {exception.Message}");
+            }
+            return drawing ??= Record(Placeholder)!;
+        }
+    }
+
+    private string Select(XDocument document)
+    {
+        var groups = document.Root!.Elements().Where(static e => e.Name.LocalName != "defs").ToList();
+        foreach (var group in groups)
+        {
+            var isGround = (string?)group.Attribute("id") is "shadow" or "halo";
+            if (parts == ArtworkParts.WithoutShadow && isGround || parts == ArtworkParts.ShadowOnly && (string?)group.Attribute("id") != "shadow")
+                group.Remove();
+        }
+        return document.ToString(SaveOptions.DisableFormatting);
+    }
+
+    /// <summary>Keeps the strokes and lets go of the much larger document that they came from.</summary>
+    private static SKPicture? Record(string text)
+    {
+        using var svg = new SKSvg();
+        if (svg.FromSvg(text) is not { } picture)
+            return null;
+        using var recorder = new SKPictureRecorder();
+        picture.Playback(recorder.BeginRecording(picture.CullRect));
+        return recorder.EndRecording();
+    }
+}
+
+/// <summary>What is done to a picture's colours before it is shown.</summary>
+internal readonly record struct Finish(Look Look, Color Tint)
+{
+    private const int ManyFilters = 500;
+
+    private static readonly Dictionary<Finish, SKColorFilter> Filters = [];
+
+    /// <summary>Opacity is no part of it, because fading costs nothing.</summary>
+    public static Finish Of(Look look, Color color) => new(look, color.WithAlpha(1));
+
+    public static readonly Finish Plain = new(Look.Normal, Color.White);
+
+    public bool IsPlain => this == Plain;
+
+    public SKColorFilter? Filter
+    {
+        get
+        {
+            if (Tint == Color.White)
+                return Look.Filter;
+            lock (Filters)
+            {
+                if (Filters.TryGetValue(this, out var filter))
+                    return filter;
+                if (Filters.Count > ManyFilters)
+                    Filters.Clear(); // colours that change over time would gather without end
+                filter = SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
+                if (Look.Filter is { } look)
+                    filter = SKColorFilter.CreateCompose(filter, look);
+                return Filters[this] = filter;
+            }
+        }
+    }
+}

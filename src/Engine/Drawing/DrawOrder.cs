@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>All active renderers of a scene from back to front, sorted anew only after changes.</summary>
+internal sealed class DrawOrder(Scene scene)
+{
+    private readonly List<Item> open = [];
+    private readonly List<WorldRenderer> sorted = [];
+    private int start;
+    private bool isCurrent;
+
+    public void Changed() => isCurrent = false;
+
+    public ReadOnlySpan<WorldRenderer> Renderers
+    {
+        get
+        {
+            if (!isCurrent)
+                Sort();
+            return CollectionsMarshal.AsSpan(sorted)[start..];
+        }
+    }
+
+    private void Sort()
+    {
+        isCurrent = true;
+        sorted.Clear();
+        foreach (var root in scene.Roots)
+            Collect(root);
+        start = CloseGroup(0);
+        for (var i = start; i < sorted.Count; i++)
+            sorted[i].DrawIndex = i - start;
+    }
+
+    private void Collect(SceneObject place)
+    {
+        if (!place.ActiveInHierarchy || place.Transform is RectTransform)
+            return;
+        SortingGroup? group = null;
+        var first = open.Count;
+        foreach (var behaviour in place.BehaviourList)
+        {
+            if (behaviour is WorldRenderer { IsActive: true } renderer)
+                open.Add(new Item(renderer.SortingKey, open.Count, renderer, 0, 0));
+            else if (behaviour is SortingGroup { IsActive: true } found)
+                group = found;
+        }
+        foreach (var child in place.ChildList)
+            Collect(child);
+        if (group == null)
+            return;
+        var from = CloseGroup(first);
+        open.Add(new Item(group.SortingKey, first, null, from, sorted.Count));
+    }
+
+    /// <summary>Sorts the open items from this one on and appends their renderers to the list.</summary>
+    /// <returns>Where in the list they begin.</returns>
+    private int CloseGroup(int first)
+    {
+        var items = CollectionsMarshal.AsSpan(open)[first..];
+        items.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Sequence.CompareTo(b.Sequence));
+        var from = sorted.Count;
+        foreach (var item in items)
+        {
+            if (item.Renderer != null)
+                sorted.Add(item.Renderer);
+            for (var i = item.From; i < item.Until; i++)
+                sorted.Add(sorted[i]);
+        }
+        open.RemoveRange(first, open.Count - first);
+        return from;
+    }
+
+    /// <summary>A renderer, or a finished group: a stretch of the list.</summary>
+    private readonly record struct Item(long Key, int Sequence, WorldRenderer? Renderer, int From, int Until);
+}

@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>A pixel copy of an artwork.</summary>
+internal sealed class Print(Artwork artwork, int width, int height, Finish finish)
+{
+    public Artwork Artwork { get; } = artwork;
+
+    public int Width { get; } = width;
+
+    public int Height { get; } = height;
+
+    public Finish Finish { get; } = finish;
+
+    public PrintPage? Page { get; set; }
+
+    /// <summary>Where on the page.</summary>
+    public SKRect Source { get; set; }
+
+    public bool IsReady => Page != null;
+}
+
+/// <summary>Has pixel copies drawn off the main thread and puts them onto pages.</summary>
+internal static class PrintRoom
+{
+    /// <summary>Pages that have not been seen for so many frames may go when room is short.</summary>
+    private const int OldAge = 600;
+
+    private const long MuchRoom = 24_000_000;
+
+    private static readonly ConcurrentQueue<(Print Print, SKImage Image, int Round)> Finished = [];
+    private static readonly List<PrintPage> Pages = [];
+    private static int round;
+
+    /// <summary>True draws each copy within the order itself, for pictures of a moment.</summary>
+    public static bool AtOnce { get; set; }
+
+    /// <summary>Counts drawn frames.</summary>
+    public static long Frame { get; private set; }
+
+    public static void Order(Print print)
+    {
+        if (AtOnce)
+        {
+            Place(print, Make(print), null);
+            return;
+        }
+        ThreadPool.UnsafeQueueUserWorkItem(static order =>
+        {
+            try
+            {
+                Finished.Enqueue((order.print, Make(order.print), order.round));
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, "drawing a picture");
+            }
+        }, (print, round), preferLocal: false);
+    }
+
+    /// <summary>Takes in what was finished since the last frame.</summary>
+    public static void BeginFrame(GRContext? graphics)
+    {
+        Frame++;
+        while (Finished.TryDequeue(out var done))
+        {
+            if (done.Round == round)
+                Place(done.Print, done.Image, graphics);
+            else
+                done.Image.Dispose();
+        }
+        if (Frame % OldAge == 0)
+            ClearUp();
+    }
+
+    /// <summary>Forgets all pages. Copies that are being drawn are thrown away when they come.</summary>
+    public static void Reset()
+    {
+        round++;
+        AtOnce = false;
+        foreach (var page in Pages)
+            page.Dispose();
+        Pages.Clear();
+    }
+
+    private static SKImage Make(Print print)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(print.Width, print.Height));
+        using var paint = print.Finish.IsPlain ? null : new SKPaint { ColorFilter = print.Finish.Filter };
+        if (paint != null)
+            surface.Canvas.SaveLayer(paint);
+        print.Artwork.Draw(surface.Canvas, print.Width, print.Height);
+        if (paint != null)
+            surface.Canvas.Restore();
+        return surface.Snapshot();
+    }
+
+    private static void Place(Print print, SKImage image, GRContext? graphics)
+    {
+        foreach (var page in Pages)
+        {
+            if (page.TryAdd(print, image))
+                return;
+        }
+        var fresh = PrintPage.For(image, graphics);
+        Pages.Add(fresh);
+        if (!fresh.TryAdd(print, image))
+            throw new InvalidOperationException("A new page has no room");
+    }
+
+    private static void ClearUp()
+    {
+        var room = Pages.Sum(static page => (long)page.Area);
+        for (var i = Pages.Count - 1; i >= 0 && room > MuchRoom; i--)
+        {
+            if (Pages[i].LastUsed > Frame - OldAge)
+                continue;
+            room -= Pages[i].Area;
+            Pages[i].Dispose();
+            Pages.RemoveAt(i);
+        }
+    }
+}
