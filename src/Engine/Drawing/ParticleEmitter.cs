@@ -123,7 +123,7 @@ public sealed class ParticleEmitter : WorldRenderer
             var fading = Fading?.At(age * Fading.Duration) ?? MathF.Min(1, (1 - age) * 3);
             var size = particle.Size * (Growth?.At(age * Growth.Duration) ?? 1);
             var sprite = particle.Sprite;
-            var area = Rect.FromCenter(Vector2.Zero, new Vector2(size, size * sprite.Size.y / sprite.Size.x));
+            var area = Engine.Rect.FromCenter(Vector2.Zero, new Vector2(size, size * sprite.Size.y / sprite.Size.x));
             var place = Matrix3x2.CreateRotation(particle.Angle * MathF.PI / 180) * Matrix3x2.CreateTranslation(particle.Place);
             if (painter.Sees(area, place))
                 painter.Draw(sprite, area, place, particle.Color.WithAlpha(particle.Color.a * fading), Look.Normal, 0, Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver);

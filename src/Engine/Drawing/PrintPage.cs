@@ -61,7 +61,7 @@ internal sealed class PrintPage : IDisposable
             // The old snapshot must go first, or the whole page would be copied to keep it as it was.
             image?.Dispose();
             image = null;
-            surface.Canvas.DrawImage(drawn, x, y, Overwrite);
+            surface.Canvas.DrawImage(drawn, x, y, new SKSamplingOptions(SKFilterMode.Nearest), Overwrite);
             print.Source = SKRect.Create(x, y, drawn.Width, drawn.Height);
             x += drawn.Width + Gap;
             drawn.Dispose();

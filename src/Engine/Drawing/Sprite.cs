@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml;
+using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
@@ -73,6 +74,16 @@ public sealed class Sprite
             var artwork = Load($"{atlas}@{Path.GetFileNameWithoutExtension(path)}").Artwork;
             artwork.Pick(Artwork.Pixels(artwork.Size.x * scale), Artwork.Pixels(artwork.Size.y * scale), Finish.Plain, stays: true, scale);
         }
+    }
+
+    /// <summary>A copy for drawing: its image, and the part of the image that it fills. Nothing while the first one is being made.</summary>
+    /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
+    /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>
+    internal (SKImage Image, SKRect Area)? At(float scale, int rest = Stillness.Long)
+    {
+        var (width, height) = (Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale));
+        var print = Artwork.Pick(width, height, Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
+        return print == null ? null : (print.Page!.Use(), print.Source);
     }
 
     internal static void Reset() => Known.Clear();

@@ -20,7 +20,7 @@ public sealed class SpriteMask : Behaviour
     internal void Draw(WorldPainter painter)
     {
         if (Sprite != null)
-            painter.Draw(Sprite, Rect.FromCenter(Vector2.Zero, Size ?? Sprite.Size), Transform.RootMatrix, Color.White, Look.Normal, Stillness.Long);
+            painter.Draw(Sprite, Engine.Rect.FromCenter(Vector2.Zero, Size ?? Sprite.Size), Transform.RootMatrix, Color.White, Look.Normal, Stillness.Long);
     }
 
     internal bool Cuts(WorldRenderer renderer)

@@ -47,10 +47,15 @@ internal static class SpritePainter
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
         var target = SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
+        var source = print.Source;
         if (isStill && print.Width == columns && print.Height == rows)
-            target = SKRect.Create(MathF.Round(target.Left), MathF.Round(target.Top), print.Width, print.Height);
+        {
+            // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.
+            target = new SKRect(MathF.Round(target.Left), MathF.Round(target.Top), MathF.Round(target.Right), MathF.Round(target.Bottom));
+            source.Size = target.Size;
+        }
         Mirror(canvas, target, place.M11 < 0, place.M22 > 0);
-        canvas.DrawImage(image, print.Source, target, Smooth, Paint);
+        canvas.DrawImage(image, source, target, Smooth, Paint);
     }
 
     private static void DrawShapes(SKCanvas canvas, Artwork artwork, Rect area, in Matrix3x2 place, Finish finish)
