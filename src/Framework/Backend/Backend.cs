@@ -11,12 +11,14 @@ public sealed class Backend
     private static Backend? current;
 
     private readonly BackendSettings settings;
+    private readonly Exchange exchange;
 
     public Backend(BackendSettings settings, StandInBackend standIn)
     {
         this.settings = settings;
         StandIn = standIn;
-        Client = new HttpClient(new Exchange(settings.Offline, standIn));
+        exchange = new Exchange(settings.Offline, standIn);
+        Client = CreateClient(TimeSpan.FromSeconds(100));
     }
 
     /// <summary>The backend of the running program.</summary>
@@ -42,6 +44,9 @@ public sealed class Backend
     public StandInBackend StandIn { get; }
 
     public bool IsOffline => settings.Offline;
+
+    /// <summary>Another client over the same connections, for callers that wait by their own measure.</summary>
+    public HttpClient CreateClient(TimeSpan timeout) => new(exchange, disposeHandler: false) { Timeout = timeout };
 
     internal static void Reset() => current = null;
 

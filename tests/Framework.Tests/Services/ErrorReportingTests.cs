@@ -8,17 +8,15 @@ namespace Hollowmarch.Framework.Tests;
 public sealed class ErrorReportingTests : IDisposable
 {
     private readonly HeadlessHost host = new();
-    private readonly TemporaryFolder folder = new();
+    private readonly string reports = Path.Combine(App.PersistentDataPath, LocalCrashReporter.FolderName);
     private readonly LocalCrashReporter reporter;
 
-    public ErrorReportingTests() => ErrorReporting.CrashReporter = reporter = new LocalCrashReporter(folder.Path);
+    public ErrorReportingTests() => ErrorReporting.CrashReporter = reporter = new LocalCrashReporter(reports);
 
     public void Dispose()
     {
-        ErrorReporting.Reset();
-        ServiceLocator.Reset();
         host.Dispose();
-        folder.Dispose();
+        QVApp.Reset();
     }
 
     [Fact]
@@ -50,12 +48,12 @@ public sealed class ErrorReportingTests : IDisposable
         host.Step();
         ErrorReporting.RecordException("Later", "fault");
 
-        var reports = Reports();
-        Assert.Equal(2, reports.Count);
-        Assert.StartsWith("First exception in session -- Log: broken", (string?)reports[0]["message"]);
-        Assert.Equal("3", (string?)reports[1]["keys"]!["numberOfExceptions"]);
-        Assert.Equal("player", (string?)reports[1]["userId"]);
-        Assert.Equal("Game initialized", (string?)reports[1]["log"]![0]);
+        var kept = Reports();
+        Assert.Equal(2, kept.Count);
+        Assert.StartsWith("First exception in session -- Log: broken", (string?)kept[0]["message"]);
+        Assert.Equal("3", (string?)kept[1]["keys"]!["numberOfExceptions"]);
+        Assert.Equal("player", (string?)kept[1]["userId"]);
+        Assert.Equal("Game initialized", (string?)kept[1]["log"]![0]);
     }
 
     [Fact]
@@ -63,15 +61,20 @@ public sealed class ErrorReportingTests : IDisposable
     {
         for (var i = 0; i < 30; i++)
             reporter.RecordException(new Exception($"{i}"));
-        var next = new LocalCrashReporter(folder.Path);
+        var next = new LocalCrashReporter(reports);
         for (var i = 30; i < 60; i++)
             next.RecordException(new Exception($"{i}"));
 
         Assert.Equal(Enumerable.Range(10, 50), Reports().Select(static report => (int)report["message"]!));
+
+        next.DeleteReports();
+        Assert.False(Directory.Exists(reports));
+        next.RecordException(new Exception("60"));
+        Assert.Single(Reports());
     }
 
     private List<JObject> Reports() =>
-        Directory.GetFiles(folder.Path).Order(StringComparer.Ordinal).Select(static path => JObject.Parse(File.ReadAllText(path))).ToList();
+        Directory.GetFiles(reports).Order(StringComparer.Ordinal).Select(static path => JObject.Parse(File.ReadAllText(path))).ToList();
 
     private sealed class LoneUser : AbstractService, IUserService
     {

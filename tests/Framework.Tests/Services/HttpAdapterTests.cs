@@ -92,6 +92,19 @@ public sealed class HttpAdapterTests : IDisposable
     }
 
     [Fact]
+    public async Task A_task_ends_with_any_reply_and_fails_only_without_one()
+    {
+        IHttpAdapterAsync http = new HttpAdapterAsyncImpl(backend, 5);
+        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        Assert.Equal(HttpStatusCode.InternalServerError, (await http.Get(backend.AddressOf("time"))).StatusCode);
+
+        backend.StandIn.State.Faults["time"] = StandInFault.Unreachable;
+        var error = await Assert.ThrowsAsync<QVException>(() => http.Post(backend.AddressOf("time"), [1]));
+        Assert.Equal((60400012, "[60400012] Connection refused"), (error.ErrorCode, error.Message));
+        Assert.IsType<HttpRequestException>(error.RootException);
+    }
+
+    [Fact]
     public void Intervals_grow_to_their_limit()
     {
         var backOff = new ExponentialBackOff(1000, 5000, 2.5f);

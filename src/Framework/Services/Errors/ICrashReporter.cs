@@ -20,4 +20,7 @@ public interface ICrashReporter
     void Log(string message);
 
     void RecordException(Exception exception);
+
+    /// <summary>Forgets everything, as the player may ask for.</summary>
+    void DeleteReports();
 }

@@ -76,6 +76,16 @@ public sealed class LocalCrashReporter(string folder) : ICrashReporter
         }
     }
 
+    public void DeleteReports()
+    {
+        keys.Clear();
+        lines.Clear();
+        userId = "";
+        reports = null;
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>The reports on disk, the oldest first.</summary>
     private Queue<string> Reports()
     {

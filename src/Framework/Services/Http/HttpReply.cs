@@ -52,7 +52,7 @@ internal sealed record HttpReply(HttpError Error, string ErrorText, byte[] Bytes
     /// A service without a configured host asks for a bare path, which some systems take for a file. Nobody signs what
     /// comes back, so plain HTTP is for this computer only.
     /// </summary>
-    private static Uri Address(string url)
+    public static Uri Address(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp)
             throw new UriFormatException($"\"{url}\" is no web address");
