@@ -1,6 +1,7 @@
 using System.Reflection;
 using Hollowmarch.Desktop;
 using Hollowmarch.Engine;
+using Quorvel.Framework;
 
 var options = new AppOptions("hollowmarch")
 {
@@ -9,7 +10,11 @@ var options = new AppOptions("hollowmarch")
     ContentPath = Argument("--content"),
     DataPath = Argument("--data"),
 };
-return DesktopHost.Run(options, FirstScene.Build);
+return DesktopHost.Run(options, static () =>
+{
+    LogFile.Open(App.PersistentDataPath);
+    FirstScene.Build();
+});
 
 string? Argument(string name)
 {

@@ -59,7 +59,7 @@ public sealed class MessageTests
     public void The_log_file_is_for_this_user_only_and_does_not_grow_for_ever()
     {
         var folder = Directory.CreateTempSubdirectory("log-").FullName;
-        using (var log = new LogFile(folder, limit: 2000))
+        using (var log = LogFile.Open(folder, limit: 2000))
         {
             for (var i = 0; i < 20; i++)
                 Log.Info($"line {i}".PadRight(400, '.'));

@@ -65,7 +65,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Deleting_the_players_data_lets_go_of_every_file_and_leaves_none_that_holds_any()
     {
-        using var log = new LogFile(App.PersistentDataPath);
+        using var log = LogFile.Open(App.PersistentDataPath);
         var store = Restart();
         store.SetString("name", "Petronella", flush: true);
         var database = new SqliteDatabase(new SqliteSchema("save", Table));

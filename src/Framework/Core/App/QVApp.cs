@@ -116,6 +116,8 @@ public static class QVApp
         if (!flagGDPRCompletedEventReceived || !flagQVAppCoreInitCompletedEventReceived)
             return;
         logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
+        if (Context.GetInstance().GetData(CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, false))
+            QVAppVersionTracker.Track();
         Initialized = true;
         logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);
         EventDispatcher.DispatchEvent(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE);

@@ -15,13 +15,10 @@ public sealed class LogFile : IDisposable
     private readonly long limit;
     private StreamWriter? writer;
 
-    /// <param name="limit">Bytes that a file may hold.</param>
-    public LogFile(string folder, long limit = 1 << 20)
+    private LogFile(string folder, long limit)
     {
         this.folder = folder;
         this.limit = limit;
-        Current = this;
-        Log.Written += Write;
     }
 
     /// <summary>The log of the running program, if it keeps one.</summary>
@@ -30,6 +27,15 @@ public sealed class LogFile : IDisposable
     public string Path => System.IO.Path.Combine(folder, "log.txt");
 
     private string PreviousPath => System.IO.Path.Combine(folder, "log-previous.txt");
+
+    /// <summary>Begins to keep the log of this program.</summary>
+    /// <param name="limit">Bytes that a file may hold.</param>
+    public static LogFile Open(string folder, long limit = 1 << 20)
+    {
+        Current = new LogFile(folder, limit);
+        Log.Written += Current.Write;
+        return Current;
+    }
 
     /// <summary>Deletes what has been written so far; the log goes on with a new file.</summary>
     public void Clear()

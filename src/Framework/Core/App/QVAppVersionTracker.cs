@@ -1,0 +1,147 @@
+using Newtonsoft.Json;
+
+namespace Quorvel.Framework;
+
+/// <summary>Which versions have run on this device, oldest first.</summary>
+public sealed class VersionTrackData
+{
+    [JsonProperty("versionChangeHistory")]
+    public List<VersionChangeRecord> VersionChangeHistory = [];
+
+    [JsonProperty("lastTrackedVersion")]
+    public string LastTrackedVersion = "";
+
+    [JsonProperty("lastTrackedBuildNumber")]
+    public int LastTrackedBuildNumber;
+
+    /// <summary>The index of the newest record.</summary>
+    [JsonProperty("currentIndex")]
+    public int CurrentIndex;
+}
+
+public sealed class VersionChangeRecord
+{
+    public enum EnumAction
+    {
+        INSTALL,
+        UPDATE,
+    }
+
+    [JsonProperty("index")]
+    public int Index;
+
+    [JsonProperty("action")]
+    public EnumAction Action;
+
+    /// <summary>Seconds since 1970, as text.</summary>
+    [JsonProperty("timestamp")]
+    public string Timestamp = "";
+
+    [JsonProperty("fromVersion")]
+    public string FromVersion = "";
+
+    [JsonProperty("fromBuildNumber")]
+    public int FromBuildNumber;
+
+    [JsonProperty("toVersion")]
+    public string ToVersion = "";
+
+    [JsonProperty("toBuildNumber")]
+    public int ToBuildNumber;
+}
+
+/// <summary>
+/// Keeps the history of installed versions and runs the migrator that belongs to a change of version. It works only
+/// when the context "ctx/coreapp" holds "versiontrackingenabled" as true.
+/// </summary>
+public static class QVAppVersionTracker
+{
+    public const string PERSISTENCY__CORE_APP_VERSION_TRACK_DATA = "rori/coreapp/versiontrackdata";
+    public const string EMPTY_VERSION = "0.0.0";
+
+    private static readonly LogWriter logger = QVLogger.GetLogWriter("QVAppVersionTracker");
+
+    public static VersionTrackData? TrackData { get; private set; }
+
+    public static void Track()
+    {
+        var version = QVApp.AppVersion ?? "";
+        var build = QVApp.AppBuildNumber;
+        var stored = ServiceLocator.Instance.GetService<IPersistencyService>().GetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, null);
+        if (string.IsNullOrEmpty(stored))
+        {
+            logger.Info("No tracking data found, creating a new one.");
+            TrackData = new VersionTrackData();
+            var firstInstall = ServiceLocator.Instance.GetService<IUserService>().IsFirstInstall();
+            Add(firstInstall ? VersionChangeRecord.EnumAction.INSTALL : VersionChangeRecord.EnumAction.UPDATE, version, build);
+            return;
+        }
+        TrackData = QVJson.Deserialize<VersionTrackData>(stored)!;
+        if (TrackData.LastTrackedVersion != version)
+        {
+            Add(VersionChangeRecord.EnumAction.UPDATE, version, build);
+            return;
+        }
+        logger.Info("Version change is not detected, skipping tracking action "
+            + $"[lastTracked:{version}({TrackData.LastTrackedBuildNumber})|current:{version}({build})]");
+    }
+
+    private static void Add(VersionChangeRecord.EnumAction action, string version, int build)
+    {
+        var data = TrackData!;
+        var last = data.VersionChangeHistory.Find(record => record.Index == data.CurrentIndex);
+        var change = new VersionChangeRecord
+        {
+            Index = data.CurrentIndex + 1,
+            Action = action,
+            Timestamp = $"{TimeUtils.GetEpochTimestamp()}",
+            FromVersion = last?.ToVersion ?? EMPTY_VERSION,
+            FromBuildNumber = last?.ToBuildNumber ?? 0,
+            ToVersion = version,
+            ToBuildNumber = build,
+        };
+        data.VersionChangeHistory.Add(change);
+        data.CurrentIndex = change.Index;
+        data.LastTrackedVersion = version;
+        data.LastTrackedBuildNumber = build;
+        ServiceLocator.Instance.GetService<IPersistencyService>()
+            .SetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, QVJson.Serialize(data), flush: true);
+        logger.Info($"Version change tracked: {QVJson.Serialize(change)}");
+        if (action == VersionChangeRecord.EnumAction.UPDATE)
+            RunMigrator(change.FromVersion, version);
+    }
+
+    private static bool RunMigrator(string from, string to)
+    {
+        var migrators = Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
+            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []);
+        var migrator = migrators.LastOrDefault(candidate => candidate.MigratorKey == from + "_" + to);
+        if (migrator == null)
+        {
+            logger.Info($"Cannot find migrator from \"{from}\" to \"{to}\", so skipping it.");
+            return false;
+        }
+        var migrated = false;
+        RunStep("BACKUP", migrator, migrator.Backup);
+        if (!RunStep("MIGRATE", migrator, () => migrated = migrator.Migrate()))
+            RunStep("ROLLBACK", migrator, migrator.Rollback);
+        RunStep("DESTROY", migrator, migrator.Destroy);
+        return migrated;
+    }
+
+    private static bool RunStep(string name, IVersionChangeMigrator migrator, Action step)
+    {
+        logger.Info($"Running {name} operation for migrator from \"{migrator.FromVersion}\" to \"{migrator.ToVersion}\" [{migrator.GetType().Name}]");
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            logger.Critical($"An exception occured during migrator {name} execution with key \"{migrator.MigratorKey}\"!!! "
+                + $"[{migrator.GetType().Name}]\n\tException: {exception}");
+            return false;
+        }
+    }
+}
