@@ -8,6 +8,8 @@ public enum FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise }
 /// <summary>A sprite in a canvas; without a sprite, a plain coloured rectangle.</summary>
 public class Image : Graphic
 {
+    private Stillness stillness;
+
     public Sprite? Sprite { get; set; }
 
     public ImageKind Kind { get; set; }
@@ -34,15 +36,24 @@ public class Image : Graphic
     {
         var area = Rect.OwnRect;
         if (Sprite == null)
+        {
             painter.FillRect(area, Color.WithAlpha(1), this);
-        else if (Kind == ImageKind.Sliced)
-            painter.DrawSliced(Sprite, area, BorderScale, this);
+            return;
+        }
+        var rest = painter.RestOf(this, ref stillness);
+        if (Kind == ImageKind.Sliced)
+            painter.DrawSliced(Sprite, area, BorderScale, this, rest);
+        else if (Kind == ImageKind.Filled)
+            painter.DrawFilled(Sprite, Placed(area, Sprite), FillFrom, FillAmount, this, rest);
         else
-            painter.DrawSprite(Sprite, PreserveAspect ? Fitted(area, Sprite.PixelSize) : area, Color, this);
+            painter.DrawSprite(Sprite, Placed(area, Sprite), Color, this, rest);
     }
 
-    private static Rect Fitted(Rect area, Vector2 size)
+    private Rect Placed(Rect area, Sprite sprite)
     {
+        if (!PreserveAspect)
+            return area;
+        var size = sprite.PixelSize;
         var scale = MathF.Min(area.Width / size.x, area.Height / size.y);
         return Engine.Rect.FromCenter(area.Center, size * scale);
     }

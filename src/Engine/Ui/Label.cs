@@ -83,6 +83,16 @@ public sealed class Label : Graphic
         }
     }
 
+    /// <summary>The size that the text takes in its rectangle as it is.</summary>
+    public Vector2 TextSize
+    {
+        get
+        {
+            Layout.Settle();
+            return new Vector2(Lines.UsedWidth, Lines.Height);
+        }
+    }
+
     private RichText Parsed => parsed ??= RichText.Parse(Text, FontSize, ReadsTags);
 
     private ShapedText Shaped => shaped ??= new ShapedText(Parsed, FontSize, Font, Bold);

@@ -7,15 +7,18 @@ namespace Hollowmarch.Engine;
 /// of texts and boxes, is kept by the objects themselves.</summary>
 internal sealed class ScreenPainter : IFrameLayer
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // No mipmaps: sprites come at the size at which they are seen, and on the processor mipmaps cost far too much.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly SKPaint paint = new() { IsAntialias = true };
     private readonly SKPaint textPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKPaint layerPaint = new();
-    private readonly Dictionary<(Color, Look), SKColorFilter> tints = [];
     private readonly Dictionary<float, SKMaskFilter> blurs = [];
+    private readonly Dictionary<(SKRect, Border), SKLattice> lattices = [];
     private SKCanvas canvas = null!;
     private Matrix3x2 view;
+    private Matrix3x2 place; // from the present object to pixels
+    private float natural;
     private SKRect clip;
     private float alpha = 1;
 
@@ -25,6 +28,7 @@ internal sealed class ScreenPainter : IFrameLayer
     {
         canvas = context.Canvas;
         view = new Matrix3x2(context.Scale, 0, 0, -context.Scale, context.Width / 2f, context.Height / 2f);
+        natural = context.Scale;
         clip = new SKRect(0, 0, context.Width, context.Height);
         foreach (var screen in Canvas.InOrder)
         {
@@ -168,11 +172,14 @@ internal sealed class ScreenPainter : IFrameLayer
         return count;
     }
 
+    /// <summary>For how many frames a graphic has been seen in its present place and colours.</summary>
+    public int RestOf(Graphic graphic, ref Stillness stillness) => stillness.See(place, Finish.Of(graphic.Look, graphic.Color * graphic.Shade));
+
     /// <summary>From now on, drawing is in the object's own coordinates, but with y down as Skia likes it.</summary>
     private void Enter(RectTransform box)
     {
-        var m = box.RootMatrix * view;
-        canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M31, m.M12, -m.M22, m.M32, 0, 0, 1));
+        place = box.RootMatrix * view;
+        canvas.SetMatrix(new SKMatrix(place.M11, -place.M21, place.M31, place.M12, -place.M22, place.M32, 0, 0, 1));
     }
 
     private SKRect PixelBounds(RectTransform box, Rect area)
@@ -191,7 +198,7 @@ internal sealed class ScreenPainter : IFrameLayer
         textPaint.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         textPaint.StrokeWidth = stroke;
         textPaint.ColorFilter = graphic.Look.Filter;
-        textPaint.Color = color.WithAlpha(color.a * graphic.Color.a * alpha);
+        textPaint.Color = Shaded(color, graphic);
         textPaint.MaskFilter = blur > 0 ? Blur(blur) : null;
         canvas.DrawText(letters, origin.x, -origin.y, textPaint);
     }
@@ -199,8 +206,19 @@ internal sealed class ScreenPainter : IFrameLayer
     public void FillRect(Rect area, Color color, Graphic graphic)
     {
         paint.ColorFilter = graphic.Look.Filter;
-        paint.Color = color.WithAlpha(color.a * graphic.Color.a * alpha);
+        paint.Color = Shaded(color, graphic);
         canvas.DrawRect(ToSkia(area), paint);
+    }
+
+    /// <summary>A box with round corners; a line width above 0 draws only its edge, inside the area.</summary>
+    public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic)
+    {
+        paint.ColorFilter = graphic.Look.Filter;
+        paint.Color = Shaded(color, graphic);
+        paint.Style = line > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
+        paint.StrokeWidth = line;
+        canvas.DrawRoundRect(ToSkia(area.Grow(-line / 2)), radius, radius, paint);
+        paint.Style = SKPaintStyle.Fill;
     }
 
     public void DrawTexture(Texture texture, Rect area, Graphic graphic)
@@ -210,35 +228,95 @@ internal sealed class ScreenPainter : IFrameLayer
     }
 
     /// <summary>A sprite that fills an area.</summary>
-    public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic)
+    public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
     {
+        color = (color * graphic.Shade).WithAlpha(color.a * graphic.Shade.a * alpha);
+        SpritePainter.Draw(canvas, sprite, area, place, color, graphic.Look, natural, rest);
+    }
+
+    /// <summary>A part of a sprite, cut straight or like a slice of a cake.</summary>
+    public void DrawFilled(Sprite sprite, Rect area, FillFrom from, float amount, Graphic graphic, int rest)
+    {
+        if (amount <= 0)
+            return;
+        var saved = canvas.Save();
+        if (amount < 1)
+            ClipPart(ToSkia(area), from, amount);
+        DrawSprite(sprite, area, graphic.Color, graphic, rest);
+        canvas.RestoreToCount(saved);
+    }
+
+    private void ClipPart(SKRect area, FillFrom from, float amount)
+    {
+        if (from is FillFrom.Clockwise or FillFrom.CounterClockwise)
+        {
+            using var slice = new SKPathBuilder();
+            var radius = area.Width + area.Height;
+            var around = new SKRect(area.MidX - radius, area.MidY - radius, area.MidX + radius, area.MidY + radius);
+            slice.MoveTo(area.MidX, area.MidY);
+            slice.ArcTo(around, -90, from == FillFrom.Clockwise ? 360 * amount : -360 * amount, forceMoveTo: false);
+            slice.Close();
+            using var path = slice.Detach();
+            canvas.ClipPath(path, antialias: true);
+            return;
+        }
+        var part = from switch
+        {
+            FillFrom.Left => new SKRect(area.Left, area.Top, area.Left + area.Width * amount, area.Bottom),
+            FillFrom.Right => new SKRect(area.Right - area.Width * amount, area.Top, area.Right, area.Bottom),
+            FillFrom.Bottom => new SKRect(area.Left, area.Bottom - area.Height * amount, area.Right, area.Bottom),
+            _ => new SKRect(area.Left, area.Top, area.Right, area.Top + area.Height * amount),
+        };
+        canvas.ClipRect(part, antialias: true);
     }
 
     /// <summary>A sprite whose edges keep their size while its middle is stretched.</summary>
-    public void DrawSliced(Sprite sprite, Rect area, float borderScale, Graphic graphic)
+    /// <param name="scale">Size of the edges as a multiple of their natural size; smaller where the area has no room for them.</param>
+    public void DrawSliced(Sprite sprite, Rect area, float scale, Graphic graphic, int rest)
     {
+        var border = sprite.Border;
+        scale = MathF.Min(scale, MathF.Min(area.Width / (border.Left + border.Right + 1), area.Height / (border.Top + border.Bottom + 1)));
+        var unit = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
+        if (scale <= 0 || sprite.At(unit * scale, rest) is not { } picture)
+            return;
+        Tint(graphic.Color, graphic);
+        // The edges are drawn pixel by pixel of the picture, so the area is measured in those pixels.
+        var pixels = picture.Area.Height / sprite.PixelSize.y;
+        var pixel = scale / pixels;
+        canvas.Scale(pixel);
+        var target = ToSkia(area);
+        target = new SKRect(target.Left / pixel, target.Top / pixel, target.Right / pixel, target.Bottom / pixel);
+        canvas.DrawImageLattice(picture.Image, LatticeOf(picture.Area, border, pixels), target, SKFilterMode.Linear, paint);
     }
+
+    private SKLattice LatticeOf(SKRect area, Border border, float pixels)
+    {
+        if (!lattices.TryGetValue((area, border), out var lattice))
+        {
+            if (lattices.Count > 500)
+                lattices.Clear(); // another window size brings new pictures
+            var bounds = SKRectI.Round(area);
+            lattice = new SKLattice
+            {
+                Bounds = bounds,
+                XDivs = Cuts(bounds.Left, bounds.Right, border.Left * pixels, border.Right * pixels),
+                YDivs = Cuts(bounds.Top, bounds.Bottom, border.Top * pixels, border.Bottom * pixels),
+            };
+            lattices[(area, border)] = lattice;
+        }
+        return lattice;
+    }
+
+    private static int[] Cuts(int from, int to, float first, float last) =>
+        first + last < 1 ? [] : [from + (int)MathF.Round(first), to - (int)MathF.Round(last)];
+
+    private Color Shaded(Color color, Graphic graphic) =>
+        (color * graphic.Shade).WithAlpha(color.a * graphic.Color.a * graphic.Shade.a * alpha);
 
     private void Tint(Color color, Graphic graphic)
     {
-        var look = graphic.Look.Filter;
-        var solid = color.WithAlpha(1);
-        paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(color.a * alpha, 0, 1) * 255 + 0.5f));
-        if (solid == Color.White)
-        {
-            paint.ColorFilter = look;
-            return;
-        }
-        if (!tints.TryGetValue((solid, graphic.Look), out var filter))
-        {
-            if (tints.Count > 500)
-                tints.Clear(); // colours that change over time would gather without end
-            filter = SKColorFilter.CreateBlendMode(solid, SKBlendMode.Modulate);
-            if (look != null)
-                filter = SKColorFilter.CreateCompose(look, filter);
-            tints[(solid, graphic.Look)] = filter;
-        }
-        paint.ColorFilter = filter;
+        paint.ColorFilter = Finish.Of(graphic.Look, color * graphic.Shade).Filter;
+        paint.Color = Color.White.WithAlpha(color.a * graphic.Shade.a * alpha);
     }
 
     private SKMaskFilter Blur(float size)

@@ -29,7 +29,7 @@ internal sealed record InlineSprite(int Character, Sprite Sprite, float Size, fl
 internal sealed class ShapedText
 {
     /// <summary>Height of an inline sprite as a multiple of the font size.</summary>
-    private const float SpriteHeight = 1.2f;
+    private const float SpriteHeight = 1.4f;
 
     private readonly RichText text;
     private readonly float fontSize;

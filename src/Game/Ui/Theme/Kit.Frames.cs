@@ -1,0 +1,87 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Pinegrove;
+
+public static partial class Kit
+{
+    /// <summary>The frame of all popups: carved wood around parchment, a ribbon with the title, and a button that closes.</summary>
+    /// <param name="title">Without a title there is no ribbon.</param>
+    /// <param name="closes">False leaves out the close button.</param>
+    public static PopupFrame Popup(SceneObject parent, string? title, Vector2 size, bool closes = true)
+    {
+        var panel = Framed(parent, Frame.Panel, size, "Body");
+        var content = Box(panel.SceneObject, "Content");
+        content.Rect.Stretch(left: 62, bottom: 76, right: 62, top: title == null ? 64 : 130);
+        Label? label = null;
+        if (title != null)
+        {
+            var ribbon = Framed(panel.SceneObject, Frame.Ribbon, new Vector2(MathF.Min(size.x - 260, 652), 146));
+            ribbon.Rect.AnchorMin = ribbon.Rect.AnchorMax = new Vector2(0.5f, 1);
+            ribbon.Rect.AnchoredPosition = new Vector2(0, -14);
+            label = Text(ribbon.SceneObject, TextLook.PopupTitle, title);
+            label.Rect.Stretch(left: 90, bottom: 30, right: 90, top: 8);
+        }
+        Button? close = null;
+        if (closes)
+        {
+            close = CloseButton(panel.SceneObject).Button;
+            close.Rect.AnchorMin = close.Rect.AnchorMax = Vector2.One;
+            close.Rect.AnchoredPosition = new Vector2(-38, -28);
+        }
+        return new PopupFrame(panel, content, label, close);
+    }
+
+    /// <summary>Darkens the scene behind a popup and keeps touches from it.</summary>
+    public static Image Curtain(SceneObject parent)
+    {
+        var curtain = Box(parent, "Curtain").Add<Image>(image => image.Color = Palette.Curtain);
+        curtain.Rect.Stretch();
+        return curtain;
+    }
+
+    /// <summary>A sheet of parchment for one product, task or row.</summary>
+    public static Image Card(SceneObject parent, Vector2 size, string name = "Card") => Framed(parent, Frame.Card, size, name);
+
+    /// <summary>The green line inside a card whose task is ready.</summary>
+    public static SceneObject ReadyLine(SceneObject card)
+    {
+        var line = Box(card, "Ready");
+        line.Rect.Stretch(left: 9, bottom: 19, right: 9, top: 9);
+        line.Add<RoundedBox>(box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (Palette.Go, 28, 7, false));
+        return line;
+    }
+
+    /// <summary>A column that scrolls. Put the rows into its content; it grows with them.</summary>
+    public static ScrollArea List(SceneObject parent, float spacing = 16)
+    {
+        var window = Box(parent, "List");
+        window.Rect.Stretch();
+        window.Add<Image>(image => image.Color = Color.Clear); // takes the fingers between the rows
+        window.Add<Mask>();
+        var content = Box(window, "Content");
+        content.Rect.AnchorMin = new Vector2(0, 1);
+        content.Rect.AnchorMax = Vector2.One;
+        content.Rect.Pivot = new Vector2(0.5f, 1);
+        content.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, spacing, TextAlign.Upper));
+        content.Add<FitContent>();
+        return window.Add<ScrollArea>(area => area.Content = content.Rect);
+    }
+
+    /// <summary>One line to write in.</summary>
+    public static TextField Field(SceneObject parent, Vector2 size, string hint = "")
+    {
+        var frame = Framed(parent, Frame.Slot, size, "Field");
+        var window = Box(frame.SceneObject, "Window");
+        window.Rect.Stretch(left: 26, bottom: 8, right: 26, top: 8);
+        window.Add<Mask>();
+        var placeholder = Text(window, TextLook.Body, hint, TextAlign.Left, "Hint");
+        placeholder.Alpha = 0.55f;
+        var label = Text(window, TextLook.Body with { Color = Palette.Title }, align: TextAlign.Left);
+        label.AutoSize = false;
+        return frame.SceneObject.Add<TextField>(field => (field.Label, field.Placeholder) = (label, placeholder));
+    }
+}
+
+/// <param name="Panel">The frame itself; the body that pops in and out.</param>
+/// <param name="Content">The parchment inside, where things go.</param>
+public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label? Title, Button? Close);

@@ -1,0 +1,23 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.</summary>
+public static class Palette
+{
+    public static readonly Color Ink = Color.FromHex("4a2a1f");
+    public static readonly Color Title = Color.FromHex("5a3220");
+    public static readonly Color Body = Color.FromHex("8a5a3a");
+    public static readonly Color Parchment = Color.FromHex("fbe6bf");
+    public static readonly Color PaleText = Color.FromHex("fff3d6");
+    public static readonly Color GreyInk = Color.FromHex("6b5f5a");
+    public static readonly Color Go = Color.FromHex("8fd24a");
+    public static readonly Color Notice = Color.FromHex("e8482a");
+    public static readonly Color Glow = Color.FromHex("ffcf7a");
+
+    /// <summary>Covers the scene behind a popup.</summary>
+    public static readonly Color Curtain = Color.FromHex("22131f").WithAlpha(0.68f);
+
+    /// <summary>Behind portraits.</summary>
+    public static readonly Color Pastel = Color.FromHex("bfe3f2");
+}
