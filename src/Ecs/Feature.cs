@@ -6,6 +6,7 @@ namespace Hollowmarch.Ecs;
 /// </summary>
 public class Feature : IInitializeSystem, IExecuteSystem, ICleanupSystem, ITearDownSystem
 {
+    private readonly List<ISystem> systems = [];
     private readonly List<IInitializeSystem> initializeSystems = [];
     private readonly List<IExecuteSystem> executeSystems = [];
     private readonly List<ICleanupSystem> cleanupSystems = [];
@@ -18,8 +19,12 @@ public class Feature : IInitializeSystem, IExecuteSystem, ICleanupSystem, ITearD
     /// <summary>The name serves the reader of the code.</summary>
     public Feature(string name) => _ = name;
 
+    /// <summary>The members in their order.</summary>
+    public IReadOnlyList<ISystem> Systems => systems;
+
     public virtual Feature Add(ISystem system)
     {
+        systems.Add(system);
         if (system is IInitializeSystem initializeSystem)
             initializeSystems.Add(initializeSystem);
         if (system is IExecuteSystem executeSystem)
@@ -65,7 +70,7 @@ public class Feature : IInitializeSystem, IExecuteSystem, ICleanupSystem, ITearD
 
     private void ForEachReactiveSystem(Action<IReactiveSystem> action)
     {
-        foreach (var system in executeSystems)
+        foreach (var system in systems)
         {
             if (system is Feature feature)
                 feature.ForEachReactiveSystem(action);

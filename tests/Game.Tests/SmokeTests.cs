@@ -1,4 +1,0 @@
-using Xunit;
-namespace Hollowmarch.Game.Tests;
-
-public class SmokeTests { [Fact] public void Runs() => Assert.True(true); }
