@@ -52,7 +52,7 @@ internal static class SpritePainter
         {
             // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.
             target = new SKRect(MathF.Round(target.Left), MathF.Round(target.Top), MathF.Round(target.Right), MathF.Round(target.Bottom));
-            source.Size = target.Size;
+            source.Size = new SKSize(MathF.Min(target.Width, print.Width), MathF.Min(target.Height, print.Height));
         }
         Mirror(canvas, target, place.M11 < 0, place.M22 > 0);
         canvas.DrawImage(image, source, target, Smooth, Paint);

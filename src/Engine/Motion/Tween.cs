@@ -26,10 +26,10 @@ public sealed class Tween
     private readonly float seconds;
     private readonly Action? begin;
     private readonly Action<float> apply;
-    private readonly long bornIn = Time.FrameCount;
     private Func<float, float> ease = Easing.Linear;
     private Action? completed;
     private float elapsed;
+    private bool stepped;
     private bool begun;
     private bool unscaled;
     private Repeat repeat;
@@ -174,9 +174,10 @@ public sealed class Tween
         }
         try
         {
-            // The first picture shows the start, however long the frame was in which the tween was made.
-            if (Time.FrameCount != bornIn)
+            // The first picture shows the start, however long that frame was.
+            if (stepped)
                 elapsed += unscaled ? MathF.Min(Time.UnscaledDeltaTime, Time.LongestFrame) : Time.DeltaTime;
+            stepped = true;
             if (elapsed < 0)
                 return;
             if (repeat == Repeat.Once && elapsed >= seconds)

@@ -1,0 +1,153 @@
+using SkiaSharp;
+using Xunit;
+
+namespace Hollowmarch.Engine.Tests;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly HeadlessHost host = new(450, 974);
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Layer_then_order_then_hierarchy_decide_what_lies_on_top()
+    {
+        var first = Show("a");
+        Show("b");
+        Show("ground", SortingLayers.Ground, 99);
+        Show("fog", SortingLayers.Fog, -5);
+        var group = new SceneObject("group").Add<SortingGroup>(g => g.Order = 1);
+        Show("g2", SortingLayers.Background, 7, group.SceneObject);
+        Show("g1", SortingLayers.Background, 6, group.SceneObject);
+        Show("behind", SortingLayers.Objects, -1);
+        Assert.Equal("ground behind a b g1 g2 fog", Order());
+
+        first.SceneObject.SetAsLastSibling();
+        Assert.Equal("ground behind b a g1 g2 fog", Order());
+        group.Enabled = false;
+        Assert.Equal("g1 g2 ground behind b a fog", Order());
+        first.Order = -2;
+        group.SceneObject.SetActive(false);
+        Assert.Equal("ground a behind b fog", Order());
+    }
+
+    [Fact]
+    public void Overlap_finds_shapes_by_layer_with_the_topmost_first()
+    {
+        var low = Solid("low", new BoxCollider());
+        var high = Solid("high", new CircleCollider(), order: 2);
+        var middle = Solid("middle", new PolygonCollider { Points = [new(-1, -1), new(1, -1), new(0, 1)] }, order: 1);
+        middle.SceneObject.Layer = "Other";
+        low.SceneObject.Transform.Rotation = 45;
+        var found = new List<Collider>();
+
+        Assert.Equal(3, Overlap.Point(Vector2.Zero, null, found));
+        Assert.Equal([high, middle, low], found);
+        Assert.Equal(1, Overlap.Point(Vector2.Zero, null, found, limit: 1));
+        Assert.Equal([high], found);
+        Overlap.Point(Vector2.Zero, ["Other"], found);
+        Assert.Equal([middle], found);
+        high.Enabled = false;
+        Overlap.Point(new Vector2(0.65f, 0), ["Default"], found);
+        Assert.Equal([low], found); // only the turned box reaches that far
+        Overlap.Point(new Vector2(0.6f, 0.6f), ["Default"], found);
+        Assert.Empty(found);
+        Overlap.Circle(new Vector2(0.6f, 0.6f), 0.5f, ["Default"], found);
+        Assert.Equal([low], found);
+    }
+
+    /// <summary>Half transparent tiles show both a gap and an overlap of a single pixel.</summary>
+    [Theory]
+    [InlineData(450, 974)]
+    [InlineData(333, 777)]
+    [InlineData(1280, 719)]
+    public void Tiles_join_without_gap_or_overlap_at_any_window_size(int width, int height)
+    {
+        host.Resize(width, height);
+        var camera = Camp.Camera(4);
+        camera.Transform.Position = new Vector3(0.123f, 0.321f);
+        for (var i = 0; i < 400; i++)
+        {
+            var tile = Camp.Add(null, "tiles@grass-a", i % 20 - 10, i / 20 - 10, SortingLayers.Tiles);
+            (tile.Alpha, tile.Look) = (0.5f, Look.White);
+        }
+        using var picture = Draw(width, height);
+        var colors = new HashSet<SKColor>();
+        foreach (var pixel in picture.Pixels)
+            colors.Add(pixel);
+        Assert.Single(colors);
+    }
+
+    [Fact]
+    public void A_missing_picture_is_seen_and_logged_once()
+    {
+        using var log = new LogCatcher();
+        Camp.Camera(1);
+        Camp.Add(null, "objects@nothing", 0, 0, SortingLayers.Objects);
+        Camp.Add(null, "objects@nothing", 0, 0, SortingLayers.Objects);
+        Camp.Add(null, "../../README", 9, 0, SortingLayers.Objects);
+        using var picture = Draw(450, 974);
+        Assert.Equal(2, log.Entries.Count);
+        Assert.Contains("objects@nothing", log.Entries[0].Text);
+        Assert.NotEqual(SKColors.Black, picture.GetPixel(225, 450));
+    }
+
+    [Fact]
+    public void A_resting_world_is_drawn_without_allocating()
+    {
+        Camp.Camera();
+        Camp.Board(7, 9);
+        using var surface = SKSurface.Create(new SKImageInfo(450, 974));
+        for (var i = 0; i < 20; i++)
+            Loop.Current!.Draw(surface.Canvas, 450, 974);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+            Loop.Current!.Draw(surface.Canvas, 450, 974);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Masks_cut_and_off_screen_pictures_show_one_object_alone()
+    {
+        Camp.Camera(2);
+        var inside = Camp.Add(null, "tiles@grass-a", -0.5f, 0, SortingLayers.Tiles);
+        var outside = Camp.Add(null, "tiles@grass-a", 0.5f, 0, SortingLayers.Tiles);
+        inside.MaskInteraction = MaskInteraction.VisibleInsideMask;
+        outside.MaskInteraction = MaskInteraction.VisibleOutsideMask;
+        new SceneObject("Mask").Add<SpriteMask>(mask => (mask.Sprite, mask.Size) = (inside.Sprite, new Vector2(1, 1)));
+        using (var picture = Draw(450, 974))
+        {
+            Assert.NotEqual(SKColors.Black, picture.GetPixel(225 - 40, 487));
+            Assert.Equal(SKColors.Black, picture.GetPixel(225 - 140, 487));
+            Assert.Equal(SKColors.Black, picture.GetPixel(225 + 40, 487));
+            Assert.NotEqual(SKColors.Black, picture.GetPixel(225 + 140, 487));
+        }
+
+        using var texture = OffscreenPicture.Draw(outside.SceneObject, new Rect(-1, -1, 2, 2), 20, 20);
+        using var alone = SKBitmap.FromImage(texture.Image);
+        Assert.Equal(0, alone.GetPixel(2, 10).Alpha);
+        Assert.Equal(255, alone.GetPixel(17, 10).Alpha);
+    }
+
+    private static SpriteRenderer Show(string name, string layer = SortingLayers.Objects, int order = 0, SceneObject? parent = null) =>
+        new SceneObject(name, parent).Add<SpriteRenderer>(renderer => (renderer.SortingLayer, renderer.Order) = (layer, order));
+
+    private static string Order() =>
+        string.Join(' ', Scene.Current.DrawOrder.Renderers.ToArray().Select(static renderer => renderer.SceneObject.Name));
+
+    private static T Solid<T>(string name, T like, int order = 0) where T : Collider, new() =>
+        Show(name, order: order).SceneObject.Add<T>(collider =>
+        {
+            if (collider is PolygonCollider polygon && like is PolygonCollider given)
+                polygon.Points = given.Points;
+        });
+
+    private SKBitmap Draw(int width, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        host.Step();
+        Loop.Current!.Draw(surface.Canvas, width, height);
+        using var image = surface.Snapshot();
+        return SKBitmap.FromImage(image);
+    }
+}
