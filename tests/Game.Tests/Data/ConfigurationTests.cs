@@ -8,8 +8,6 @@ namespace Hollowmarch.Game.Tests;
 /// What the texts of the configuration files become.
 public class ConfigurationTests
 {
-    private static readonly string ContentFolder = FindUpwards("content", AppContext.BaseDirectory);
-
     public ConfigurationTests()
     {
         Contexts.sharedInstance = null;
@@ -185,9 +183,10 @@ public class ConfigurationTests
     [Fact]
     public void The_files_of_the_game_can_be_read()
     {
+        var content = new ContentFiles();
         foreach (var file in Constants.ResourceKey.DATA_FILES)
         {
-            var records = ConfigManager.LoadJSON(File.ReadAllText(Path.Combine(ContentFolder, file.path + ".json")));
+            var records = ConfigManager.LoadJSON(content.Text(file.path + ".json"));
             file.postFunction?.Invoke(records);
         }
 
@@ -196,9 +195,6 @@ public class ConfigurationTests
 
     private static ConfigEntity Load(string components, string id = "record") =>
         Assert.Single(ConfigManager.LoadJSON($$"""{ "{{id}}": {{components}} }"""));
-
-    private static string FindUpwards(string folder, string start) =>
-        Directory.Exists(Path.Combine(start, folder)) ? Path.Combine(start, folder) : FindUpwards(folder, Path.GetDirectoryName(start)!);
 
     private sealed class Language : IDisposable
     {
