@@ -1,0 +1,32 @@
+using System.Runtime.CompilerServices;
+
+namespace Hollowmarch.Game.Tests;
+
+/// The content folder. A test can put another text in the place of a file to see what the checks say about it.
+internal sealed class ContentFiles
+{
+    private static readonly string Root = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content"));
+
+    private readonly Dictionary<string, string> replaced = [];
+
+    public bool Exists(string path) => replaced.ContainsKey(path) || File.Exists(Path.Combine(Root, path));
+
+    public string Text(string path) => replaced.GetValueOrDefault(path) ?? File.ReadAllText(Path.Combine(Root, path));
+
+    /// Paths of the files of a folder and its folders.
+    public IEnumerable<string> In(string folder, string pattern = "*") =>
+        Directory.EnumerateFiles(Path.Combine(Root, folder), pattern, SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/')).Order();
+
+    /// The same folder with the first occurrence of a text replaced.
+    public ContentFiles With(string path, string text, string replacement)
+    {
+        var before = Text(path);
+        var at = before.IndexOf(text, StringComparison.Ordinal);
+        if (at < 0)
+            throw new ArgumentException($"{path} does not contain '{text}'");
+        return new ContentFiles { replaced = { [path] = before[..at] + replacement + before[(at + text.Length)..] } };
+    }
+
+    private static string ThisFile([CallerFilePath] string path = "") => path;
+}

@@ -1,0 +1,64 @@
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public class ContentTests
+{
+    private const string Records = "Data/GameData";
+    private const string Talk = "Dialogues/talk_fire_2.json";
+    private const string Camp = "Data/Stages/Camp.tmx";
+    private const string Merge = "Tutorial/Groups/Merge.json";
+
+    [Fact]
+    public void The_content_has_no_fault()
+    {
+        var faults = Content.Check(new ContentFiles());
+
+        if (faults.Count > 0)
+            Assert.Fail(string.Join('\n', faults));
+    }
+
+    /// Each row spoils one place of the real content.
+    [Theory]
+    // records that do not fit their classes
+    [InlineData($"{Records}/CampObjects.json", "\"Draggable\"", "\"Dragable\"", "CampObjects.json: firewood_1.Dragable: there is no 'Dragable'")]
+    [InlineData($"{Records}/CampObjects.json", "\"sellCost\"", "\"sellPrice\"", "CampObjects.json: firewood_1.ObjectConfig: Could not find member 'sellPrice'")]
+    [InlineData($"{Records}/CampObjects.json", "\"level\": 1", "\"level\": \"one\"", "CampObjects.json: firewood_1.ObjectChain: Could not convert string to integer")]
+    [InlineData($"{Records}/Actions.json", "\"AddXp\"", "\"AddExperience\"", "Actions.json: add_xp_1.ActionConfig.actionData: there is no 'AddExperience'")]
+    [InlineData($"{Records}/General.json", "\"hintCooldownMin\"", "\"hintCoolDown\"", "General.json: general.Tuning: Could not find member 'hintCoolDown'")]
+    [InlineData($"{Records}/General.json", "\"hintCooldownMin\"", "\"test\"", "General.json: general.GeneralVariablesConfig: 'hintCooldownMin' is missing")]
+    [InlineData($"{Records}/Tiles.json", "\"grass_b\"", "\"grass_a\"", "Tiles.json: whole file: cannot be read")]
+    [InlineData($"{Records}/Tiles.json", "\"grass_b\"", "\"grass_b\": {}, \"firewood_1\"", "Tiles.json: firewood_1.Prefab: stands in Data/GameData/CampObjects.json as well")]
+    // names that lead nowhere
+    [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_2\"", "\"next\": \"firewood_9\"", "CampObjects.json: firewood_1.MergeConfig.next: there is no 'firewood_9'")]
+    [InlineData($"{Records}/CampObjects.json", "objects@firewood_1", "objects@firewood", "CampObjects.json: firewood_1.Info.image: there is no picture")]
+    [InlineData($"{Records}/CampObjects.json", "Prefabs/Objects/firewood_1", "Prefabs/Objects/firewood", "CampObjects.json: firewood_1.Prefab.name: there is no picture")]
+    [InlineData($"{Records}/Actions.json", "Sounds/Camp/General/Bubble-Tap", "Sounds/Camp/General/Bubble", "Actions.json: sound_bubble.ActionConfig.actionData: there is no sound")]
+    // chains, actions and prices
+    [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_3\"", "\"next\": \"firewood_2\"", "CampObjects.json: firewood_2.MergeConfig.next: 'firewood_2' is the next of firewood_1 and firewood_2")]
+    [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_4\"", "\"next\": \"firewood_1\"", "CampObjects.json: firewood_3.MergeConfig.next: runs in a circle: firewood_3 > firewood_1")]
+    [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\"", "\"requiredConversations\": \"talk_fire_3\"", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: runs in a circle")]
+    // tasks and talks
+    [InlineData($"{Records}/Stages.json", "talk_fire_1", "talk_smoke_1", "Stages.json: camp_3.StageConfig.introConversation: there is no 'talk_smoke_1'")]
+    [InlineData($"{Records}/StageQuests.json", "\"QuestChain\": {\"chainStartQuestId\": \"task_lantern_2_a\"}", "\"Tappable\": {}", "StageQuests.json: task_lantern_2_a.QuestConfig: needs QuestChain in this file")]
+    [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\", ", "", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: nothing ever begins this talk")]
+    [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"fish_2\": 1", "Quests.json: task_fire_2_a.QuestConfig.data: asks for 'fish_2', but with 0 lands open nothing makes Fish")]
+    [InlineData(Talk, "\"next_statement\": \"s2\"", "\"next_statement\": \"s3\"", "talk_fire_2.json: s2: is never reached")]
+    [InlineData(Talk, "\"surprised\"", "\"cross\"", "talk_fire_2.json: s1.actors: 'bram' cannot look 'cross'")]
+    [InlineData(Talk, "It caught!", "It caught, and I tell you, it took only four tries, two matches, one borrowed match and a very long and heartfelt talk with the wood!", "talk_fire_2.json: s1.text: ")]
+    // maps
+    [InlineData(Camp, "name=\"Fog\"", "name=\"Object\"", "Camp.tmx: Object: is there twice")]
+    [InlineData(Camp, "../Tilesets/fog.tsx", "../Tilesets/mist.tsx", "Camp.tmx: Data/Tilesets/mist.tsx: is missing")]
+    [InlineData(Camp, "<tile gid=\"52\"/>", "<tile gid=\"2147483700\"/>", "Camp.tmx: Object: tile 2147483700 is unknown, or turned or mirrored")]
+    [InlineData(Camp, "<tile gid=\"1\"/>", "<tile gid=\"0\"/>", "lies outside the board, yet something is there")]
+    [InlineData("Data/Tilesets/ground.tsx", "name=\"id\"", "name=\"ground\"", "Camp.tmx: Ground: the first property of tile 1 should be 'id'")]
+    // tutorial
+    [InlineData(Merge, "\\\"mergedObjectId\\\":\\\"firewood_1\\\"", "\\\"mergedObjectId\\\":\\\"twig\\\"", "Merge.json: OnMergedTriggerTutorialNode.mergedObjectId: there is no object 'twig'")]
+    [InlineData(Merge, "ExitTutorialNode", "EndTutorialNode", "Merge.json: Quorvel.Tutorial.EndTutorialNode: there is no such node")]
+    public void A_planted_fault_is_named_by_file_record_and_component(string file, string text, string replacement, string finding)
+    {
+        var faults = Content.Check(new ContentFiles().With(file, text, replacement));
+
+        Assert.Contains(faults, fault => fault.ToString().Contains(finding, StringComparison.Ordinal));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Hollowmarch.Game.Tests;
+
+/// Board objects: chains, taps, generators and chests.
+internal static class ObjectRules
+{
+    public static void Check(Content content)
+    {
+        var objects = content.With("GridObject").ToArray();
+        foreach (var record in objects)
+        {
+            foreach (var needed in new[] { "Info", "Prefab", "ObjectConfig" }.Where(needed => !record.Has(needed)))
+                content.Report(record, "GridObject", $"needs {needed}");
+            CheckMerge(content, record);
+            CheckTap(content, record);
+            CheckGenerator(content, record);
+            foreach (var currency in record.Names("DuplicateObjectConfig.costProbabilities"))
+            {
+                if (content.Find(currency, "CurrencyConfig")?.Text("CurrencyConfig.dupeContainerObjectId") is "")
+                    content.Report(record, "DuplicateObjectConfig", $"'{currency}' has no bubble");
+            }
+        }
+        foreach (var same in objects.Where(record => record.Text("MergeConfig.next") != "").GroupBy(record => record.Text("MergeConfig.next")).Where(same => same.Count() > 1))
+            content.Report(same.Last(), "MergeConfig.next", $"'{same.Key}' is the next of {string.Join(" and ", same.Select(record => record.Id))}");
+        foreach (var record in objects.Where(record => record.Has("SplitConfig") && !objects.Any(other => other.Text("MergeConfig.next") == record.Id)))
+            content.Report(record, "SplitConfig", "nothing merges into this object");
+    }
+
+    private static void CheckMerge(Content content, Record record)
+    {
+        if (!record.Has("MergeConfig"))
+            return;
+        var next = record.Text("MergeConfig.next");
+        if (next == "")
+            content.Report(record, "MergeConfig.next", "is missing; the last step of a chain has no MergeConfig");
+        if (content.Find(next, "ObjectChain") is not { } following)
+            return;
+        if (following.Text("ObjectChain.id") != record.Text("ObjectChain.id")
+            || following.Number("ObjectChain.level") != record.Number("ObjectChain.level") + 1)
+            content.Report(record, "MergeConfig.next", $"'{next}' is not the next step of the chain");
+        if (Ways.Circle(record.Id, id => content.Find(id, "MergeConfig")?.Names("MergeConfig.next") ?? []) is { } circle)
+            content.Report(record, "MergeConfig.next", $"runs in a circle: {circle}");
+    }
+
+    private static void CheckTap(Content content, Record record)
+    {
+        if (!record.Has("TapActionConfig"))
+            return;
+        if (!record.Has("Tappable"))
+            content.Report(record, "TapActionConfig", "needs Tappable");
+        if (record.Has("TimedChestConfig") && !(record.Text("TapActionConfig.tapCostCurrency") != "" && (bool?)record["TapActionConfig.showConfirmationPopup"] == true))
+            content.Report(record, "TapActionConfig", "a timed chest needs a price and the question before it");
+        if (record.Number("TapActionConfig.maxTapCharge") > 0
+            && !(record.Number("TapActionConfig.tapChargeDuration") > 0 && record.Number("TapActionConfig.tapChargeAmount") > 0))
+            content.Report(record, "TapActionConfig", "its charges never come back");
+        var action = content.Find(record.Text("TapActionConfig.tapAction"), "ActionConfig");
+        if (record.Names("ObjectTag.tag").Contains("Chest") && action is not null
+            && (bool?)action["ActionConfig.destroy"] != true && (bool?)action["ActionConfig.actionData.destroyActivatorAfterLastAction"] != true)
+            content.Report(record, "TapActionConfig.tapAction", "this chest never gets empty");
+    }
+
+    private static void CheckGenerator(Content content, Record record)
+    {
+        if (!record.Has("GeneratorConfig"))
+            return;
+        if (record.Names("GeneratorConfig.timeToProduceStr").Any(time => double.Parse(time, CultureInfo.InvariantCulture) <= 0))
+            content.Report(record, "GeneratorConfig.timeToProduceStr", "should be above 0");
+        if (record.Number("GeneratorConfig.actionCapacity") <= 0 && !record.Names("GeneratorConfig.objectInputRequirements").Any())
+            content.Report(record, "GeneratorConfig.actionCapacity", "without a limit a month away gives thousands of things");
+    }
+}

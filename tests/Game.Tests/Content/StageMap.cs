@@ -1,0 +1,153 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Hollowmarch.Game.Tests;
+
+/// One cell of a stage as its map describes it.
+internal sealed record Cell(int Land, bool IsPremium, bool IsDead, string Object, bool HasPrice);
+
+/// Reads the map of a stage and checks it against the rules of the loader: XML tiles, each tile for one kind of layer,
+/// the property that counts first.
+internal sealed class StageMap
+{
+    private static readonly string[] BoardLayers = ["Ground", "Dead", "Fog", "Object", "UnlockPrice"];
+    private static readonly Dictionary<string, string> FirstProperty = new() { ["Ground"] = "id", ["Dead"] = "index", ["Object"] = "id" };
+
+    /// The home camp puts its first gifts here.
+    private static readonly (int X, int Y)[] GiftCells = [(19, 6), (18, 6), (18, 5), (19, 5)];
+
+    private readonly Content content;
+    private readonly string path;
+    private readonly Dictionary<int, Dictionary<string, string>> tiles = [];
+    private readonly Dictionary<string, int[]> layers = [];
+    private int width;
+    private int height;
+
+    private StageMap(Content content, string path) => (this.content, this.path) = (content, path);
+
+    public Dictionary<(int X, int Y), Cell> Cells { get; } = [];
+
+    public static StageMap Load(Content content, Record stage)
+    {
+        var map = new StageMap(content, $"Data/Stages/{stage.Text("StageConfig.mapFile")}.tmx");
+        if (!content.Files.Exists(map.path))
+        {
+            content.Report(stage, "StageConfig.mapFile", $"there is no '{map.path}'");
+            return map;
+        }
+        var source = XDocument.Parse(content.Files.Text(map.path)).Root!;
+        (map.width, map.height) = ((int)source.Attribute("width")!, (int)source.Attribute("height")!);
+        foreach (var tileset in source.Elements("tileset"))
+            map.ReadTileset(tileset);
+        foreach (var layer in source.Elements("layer"))
+            map.ReadLayer(layer);
+        for (var i = 0; i < map.width * map.height; i++)
+            map.ReadCell(i % map.width, map.height - 1 - i / map.width, i);
+        map.CheckLands();
+        if (stage.Id == "camp_3")
+        {
+            foreach (var cell in GiftCells.Where(cell => map.Cells.GetValueOrDefault(cell) is not { Land: 0 }))
+                map.Report(cell, "has to be open ground for the first gifts");
+        }
+        return map;
+    }
+
+    private void Report(object place, string text) => content.Report(path, place.ToString()!, "", text);
+
+    private void ReadTileset(XElement tileset)
+    {
+        var file = $"Data/Tilesets/{Path.GetFileName((string?)tileset.Attribute("source") ?? "none")}";
+        if (!content.Files.Exists(file))
+        {
+            Report(file, "is missing; a tileset has to be a file of its own");
+            return;
+        }
+        var source = XDocument.Parse(content.Files.Text(file)).Root!;
+        foreach (var image in source.Descendants("image").Select(image => (string)image.Attribute("source")!))
+        {
+            if (!content.Files.Exists(Path.GetRelativePath(".", Path.Combine("Data/Tilesets", image)).Replace('\\', '/')))
+                content.Report(file, image, "", "this picture is missing");
+        }
+        foreach (var tile in source.Elements("tile"))
+        {
+            var properties = tile.Elements("properties").Elements("property")
+                .ToDictionary(property => (string)property.Attribute("name")!, property => (string)property.Attribute("value")!);
+            if (properties.GetValueOrDefault("picture") is { } picture && !content.HasPicture(picture))
+                content.Report(file, $"tile {(int)tile.Attribute("id")!}", "picture", $"there is no '{picture}'");
+            if (!tiles.TryAdd((int)tileset.Attribute("firstgid")! + (int)tile.Attribute("id")!, properties))
+                Report(file, "shares tile numbers with another tileset");
+        }
+    }
+
+    private void ReadLayer(XElement layer)
+    {
+        var name = (string)layer.Attribute("name")!;
+        var numbers = layer.Elements("data").Elements("tile")
+            .Select(tile => long.Parse((string?)tile.Attribute("gid") ?? "0", CultureInfo.InvariantCulture)).ToArray();
+        if (numbers.Length != width * height)
+            Report(name, "is not stored as XML tiles, one for each cell");
+        foreach (var number in numbers.Where(number => number != 0 && (number > int.MaxValue || !tiles.ContainsKey((int)number))).Distinct())
+            Report(name, $"tile {number} is unknown, or turned or mirrored");
+        if (!layers.TryAdd(name, [.. numbers.Select(number => number > int.MaxValue ? 0 : (int)number)]))
+            Report(name, "is there twice");
+        if (!BoardLayers.Contains(name))
+            return;
+        foreach (var number in layers[name].Distinct().Where(tiles.ContainsKey))
+        {
+            if (layers.FirstOrDefault(other => other.Key != name && other.Value.Contains(number)).Key is { } other)
+                Report(name, $"tile {number} is used in the layer {other} as well");
+            if (FirstProperty.TryGetValue(name, out var first) && tiles[number].Keys.FirstOrDefault() != first)
+                Report(name, $"the first property of tile {number} should be '{first}'");
+        }
+    }
+
+    private void ReadCell(int x, int y, int index)
+    {
+        var (ground, dead, fog, item, price) = (At("Ground"), At("Dead"), At("Fog"), At("Object"), At("UnlockPrice"));
+        if (ground is null)
+        {
+            if (dead is not null || fog is not null || item is not null || price is not null)
+                Report((x, y), "lies outside the board, yet something is there");
+            return;
+        }
+        var id = item?.GetValueOrDefault("id") ?? "";
+        Cells[(x, y)] = new Cell(Number(fog, "index"), Number(fog, "premium_land") > 0, dead is not null, id, price is not null);
+
+        if (content.Find(ground.GetValueOrDefault("id") ?? "", "TileConfig") is null)
+            Report((x, y), $"there is no ground '{ground.GetValueOrDefault("id")}'");
+        if (dead is not null && id == "")
+            Report((x, y), "is dead, but nothing is there");
+        if (price is not null && (fog is null || content.Find(price.GetValueOrDefault("currencyId") ?? "", "CurrencyConfig") is null))
+            Report((x, y), "a price needs fog and a currency");
+        if (id != "" && content.Find(id, "GridObject") is not { } record)
+            Report((x, y), $"there is no object '{id}'");
+        else if (id != "" && dead is not null && !content.Records[id].Has("MergeConfig"))
+            Report((x, y), $"'{id}' is dead, but nothing can wake the last step of a chain");
+        else if (id != "" && fog is not null && content.Records[id].Names("GridObject.size").Length > 0
+            && (content.Records[id].Number("GridObject.size.x") > 1 || content.Records[id].Number("GridObject.size.y") > 1))
+            Report((x, y), $"'{id}' is larger than its cell of fog");
+
+        Dictionary<string, string>? At(string layer) =>
+            layers.TryGetValue(layer, out var numbers) && index < numbers.Length ? tiles.GetValueOrDefault(numbers[index]) : null;
+
+        static int Number(Dictionary<string, string>? properties, string name) =>
+            int.Parse(properties?.GetValueOrDefault(name) ?? "0", CultureInfo.InvariantCulture);
+    }
+
+    /// Lands open one after the other, each beside ground that is open by then.
+    private void CheckLands()
+    {
+        var lands = Cells.Values.Where(cell => cell is { IsPremium: false, Land: > 0 }).Select(cell => cell.Land).Distinct().Order().ToArray();
+        if (!lands.SequenceEqual(Enumerable.Range(1, lands.Length)))
+            Report("Fog", $"the lands are numbered {string.Join(", ", lands)}");
+        if (Cells.Values.Any(cell => cell.IsPremium && cell.Land <= lands.Length + 1))
+            Report("Fog", "leave a number free before the land that is bought, or a talk would open it");
+        foreach (var land in lands)
+        {
+            if (!Cells.Any(cell => cell.Value.Land == land && Neighbours(cell.Key).Any(beside => Cells.GetValueOrDefault(beside)?.Land < land)))
+                Report($"land {land}", "touches nothing that is open by then");
+        }
+
+        static (int, int)[] Neighbours((int X, int Y) cell) => [(cell.X + 1, cell.Y), (cell.X - 1, cell.Y), (cell.X, cell.Y + 1), (cell.X, cell.Y - 1)];
+    }
+}

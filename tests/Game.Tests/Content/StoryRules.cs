@@ -1,0 +1,134 @@
+namespace Hollowmarch.Game.Tests;
+
+/// Tasks and talks: everything can be reached, and whatever is asked for can be made by then.
+internal static class StoryRules
+{
+    private const string HomeStage = "camp_3";
+
+    public static void Check(Content content, Dictionary<string, StageMap> maps)
+    {
+        CheckTasks(content);
+        var talks = content.With("ConversationConfig").ToArray();
+        var circles = talks.Where(talk => Ways.Circle(talk.Id, id => Required(content, id)) is not null).ToArray();
+        foreach (var talk in circles)
+            content.Report(talk, "ConversationConfig.requiredConversations", $"runs in a circle: {Ways.Circle(talk.Id, id => Required(content, id))}");
+        if (circles.Length > 0)
+            return;
+
+        var fillers = content.With("Tuning").SelectMany(record => record.Names("Tuning.loopedFillerConversations")).ToHashSet();
+        var intros = content.With("StageConfig").ToDictionary(stage => stage.Text("StageConfig.introConversation"), stage => stage.Id);
+        var stages = talks.ToDictionary(talk => talk.Id, talk => fillers.Contains(talk.Id) ? HomeStage : StageOf(content, talk, intros));
+        foreach (var talk in talks)
+        {
+            CheckBeginning(content, talk, intros, fillers);
+            if (stages[talk.Id] is not { } stage)
+                content.Report(talk, "ConversationConfig.requiredConversations", "does not lead back to the first talk of one stage");
+            else if (maps.TryGetValue(stage, out var map))
+                CheckWishes(content, talk, map, Over(talk, stage));
+        }
+        foreach (var (stage, map) in maps)
+        {
+            var lands = map.Cells.Values.Where(cell => cell is { Land: > 0, IsPremium: false }).Select(cell => cell.Land).Distinct().Count();
+            var opened = Opened(content, talks.Where(talk => stages[talk.Id] == stage && !fillers.Contains(talk.Id)));
+            if (opened < lands)
+                content.Report("Data/GameData/Conversations.json", stage, "", $"the talks open {opened} of {lands} lands");
+        }
+
+        // Fillers come when the story has ended.
+        Record[] Over(Record talk, string stage)
+        {
+            var before = fillers.Contains(talk.Id) ? stages.Keys.Except(fillers) : Ways.Reach(talk.Id, id => Required(content, id));
+            return [.. before.Where(id => stages.GetValueOrDefault(id) == stage).Select(id => content.Records[id])];
+        }
+    }
+
+    private static void CheckTasks(Content content)
+    {
+        var owners = new Dictionary<string, string>();
+        foreach (var talk in content.With("ConversationConfig"))
+        {
+            var start = talk.Text("ConversationConfig.requiredTaskChainId");
+            if (content.Find(start, "QuestConfig") is { } first && (bool?)first["QuestConfig.isChainStart"] != true)
+                content.Report(talk, "ConversationConfig.requiredTaskChainId", $"'{start}' starts no chain");
+            foreach (var task in Tasks(content, talk))
+            {
+                if (!owners.TryAdd(task.Id, talk.Id))
+                    content.Report(talk, "ConversationConfig.requiredTaskChainId", $"'{task.Id}' belongs to '{owners[task.Id]}' as well");
+                if (task.Has("QuestChain") && task.Text("QuestChain.chainStartQuestId") != start)
+                    content.Report(task, "QuestChain", $"should name '{start}'");
+            }
+        }
+        foreach (var task in content.With("QuestConfig"))
+        {
+            if (task.Text("QuestConfig.type") != "ObjectConsumeQuest" || !task.Has("CampQuest"))
+                content.Report(task, "QuestConfig", "only deliveries with CampQuest can be seen and finished");
+            if (task.Number("QuestConfig.goal") < 1)
+                content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
+            if (task["QuestConfig.nextQuestIds"] is null)
+                content.Report(task, "QuestConfig.nextQuestIds", "should be a list, if only an empty one");
+            if (task.FileOf("QuestConfig") == "Data/GameData/StageQuests.json" && !task.Has("QuestChain"))
+                content.Report(task, "QuestConfig", "needs QuestChain in this file");
+            if (!owners.ContainsKey(task.Id))
+                content.Report(task, "QuestConfig", "no talk gives this task");
+        }
+    }
+
+    private static void CheckBeginning(Content content, Record talk, Dictionary<string, string> intros, HashSet<string> fillers)
+    {
+        var (hasTasks, required) = (talk.Text("ConversationConfig.requiredTaskChainId") != "", Required(content, talk.Id));
+        if (intros.ContainsKey(talk.Id))
+        {
+            if (hasTasks || required.Length > 0)
+                content.Report(talk, "ConversationConfig", "the first talk of a stage plays by itself and asks for nothing");
+        }
+        else if (fillers.Contains(talk.Id))
+        {
+            if (!hasTasks || required.Length > 0)
+                content.Report(talk, "ConversationConfig", "a filler has tasks and waits for no talk");
+        }
+        else if (required.Length == 0)
+        {
+            content.Report(talk, "ConversationConfig.requiredConversations", "nothing ever begins this talk");
+        }
+        foreach (var filler in required.Intersect(fillers))
+            content.Report(talk, "ConversationConfig.requiredConversations", $"waits for the filler '{filler}'");
+    }
+
+    /// Whatever a talk's tasks ask for comes from makers that the player surely has by then: those on ground that opened
+    /// without a price, and gifts of earlier talks.
+    private static void CheckWishes(Content content, Record talk, StageMap map, Record[] over)
+    {
+        var opened = Opened(content, over);
+        var makers = map.Cells.Values.Where(cell => cell is { IsDead: false, HasPrice: false, Object: not "" } && cell.Land <= opened).Select(cell => cell.Object)
+            .Concat(over.SelectMany(earlier => Gives(content, earlier.Text("ConversationConfig.completeAction"))))
+            .Select(id => content.Find(id, "GridObject")).OfType<Record>().Where(record => record.Names("ObjectTag.tag").Contains("OGenerator"));
+        var chains = makers.SelectMany(maker => Gives(content, maker.Text("TapActionConfig.tapAction"))).Select(id => Chain(content, id)).ToHashSet();
+        foreach (var task in Tasks(content, talk))
+        {
+            foreach (var wanted in task.Names("QuestConfig.data.objects").Where(wanted => !chains.Contains(Chain(content, wanted))))
+                content.Report(task, "QuestConfig.data", $"asks for '{wanted}', but with {opened} lands open nothing makes {Chain(content, wanted)}");
+        }
+    }
+
+    private static string? StageOf(Content content, Record talk, Dictionary<string, string> intros) =>
+        Ways.Reach(talk.Id, id => Required(content, id)).Append(talk.Id).Where(intros.ContainsKey).ToArray() is [var intro] ? intros[intro] : null;
+
+    private static string[] Required(Content content, string talk) =>
+        content.Find(talk, "ConversationConfig")?.Names("ConversationConfig.requiredConversations") ?? [];
+
+    private static IEnumerable<Record> Tasks(Content content, Record talk)
+    {
+        var start = talk.Text("ConversationConfig.requiredTaskChainId");
+        return Ways.Reach(start, id => content.Find(id, "QuestConfig")?.Names("QuestConfig.nextQuestIds") ?? []).Prepend(start)
+            .Distinct().Select(id => content.Find(id, "QuestConfig")).OfType<Record>();
+    }
+
+    private static int Opened(Content content, IEnumerable<Record> talks) => talks
+        .SelectMany(talk => ActionRules.Effects(content, talk.Text("ConversationConfig.completeAction")))
+        .Count(effect => effect.Text("ActionConfig.actionType") == "UnlockFog");
+
+    private static IEnumerable<string> Gives(Content content, string action) =>
+        ActionRules.Effects(content, action).SelectMany(effect => effect.Names("ActionConfig.actionData.objects"));
+
+    private static string Chain(Content content, string id) => content.Find(id, "ObjectChain")?.Text("ObjectChain.id") ?? id;
+}
