@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
@@ -43,7 +44,7 @@ public static class ConfigManager
     {
         if (!string.IsNullOrEmpty(id) && TryGetConfigEntity(id, out var entity))
             return entity;
-        Log.Error($"Invalid config entity id: Cannot find config entity for '{id}'");
+        ErrorReporting.RecordException("Invalid config entity id", $"Cannot find config entity for '{id}'");
         return null;
     }
 

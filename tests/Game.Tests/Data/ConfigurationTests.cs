@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -142,6 +143,7 @@ public class ConfigurationTests
     [Fact]
     public void Files_add_to_each_others_records()
     {
+        using var host = new HeadlessHost();
         var first = ConfigManager.LoadJSON("""{ "oak": { "ObjectChain": { "id": "wood", "level": 1 } }, "elm": {} }""");
         var second = ConfigManager.LoadJSON("""
             { "oak": { "ObjectChain": { "id": "other" }, "Id": { "value": "x" }, "objectconfig": {}, "ObjectConfig": { "sellCost": "2.5" } }, "ash": {} }
@@ -172,6 +174,7 @@ public class ConfigurationTests
     [Fact]
     public void An_object_knows_what_merges_into_it()
     {
+        using var host = new HeadlessHost();
         var records = ConfigManager.LoadJSON("""
             { "twig": { "MergeConfig": { "next": "branch" } }, "branch": { "MergeConfig": { "next": "" } }, "lost": { "MergeConfig": { "next": "gone" } }, "stone": {} }
             """);
