@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
@@ -83,7 +82,7 @@ public sealed class LogFile : IDisposable
         var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.Read | FileShare.Delete };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new StreamWriter(Path, Encoding.UTF8, options) { AutoFlush = true };
+        return new StreamWriter(Path, options) { AutoFlush = true };
     }
 
     private void Roll()

@@ -16,12 +16,6 @@ public static class DictionaryHelpers
         dictionary.TryGetValue(key, out var value) && value != null ? value : fallback;
 }
 
-public static class ArrayExtensions
-{
-    /// <summary>Shuffles in place, without touching the game's own sequence of random numbers.</summary>
-    public static void Shuffle<T>(this T[] array) => new Random().Shuffle(array);
-}
-
 public static class ObjectArrayExtensions
 {
     public static T ConvertTo<T>(this object? item) => item == null ? throw new InvalidCastException("Can't convert!") : (T)item;

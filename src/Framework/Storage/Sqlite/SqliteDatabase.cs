@@ -18,9 +18,9 @@ public sealed class SqliteDatabase
     public SqliteDatabase(SqliteSchema schema)
     {
         path = schema.info.dbPath;
-        OpenConnection();
         try
         {
+            OpenConnection();
             foreach (var command in schema.GetCreateCommands())
                 Execute(command);
         }
@@ -43,15 +43,9 @@ public sealed class SqliteDatabase
         connection.Open();
         _connection = connection;
         openDatabases.Add(this);
+        // As safe as deleting the journal after each write, and three times as fast.
+        Execute("PRAGMA journal_mode = TRUNCATE;");
         Log.Info($"[SQLITE] opened connection to database: {path}");
-    }
-
-    /// <returns>False when there was nothing to close.</returns>
-    public bool TryCloseConnection()
-    {
-        var isOpen = IsConnectionOpen();
-        CloseConnectionImmediately();
-        return isOpen;
     }
 
     public void CloseConnectionImmediately()

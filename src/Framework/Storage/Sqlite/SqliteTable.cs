@@ -26,8 +26,6 @@ public sealed class SqliteTable
         return this;
     }
 
-    public SqliteField? GetField(string fieldName) => fields.Find(field => field.name == fieldName);
-
     public string GetCreateCommand()
     {
         var command = new StringBuilder($"CREATE TABLE IF NOT EXISTS '{name}' ('{primaryKey.name}' {primaryKey.sqliteNativeType} PRIMARY KEY");
@@ -38,23 +36,11 @@ public sealed class SqliteTable
 }
 
 /// <summary>Describes a database: its file and its tables.</summary>
-public sealed class SqliteSchema
+public sealed class SqliteSchema(SqliteDatabaseInfo info, params SqliteTable[] tables)
 {
-    private readonly List<SqliteTable> tables = [];
-
-    public SqliteSchema(SqliteDatabaseInfo info, params SqliteTable[] tables)
-    {
-        this.info = info;
-        this.tables.AddRange(tables);
-    }
-
     public SqliteSchema(string dbName, params SqliteTable[] tables) : this(SqliteDatabaseInfo.FromName(dbName), tables) { }
 
-    public SqliteDatabaseInfo info { get; }
-
-    public void AddTable(SqliteTable table) => tables.Add(table);
-
-    public SqliteTable? GetTable(string tableName) => tables.Find(table => table.name == tableName);
+    public SqliteDatabaseInfo info { get; } = info;
 
     public IEnumerable<string> GetCreateCommands() => tables.Select(static table => table.GetCreateCommand());
 }

@@ -4,14 +4,11 @@ namespace Quorvel.Framework;
 
 public static class SqliteUtilities
 {
-    // What the client may leave beside a database: journals of a write that was cut off.
-    private static readonly string[] sideFiles = ["", "-journal", "-wal", "-shm"];
-
     public static string GetPathToDatabaseFile(string dbName) => Path.Combine(App.PersistentDataPath, CheckName(dbName) + ".db");
 
     public static void DeleteDatabaseFile(string dbName) => DeleteDatabaseFile(SqliteDatabaseInfo.FromName(dbName));
 
-    /// <summary>Deletes the database with all its side files. Open connections to it are closed first: some systems keep open files.</summary>
+    /// <summary>Deletes the database with its journal. Open connections to it are closed first: some systems keep open files.</summary>
     public static void DeleteDatabaseFile(SqliteDatabaseInfo info)
     {
         SqliteDatabase.CloseAll(info.dbPath);
@@ -20,8 +17,8 @@ public static class SqliteUtilities
             Log.Info($"[SQLITE] database file does not exist: {info.dbPath}");
             return;
         }
-        foreach (var ending in sideFiles)
-            File.Delete(info.dbPath + ending);
+        File.Delete(info.dbPath);
+        File.Delete(info.dbPath + "-journal");
         Log.Warning($"[SQLITE] deleted database file: {info.dbPath}");
     }
 
