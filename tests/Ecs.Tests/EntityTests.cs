@@ -24,7 +24,10 @@ public sealed class EntityTests
             () => dead.RemoveHeat(),
             () => dead.isAlarm = true,
             () => dead.Destroy(),
+            () => entity.Retain(this),
+            () => entity.Release(land),
         ];
+        entity.Retain(this);
         Assert.All(mistakes, mistake => Assert.NotEmpty(Assert.Throws<EcsException>(mistake).Hint));
 
         dead.isAlarm = false;
@@ -90,6 +93,16 @@ public sealed class EntityTests
         Assert.Null(land.stageEntity);
         Assert.NotEqual(land.CreateEntity(), land.CreateEntity());
         Assert.Equal(2, land.GetEntities().Length);
+    }
+
+    [Fact]
+    public void A_component_can_be_filled_from_another()
+    {
+        var template = new SparkComponent { others = [land.CreateEntity()] };
+        var copy = new SparkComponent();
+        LandComponentsLookup.CopyPublicMembers(LandComponentsLookup.Spark, template, copy);
+
+        Assert.Same(template.others, copy.others);
     }
 
     /// <summary>Groups and collectors against a plain model, over many random changes with short-lived entities.</summary>

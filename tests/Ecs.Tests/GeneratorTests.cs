@@ -23,21 +23,37 @@ public sealed class GeneratorTests
     [InlineData("Oak Elm Oak AnyElmRemovedListener", "The catalogue Wood.components names Oak twice")]
     public void Catalogues_and_classes_must_agree(string catalogue, params string[] expected)
     {
-        var compilation = CSharpCompilation.Create(
-            "wood",
-            [CSharpSyntaxTree.ParseText(Source, cancellationToken: TestContext.Current.CancellationToken)],
-            ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
-                .Split(Path.PathSeparator)
-                .Select(path => MetadataReference.CreateFromFile(path)));
-
-        var result = CSharpGeneratorDriver.Create(new EcsGenerator())
-            .AddAdditionalTexts([new Catalogue(catalogue.Replace(' ', '\n'))])
-            .RunGenerators(compilation, TestContext.Current.CancellationToken)
-            .GetRunResult();
+        var result = StartDriver(catalogue).RunGenerators(Compile(Source), Cancellation).GetRunResult();
 
         Assert.Equal(expected, result.Diagnostics.Select(diagnostic => diagnostic.GetMessage()));
         Assert.All(result.Diagnostics, diagnostic => Assert.Equal(DiagnosticSeverity.Error, diagnostic.Severity));
     }
+
+    /// <summary>Typing elsewhere must not write all this code again at each key.</summary>
+    [Fact]
+    public void Nothing_is_written_again_while_components_stay_the_same()
+    {
+        var driver = StartDriver("Oak Elm AnyElmRemovedListener").RunGenerators(Compile(Source), Cancellation);
+        var result = driver.RunGenerators(Compile(Source, "[System.Obsolete] class Saw;"), Cancellation).GetRunResult();
+
+        var outputs = result.Results.Single().TrackedOutputSteps.SelectMany(step => step.Value).SelectMany(run => run.Outputs).ToArray();
+        Assert.NotEmpty(outputs);
+        Assert.All(outputs, output => Assert.Equal(IncrementalStepRunReason.Cached, output.Reason));
+    }
+
+    private static CancellationToken Cancellation => TestContext.Current.CancellationToken;
+
+    private static GeneratorDriver StartDriver(string catalogue) => CSharpGeneratorDriver.Create(
+        [new EcsGenerator().AsSourceGenerator()],
+        [new Catalogue(catalogue.Replace(' ', '\n'))],
+        driverOptions: new GeneratorDriverOptions(IncrementalGeneratorOutputKind.None, trackIncrementalGeneratorSteps: true));
+
+    private static CSharpCompilation Compile(params string[] sources) => CSharpCompilation.Create(
+        "wood",
+        sources.Select(source => CSharpSyntaxTree.ParseText(source, cancellationToken: Cancellation)),
+        ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
+            .Split(Path.PathSeparator)
+            .Select(path => MetadataReference.CreateFromFile(path)));
 
     private sealed class Catalogue(string text) : AdditionalText
     {
