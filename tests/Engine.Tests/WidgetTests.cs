@@ -67,6 +67,31 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
+    public void ButtonsInTheWorldAreMetBehindTheScreens()
+    {
+        var camera = new SceneObject("Camera").Add<WorldCamera>();
+        camera.Transform.Position = new Vector3(50, 20);
+        var tile = new SceneObject("tile");
+        tile.Transform.Position = new Vector3(51, 21);
+        var sign = SceneObject.InCanvas("sign", tile);
+        sign.Add<WorldCanvas>();
+        sign.Rect.Size = new Vector2(128, 128);
+        sign.Add<Image>();
+        var clicks = 0;
+        sign.Add<Button>(button => button.Clicked += () => clicks++);
+        var place = camera.WorldToScreen(new Vector2(51.6f, 21.6f));
+
+        Assert.Equal(new Vector3(51, 21), sign.Transform.Position);
+        Assert.Equal(camera.WorldToScreen(new Vector2(51, 21)), ScreenPointOf(sign));
+        Host.Click(place);
+        Assert.Equal(1, clicks);
+        Host.Click(camera.WorldToScreen(new Vector2(51.7f, 21)));
+        Box("curtain", 5000, 5000).Add<Image>();
+        Host.Click(place);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void ArrowKeysMoveTheSelectionAndEnterClicks()
     {
         var (left, leftClicks) = AddButton("left", -200);

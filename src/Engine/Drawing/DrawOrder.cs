@@ -35,8 +35,14 @@ internal sealed class DrawOrder(Scene scene)
 
     private void Collect(SceneObject place)
     {
-        if (!place.ActiveInHierarchy || place.Transform is RectTransform)
+        if (!place.ActiveInHierarchy)
             return;
+        if (place.Transform is RectTransform box)
+        {
+            if (box.WorldCanvas is { IsActive: true } canvas)
+                open.Add(new Item(canvas.SortingKey, open.Count, canvas, 0, 0));
+            return;
+        }
         SortingGroup? group = null;
         var first = open.Count;
         foreach (var behaviour in place.BehaviourList)

@@ -46,6 +46,9 @@ internal sealed class WorldPainter : IFrameLayer
     public void Draw(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest, SKBlendMode blend = SKBlendMode.SrcOver) =>
         SpritePainter.Draw(canvas, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
 
+    public void Draw(WorldCanvas screen, ScreenPainter screens) =>
+        screens.Draw(screen, canvas, view, new SKRect(0, 0, window.Width, window.Height));
+
     /// <summary>The upright rectangle around an area at some place.</summary>
     public static Rect Cover(Rect area, in Matrix3x2 place)
     {

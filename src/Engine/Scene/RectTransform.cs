@@ -93,11 +93,12 @@ public sealed class RectTransform : Transform
         get
         {
             Layout.Settle();
-            return Engine.Canvas.CanvasToWorld(LocalToRoot(Vector2.Zero));
+            var place = LocalToRoot(Vector2.Zero);
+            return IsInWorld ? place : Engine.Canvas.CanvasToWorld(place);
         }
         set
         {
-            var place = Engine.Canvas.WorldToCanvas(value);
+            var place = IsInWorld ? (Vector2)value : Engine.Canvas.WorldToCanvas(value);
             LocalPosition = Parent is { } parent ? parent.RootToLocal(place) : place;
         }
     }
@@ -106,14 +107,16 @@ public sealed class RectTransform : Transform
     public Vector2 ScreenToLocal(Vector2 screenPoint)
     {
         Layout.Settle();
-        return RootToLocal(screenPoint - Screen.Size / 2);
+        var point = screenPoint - Screen.Size / 2;
+        return RootToLocal(IsInWorld ? Engine.Canvas.CanvasToWorld(point) : point);
     }
 
     /// <summary>The point of the screen where a point of this object is seen.</summary>
     public Vector2 LocalToScreen(Vector2 point)
     {
         Layout.Settle();
-        return LocalToRoot(point) + Screen.Size / 2;
+        var place = LocalToRoot(point);
+        return (IsInWorld ? Engine.Canvas.WorldToCanvas(place) : place) + Screen.Size / 2;
     }
 
     /// <summary>Fills the parent's rectangle, less these margins.</summary>
@@ -136,6 +139,8 @@ public sealed class RectTransform : Transform
     internal Graphic? Graphic { get; set; }
 
     internal Canvas? Canvas { get; set; }
+
+    internal WorldCanvas? WorldCanvas { get; set; }
 
     internal CanvasGroup? Group { get; set; }
 
@@ -176,6 +181,9 @@ public sealed class RectTransform : Transform
             return new Rect(-size.x * pivot.x, -size.y * pivot.y, size.x, size.y);
         }
     }
+
+    /// <summary>Stands in a <see cref="Engine.WorldCanvas"/>, not on the window.</summary>
+    private bool IsInWorld => WorldCanvas != null || Parent is RectTransform { IsInWorld: true };
 
     private Vector2 ParentSize => Parent is RectTransform parent ? parent.OwnSize : Screen.Size;
 

@@ -3,22 +3,26 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Draws the canvases of the scene. Walking the objects anew in every frame is cheap; what is costly, the layout
-/// of texts and boxes, is kept by the objects themselves.</summary>
+/// <summary>
+/// Draws the canvases of the scene. Walking the objects anew in every frame is cheap; what is costly, the layout of
+/// texts and boxes, is kept by the objects themselves.
+/// </summary>
 internal sealed class ScreenPainter : IFrameLayer
 {
     // No mipmaps: sprites come at the size at which they are seen, and on the processor mipmaps cost far too much.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    private static readonly Color FocusColor = Color.FromHex("fff7c8");
 
     private readonly SKPaint paint = new() { IsAntialias = true };
     private readonly SKPaint textPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKPaint layerPaint = new();
     private readonly Dictionary<float, SKMaskFilter> blurs = [];
     private readonly Dictionary<(SKRect, Border), SKLattice> lattices = [];
+    private readonly Dictionary<(SKRect, float), SKPath> slices = [];
     private SKCanvas canvas = null!;
     private Matrix3x2 view;
     private Matrix3x2 place; // from the present object to pixels
-    private float natural;
     private SKRect clip;
     private float alpha = 1;
 
@@ -26,10 +30,7 @@ internal sealed class ScreenPainter : IFrameLayer
 
     public void Draw(DrawContext context)
     {
-        canvas = context.Canvas;
-        view = new Matrix3x2(context.Scale, 0, 0, -context.Scale, context.Width / 2f, context.Height / 2f);
-        natural = context.Scale;
-        clip = new SKRect(0, 0, context.Width, context.Height);
+        Look(context.Canvas, new Matrix3x2(context.Scale, 0, 0, -context.Scale, context.Width / 2f, context.Height / 2f), new SKRect(0, 0, context.Width, context.Height));
         foreach (var screen in Canvas.InOrder)
         {
             if (!screen.StandsAlone)
@@ -38,6 +39,29 @@ internal sealed class ScreenPainter : IFrameLayer
             DrawTree(screen.SceneObject, isRoot: true);
         }
         alpha = 1;
+        if (Selectable.Framed is { TargetGraphic: { IsActive: true } framed })
+            DrawFocus(framed);
+    }
+
+    /// <summary>Draws a canvas that stands in the world.</summary>
+    /// <param name="worldView">From the world to pixels.</param>
+    public void Draw(WorldCanvas root, SKCanvas target, in Matrix3x2 worldView, SKRect window)
+    {
+        Look(target, worldView, window);
+        DrawTree(root.SceneObject, isRoot: true);
+    }
+
+    private void Look(SKCanvas target, in Matrix3x2 newView, SKRect window)
+    {
+        canvas = target;
+        view = newView;
+        clip = window;
+    }
+
+    private void DrawFocus(Graphic framed)
+    {
+        Enter(framed.Rect);
+        DrawBox(framed.Rect.OwnRect.Grow(8), 30, 8, FocusColor, framed);
     }
 
     private static float InheritedAlpha(SceneObject? place)
@@ -182,9 +206,10 @@ internal sealed class ScreenPainter : IFrameLayer
         canvas.SetMatrix(new SKMatrix(place.M11, -place.M21, place.M31, place.M12, -place.M22, place.M32, 0, 0, 1));
     }
 
-    private SKRect PixelBounds(RectTransform box, Rect area)
+    private SKRect PixelBounds(RectTransform box, Rect area) => PixelBounds(box.RootMatrix * view, area);
+
+    private static SKRect PixelBounds(in Matrix3x2 m, Rect area)
     {
-        var m = box.RootMatrix * view;
         var center = System.Numerics.Vector2.Transform(area.Center, m);
         var halfWidth = (MathF.Abs(m.M11) * area.Width + MathF.Abs(m.M21) * area.Height) / 2;
         var halfHeight = (MathF.Abs(m.M12) * area.Width + MathF.Abs(m.M22) * area.Height) / 2;
@@ -231,7 +256,7 @@ internal sealed class ScreenPainter : IFrameLayer
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
     {
         color = (color * graphic.Shade).WithAlpha(color.a * graphic.Shade.a * alpha);
-        SpritePainter.Draw(canvas, sprite, area, place, color, graphic.Look, natural, rest);
+        SpritePainter.Draw(canvas, sprite, area, place, color, graphic.Look, Screen.PixelsPerUnit, rest);
     }
 
     /// <summary>A part of a sprite, cut straight or like a slice of a cake.</summary>
@@ -250,14 +275,7 @@ internal sealed class ScreenPainter : IFrameLayer
     {
         if (from is FillFrom.Clockwise or FillFrom.CounterClockwise)
         {
-            using var slice = new SKPathBuilder();
-            var radius = area.Width + area.Height;
-            var around = new SKRect(area.MidX - radius, area.MidY - radius, area.MidX + radius, area.MidY + radius);
-            slice.MoveTo(area.MidX, area.MidY);
-            slice.ArcTo(around, -90, from == FillFrom.Clockwise ? 360 * amount : -360 * amount, forceMoveTo: false);
-            slice.Close();
-            using var path = slice.Detach();
-            canvas.ClipPath(path, antialias: true);
+            canvas.ClipPath(SliceOf(area, from == FillFrom.Clockwise ? 360 * amount : -360 * amount), antialias: true);
             return;
         }
         var part = from switch
@@ -270,6 +288,21 @@ internal sealed class ScreenPainter : IFrameLayer
         canvas.ClipRect(part, antialias: true);
     }
 
+    /// <summary>A slice of a cake that reaches beyond the area. Rings that rest ask for the same one again and again.</summary>
+    private SKPath SliceOf(SKRect area, float degrees)
+    {
+        if (slices.TryGetValue((area, degrees), out var slice))
+            return slice;
+        if (slices.Count > 100)
+            slices.Clear();
+        using var builder = new SKPathBuilder();
+        var radius = area.Width + area.Height;
+        builder.MoveTo(area.MidX, area.MidY);
+        builder.ArcTo(new SKRect(area.MidX - radius, area.MidY - radius, area.MidX + radius, area.MidY + radius), -90, degrees, forceMoveTo: false);
+        builder.Close();
+        return slices[(area, degrees)] = builder.Detach();
+    }
+
     /// <summary>A sprite whose edges keep their size while its middle is stretched.</summary>
     /// <param name="scale">Size of the edges as a multiple of their natural size; smaller where the area has no room for them.</param>
     public void DrawSliced(Sprite sprite, Rect area, float scale, Graphic graphic, int rest)
@@ -280,12 +313,21 @@ internal sealed class ScreenPainter : IFrameLayer
         if (scale <= 0 || sprite.At(unit * scale, rest) is not { } picture)
             return;
         Tint(graphic.Color, graphic);
-        // The edges are drawn pixel by pixel of the picture, so the area is measured in those pixels.
         var pixels = picture.Area.Height / sprite.PixelSize.y;
-        var pixel = scale / pixels;
-        canvas.Scale(pixel);
         var target = ToSkia(area);
-        target = new SKRect(target.Left / pixel, target.Top / pixel, target.Right / pixel, target.Bottom / pixel);
+        var dot = scale / pixels; // one pixel of the picture, in units of the object
+        if (rest > 0 && place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && MathF.Abs(dot * unit - 1) < 0.05f)
+        {
+            // A resting frame lies on whole pixels, dot by dot, so that its lines are sharp.
+            target = PixelBounds(place, area);
+            target = new SKRect(MathF.Round(target.Left), MathF.Round(target.Top), MathF.Round(target.Right), MathF.Round(target.Bottom));
+            canvas.ResetMatrix();
+        }
+        else
+        {
+            canvas.Scale(dot);
+            target = new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot);
+        }
         canvas.DrawImageLattice(picture.Image, LatticeOf(picture.Area, border, pixels), target, SKFilterMode.Linear, paint);
     }
 
@@ -307,8 +349,9 @@ internal sealed class ScreenPainter : IFrameLayer
         return lattice;
     }
 
+    /// <summary>Rounded down, because between the cuts there must be something left to stretch.</summary>
     private static int[] Cuts(int from, int to, float first, float last) =>
-        first + last < 1 ? [] : [from + (int)MathF.Round(first), to - (int)MathF.Round(last)];
+        first + last < 1 ? [] : [from + (int)first, to - (int)last];
 
     private Color Shaded(Color color, Graphic graphic) =>
         (color * graphic.Shade).WithAlpha(color.a * graphic.Color.a * graphic.Shade.a * alpha);

@@ -6,11 +6,17 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>Two screens that hold every widget and effect, built as the screens of the game are.</summary>
 internal static class GalleryPages
 {
+    /// <summary>What a player sees around the board.</summary>
+    public static void Camp(SceneObject screen)
+    {
+        HeadUpDisplay(screen);
+        Shelf(screen);
+    }
+
     public static void Shop(SceneObject screen)
     {
         Backdrop(screen);
-        HeadUpDisplay(screen);
-        Shelf(screen);
+        Camp(screen);
         Kit.Curtain(screen);
         var popup = Kit.Popup(screen, "Tansy's Shop", new Vector2(1020, 955));
         var cards = Kit.Box(popup.Content, "Cards");
@@ -169,6 +175,7 @@ internal static class GalleryPages
         shelf.Rect.Pivot = new Vector2(0.5f, 0);
         shelf.Rect.SizeDelta = new Vector2(0, 252);
         var card = Kit.Card(shelf.SceneObject, new Vector2(1070, 188));
+        card.Rect.AnchoredPosition = new Vector2(0, -16);
         var slot = Kit.Slot(card.SceneObject, 138);
         slot.Rect.PlaceAt(new Vector2(0, 0.5f), new Vector2(138, 140), new Vector2(22, 4));
         Kit.Icon(slot.SceneObject, Kit.ObjectSprite("firewood_4"), 120);
@@ -176,7 +183,7 @@ internal static class GalleryPages
         Kit.Text(card.SceneObject, TextLook.Body, "Merge two of them\nfor a Plank Pile.", TextAlign.Left).Rect.Stretch(left: 190, bottom: 22, right: 400, top: 80);
         Kit.Plate(card.SceneObject, "Lv 4", new Vector2(128, 46)).Rect.Parent!.SceneObject.Rect.PlaceAt(new Vector2(0, 1), new Vector2(128, 46), new Vector2(520, -26));
         Kit.RoundButton(card.SceneObject, "icon-info", 124).Image.Rect.PlaceAt(new Vector2(1, 0.5f), new Vector2(124, 124), new Vector2(-264, 0));
-        Kit.Button(card.SceneObject, ButtonColor.Orange, "Sell\n<sprite name=\"coin_1\"> 12", new Vector2(226, 136)).Image.Rect
+        Kit.Button(card.SceneObject, ButtonColor.Orange, "Sell\n<sprite name=\"coin_1\">12", new Vector2(226, 136)).Image.Rect
             .PlaceAt(new Vector2(1, 0.5f), new Vector2(226, 136), new Vector2(-18, 0));
     }
 }

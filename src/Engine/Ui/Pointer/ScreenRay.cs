@@ -34,6 +34,18 @@ public static class ScreenRay
             if (screen.StandsAlone && TakesTouches(screen.SceneObject.Parent) && Search(screen.SceneObject, point, results, onlyFirst, isRoot: true))
                 return;
         }
+        SearchWorld(Canvas.CanvasToWorld(point), results, onlyFirst);
+    }
+
+    private static void SearchWorld(Vector2 point, List<Graphic> results, bool onlyFirst)
+    {
+        var renderers = Scene.Current.DrawOrder.Renderers;
+        for (var i = renderers.Length - 1; i >= 0; i--)
+        {
+            if (renderers[i] is WorldCanvas canvas && canvas.Bounds!.Value.Contains(point)
+                && Search(canvas.SceneObject, point, results, onlyFirst, isRoot: true))
+                return;
+        }
     }
 
     /// <summary>True ends the search.</summary>

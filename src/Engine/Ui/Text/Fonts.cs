@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Hollowmarch.Engine;
@@ -15,19 +14,6 @@ internal static class Fonts
     private static readonly Dictionary<(string Family, bool Bold), FontFace?> Named = [];
     private static readonly Dictionary<(int Character, string? Family, bool Bold), FontFace> Chosen = [];
     private static readonly Dictionary<(SKTypeface, bool), FontFace> Faces = [];
-
-    /// <summary>The language of the texts as "ja" or "zh-TW": Chinese and Japanese write some characters differently.</summary>
-    public static string Language
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Chosen.Clear();
-        }
-    } = CultureInfo.CurrentUICulture.Name;
 
     /// <param name="family">A family to try first.</param>
     public static FontFace For(int character, string? family, bool bold)
@@ -47,7 +33,9 @@ internal static class Fonts
                 return face;
         }
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        var typeface = SKFontManager.Default.MatchCharacter(null, style, [Language], character) ?? SKTypeface.Default;
+        // Chinese and Japanese write some characters differently, so the player's language has a say.
+        var language = App.Locale.Replace('_', '-');
+        var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character) ?? SKTypeface.Default;
         return FaceOf(typeface, bold);
     }
 

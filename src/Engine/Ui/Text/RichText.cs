@@ -33,7 +33,7 @@ internal sealed class RichText
     /// <summary>The text without tags.</summary>
     public string Plain { get; }
 
-    public IReadOnlyList<StyledSpan> Spans => spans;
+    public List<StyledSpan> Spans => spans;
 
     public static RichText Parse(string source, float fontSize, bool tags = true) => new(source, fontSize, tags);
 

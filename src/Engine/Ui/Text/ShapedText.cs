@@ -52,7 +52,7 @@ internal sealed class ShapedText
 
     public string Plain => text.Plain;
 
-    public IReadOnlyList<StyledSpan> Spans => text.Spans;
+    public List<StyledSpan> Spans => text.Spans;
 
     public List<GlyphRun> Runs { get; } = [];
 

@@ -29,7 +29,7 @@ internal sealed class TextBlobs : IDisposable
     /// <summary>All letters, for outlines and shadows; nothing when none is visible.</summary>
     public SKTextBlob? Everything { get; }
 
-    public IReadOnlyList<(Color? Color, SKTextBlob Blob)> Fills => fills;
+    public List<(Color? Color, SKTextBlob Blob)> Fills => fills;
 
     public void Dispose()
     {

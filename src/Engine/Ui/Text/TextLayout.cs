@@ -33,7 +33,7 @@ internal sealed class TextLayout
         }
     }
 
-    public IReadOnlyList<TextLine> Lines => lines;
+    public List<TextLine> Lines => lines;
 
     public float Scale { get; }
 

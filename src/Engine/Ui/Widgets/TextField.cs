@@ -107,10 +107,15 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
     private protected override void OnSelected()
     {
         touched = Time.UnscaledNow;
+        Input.ReadsText = true;
         Focused?.Invoke();
     }
 
-    private protected override void OnDeselected() => anchor = caret;
+    private protected override void OnDeselected()
+    {
+        anchor = caret;
+        Input.ReadsText = false;
+    }
 
     private static bool CommandHeld => Input.KeyHeld(Key.Control) || Input.KeyHeld(Key.Command);
 
