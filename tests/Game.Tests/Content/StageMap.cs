@@ -10,6 +10,8 @@ internal sealed record Cell(int Land, bool IsPremium, bool IsDead, string Object
 /// the property that counts first.
 internal sealed class StageMap
 {
+    private const uint MirroredBit = 0x80000000;
+
     private static readonly string[] BoardLayers = ["Ground", "Dead", "Fog", "Object", "UnlockPrice"];
     private static readonly Dictionary<string, string> FirstProperty = new() { ["Ground"] = "id", ["Dead"] = "index", ["Object"] = "id" };
 
@@ -41,6 +43,8 @@ internal sealed class StageMap
             map.ReadTileset(tileset);
         foreach (var layer in source.Elements("layer"))
             map.ReadLayer(layer);
+        foreach (var piece in source.Elements("objectgroup").Elements("object"))
+            map.CheckPiece(piece);
         for (var i = 0; i < map.width * map.height; i++)
             map.ReadCell(i % map.width, map.height - 1 - i / map.width, i);
         map.CheckLands();
@@ -99,6 +103,14 @@ internal sealed class StageMap
             if (FirstProperty.TryGetValue(name, out var first) && tiles[number].Keys.FirstOrDefault() != first)
                 Report(name, $"the first property of tile {number} should be '{first}'");
         }
+    }
+
+    /// A piece of the landscape around the board. It may be mirrored, which the highest bit of its number says.
+    private void CheckPiece(XElement piece)
+    {
+        var number = (int)((uint)piece.Attribute("gid")! & ~MirroredBit);
+        if (tiles.GetValueOrDefault(number)?.ContainsKey("picture") != true)
+            Report($"object {(int)piece.Attribute("id")!}", "shows no picture of the landscape");
     }
 
     private void ReadCell(int x, int y, int index)

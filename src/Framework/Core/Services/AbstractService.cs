@@ -8,14 +8,14 @@ public abstract class AbstractService : IService
 {
     private readonly ISubContextDef? contextDef;
 
-    protected readonly LogWriter logger;
+    /// <summary>There from the moment the service wakes.</summary>
+    protected LogWriter logger = null!;
 
     /// <param name="contextDef">The settings to check before the service wakes.</param>
     /// <param name="errorMap">Texts of the service's own error codes.</param>
     protected AbstractService(ISubContextDef? contextDef = null, IReadOnlyDictionary<int, string>? errorMap = null)
     {
         this.contextDef = contextDef;
-        logger = QVLogger.GetLogWriter(GetType());
         if (errorMap is { Count: > 0 })
             QVErrorRepository.RegisterError(errorMap);
     }
@@ -31,6 +31,7 @@ public abstract class AbstractService : IService
     internal void PreAwake()
     {
         Status = EnumServiceStatus.AWAKING;
+        logger = QVLogger.GetLogWriter(GetType());
         if (contextDef == null)
             return;
         contextDef.Init();
