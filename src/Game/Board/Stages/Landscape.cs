@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Quorvel.Pinegrove;
+
+/// The country around a board. Its pieces are placed by hand in the object layers of the stage's map: a layer in index order
+/// lies flat on the ground, in any other the nearer piece hides the one behind.
+public static class Landscape
+{
+    private const string MapFolder = "Data/Stages/";
+    private const string TilesetFolder = "Data/Tilesets/";
+    private const float CellSize = 1.25f;
+
+    /// Set in the number of a piece that is mirrored.
+    private const uint MirroredBit = 0x80000000;
+
+    /// Makes a background scene of each stage map, under the map's name.
+    public static void Register()
+    {
+        foreach (var file in Resources.ListFiles(MapFolder, "*.tmx"))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            Templates.Register($"Scenes/{name}", root => Build(root, XElement.Parse(Resources.LoadText(file)!)));
+        }
+    }
+
+    private static void Build(SceneObject root, XElement map)
+    {
+        var scale = CellSize / Number(map, "tilewidth");
+        var middle = new Vector2(Number(map, "width") * Number(map, "tilewidth"), Number(map, "height") * Number(map, "tileheight")) / 2;
+        var pictures = map.Elements("tileset").SelectMany(Pictures).ToDictionary();
+        var order = 0;
+        foreach (var layer in map.Elements("objectgroup"))
+        {
+            var tint = (string?)layer.Attribute("tintcolor") is { } text ? Color.FromHex(text) : Color.White;
+            var pieces = layer.Elements("object");
+            if ((string?)layer.Attribute("draworder") != "index")
+                pieces = pieces.OrderBy(piece => Number(piece, "y"));
+            foreach (var piece in pieces)
+            {
+                var number = (uint)piece.Attribute("gid")!;
+                var size = new Vector2(Number(piece, "width"), Number(piece, "height"));
+                var foot = new Vector2(Number(piece, "x") + size.x / 2 - middle.x, middle.y - Number(piece, "y"));
+                var renderer = new SceneObject("Piece", root) { Transform = { LocalPosition = foot * scale } }.Add<SpriteRenderer>();
+                renderer.Sprite = Resources.LoadSprite(pictures[number & ~MirroredBit]);
+                renderer.Size = size * scale;
+                renderer.Pivot = new Vector2(0.5f, 0);
+                renderer.FlipX = (number & MirroredBit) != 0;
+                renderer.Color = tint;
+                renderer.SortingLayer = SortingLayers.Background;
+                renderer.Order = order++;
+            }
+        }
+    }
+
+    /// The tiles of a tileset that show a picture of the landscape, by their number on the map.
+    private static IEnumerable<KeyValuePair<uint, string>> Pictures(XElement tileset)
+    {
+        var first = (uint)tileset.Attribute("firstgid")!;
+        return from tile in XElement.Parse(Resources.LoadText(TilesetFolder + Path.GetFileName((string)tileset.Attribute("source")!))!).Elements("tile")
+               from property in tile.Elements("properties").Elements("property")
+               where (string?)property.Attribute("name") == "picture"
+               select KeyValuePair.Create(first + (uint)tile.Attribute("id")!, (string)property.Attribute("value")!);
+    }
+
+    private static float Number(XElement element, string attribute) =>
+        float.Parse((string)element.Attribute(attribute)!, CultureInfo.InvariantCulture);
+}
