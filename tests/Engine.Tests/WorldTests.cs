@@ -58,14 +58,14 @@ public sealed class WorldTests : IDisposable
 
     /// <summary>Half transparent tiles show both a gap and an overlap of a single pixel.</summary>
     [Theory]
-    [InlineData(450, 974)]
-    [InlineData(333, 777)]
-    [InlineData(1280, 719)]
-    public void Tiles_join_without_gap_or_overlap_at_any_window_size(int width, int height)
+    [InlineData(450, 974, 4, 0.123)]
+    [InlineData(333, 777, 3, 0)]
+    [InlineData(1280, 719, 4, 0.5)]
+    [InlineData(594, 1288, 3, 0)]
+    public void Tiles_join_without_gap_or_overlap_at_any_window_size(int width, int height, float size, float place)
     {
         host.Resize(width, height);
-        var camera = Camp.Camera(4);
-        camera.Transform.Position = new Vector3(0.123f, 0.321f);
+        Camp.Camera(size).Transform.Position = new Vector3(place, place);
         for (var i = 0; i < 400; i++)
         {
             var tile = Camp.Add(null, "tiles@grass-a", i % 20 - 10, i / 20 - 10, SortingLayers.Tiles);

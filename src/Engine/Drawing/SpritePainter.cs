@@ -51,12 +51,19 @@ internal static class SpritePainter
         if (isStill && print.Width == columns && print.Height == rows)
         {
             // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.
-            target = new SKRect(MathF.Round(target.Left), MathF.Round(target.Top), MathF.Round(target.Right), MathF.Round(target.Bottom));
+            target = new SKRect(Nearest(target.Left), Nearest(target.Top), Nearest(target.Right), Nearest(target.Bottom));
             source.Size = new SKSize(MathF.Min(target.Width, print.Width), MathF.Min(target.Height, print.Height));
+        }
+        else
+        {
+            target.Inflate(0.01f, 0.01f); // so that moving neighbours do not part either
         }
         Mirror(canvas, target, place.M11 < 0, place.M22 > 0);
         canvas.DrawImage(image, source, target, Smooth, Paint);
     }
+
+    /// <summary>The nearest whole pixel. Edges often lie right between two, where the last digit of neighbours may differ.</summary>
+    private static float Nearest(float edge) => MathF.Floor(edge + 0.51f);
 
     private static void DrawShapes(SKCanvas canvas, Artwork artwork, Rect area, in Matrix3x2 place, Finish finish)
     {
