@@ -49,6 +49,22 @@ internal sealed class WorldPainter : IFrameLayer
     public void Draw(WorldCanvas screen, ScreenPainter screens) =>
         screens.Draw(screen, canvas, view, new SKRect(0, 0, window.Width, window.Height));
 
+    /// <summary>Draws once more what has been drawn within a part of the world, through a filter.</summary>
+    /// <param name="filter">Gets the part in pixels.</param>
+    public void Bend(Rect world, Func<SKRect, SKImageFilter> filter)
+    {
+        var area = ToPixels(world);
+        if (!area.IntersectsWith(new SKRect(0, 0, window.Width, window.Height)))
+            return;
+        using var backdrop = filter(area);
+        canvas.ResetMatrix();
+        canvas.Save();
+        canvas.ClipRect(area);
+        canvas.SaveLayer(new SKCanvasSaveLayerRec { Bounds = area, Backdrop = backdrop });
+        canvas.Restore();
+        canvas.Restore();
+    }
+
     /// <summary>The upright rectangle around an area at some place.</summary>
     public static Rect Cover(Rect area, in Matrix3x2 place)
     {
@@ -77,8 +93,7 @@ internal sealed class WorldPainter : IFrameLayer
             renderer.Draw(this);
             return;
         }
-        var pixels = Cover(bounds, view).Grow(1);
-        var area = new SKRect(pixels.X, pixels.Y, pixels.XMax, pixels.YMax);
+        var area = ToPixels(bounds.Grow(1 / zoom));
         canvas.ResetMatrix();
         canvas.SaveLayer(area, null);
         renderer.Draw(this);
@@ -91,6 +106,12 @@ internal sealed class WorldPainter : IFrameLayer
         }
         canvas.Restore();
         canvas.Restore();
+    }
+
+    private SKRect ToPixels(Rect world)
+    {
+        var pixels = Cover(world, view);
+        return new SKRect(pixels.X, pixels.Y, pixels.XMax, pixels.YMax);
     }
 
     private static bool IsBelow(SceneObject? place, SceneObject root)

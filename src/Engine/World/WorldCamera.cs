@@ -3,8 +3,10 @@ namespace Hollowmarch.Engine;
 /// <summary>Shows a part of the world: its object's place in the middle, <see cref="Size"/> units up and down from there.</summary>
 public sealed class WorldCamera : Behaviour
 {
-    /// <summary>The camera that the window looks through.</summary>
-    public static WorldCamera? Main { get; private set; }
+    private static readonly List<WorldCamera> Active = [];
+
+    /// <summary>The camera that the window looks through: the one that has been active longest.</summary>
+    public static WorldCamera? Main => Active.Count > 0 ? Active[0] : null;
 
     /// <summary>Half the height of the visible part, in world units.</summary>
     public float Size { get; set; } = 8.33f;
@@ -28,11 +30,7 @@ public sealed class WorldCamera : Behaviour
         return new Vector2(place.x / Screen.Width, place.y / Screen.Height);
     }
 
-    protected override void OnEnabled() => Main ??= this;
+    protected override void OnEnabled() => Active.Add(this);
 
-    protected override void OnDisabled()
-    {
-        if (Main == this)
-            Main = null;
-    }
+    protected override void OnDisabled() => Active.Remove(this);
 }
