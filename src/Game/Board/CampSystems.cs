@@ -7,7 +7,7 @@ public sealed class CampSystems : Feature
 {
     public CampSystems(Contexts contexts) : base("CampSystems")
     {
-        // Add(new MoveToGridSystem(contexts));
+        Add(new MoveToGridSystem(contexts));
 
         // Add(new HighlightObjectsSystem(contexts));
 
@@ -41,9 +41,9 @@ public sealed class CampSystems : Feature
 
         // Add(new MergeActionSystem(contexts));
 
-        // Add(new GridPlacementSystem(contexts));
+        Add(new GridPlacementSystem(contexts));
 
-        // Add(new EmptyTileSystem(contexts));
+        Add(new EmptyTileSystem(contexts));
 
         // Add(new SellCampObjectSystem(contexts));
 
@@ -103,7 +103,7 @@ public sealed class CampSystems : Feature
 
         // Add(new HintSystem(contexts));
 
-        // Add(new CampDropCleanupSystem(contexts));
+        Add(new CampDropCleanupSystem(contexts));
 
         // Add(new GlobalGeneratorSystem(contexts));
 

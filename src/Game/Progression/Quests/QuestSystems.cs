@@ -27,7 +27,7 @@ public sealed class QuestSystems : Feature
 
         // Add(new CompleteQuestSystem(contexts));
 
-        // Add(new DestroyCurrencyAddedSystem(contexts));
+        Add(new DestroyCurrencyAddedSystem(contexts));
 
         // Add(new QuestChainSystem(contexts));
 

@@ -1,0 +1,51 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Placing entities on their grid and taking them off.</summary>
+public static class EntityGridExtensions
+{
+    extension(GridElementComponent element)
+    {
+        /// <summary>The grid that the element stands on.</summary>
+        public EntityGrid entityGrid => element.grid.grid.grid;
+
+        /// <summary>From the centre of the first cell to the centre of the footprint.</summary>
+        public Vector2 PivotOffset()
+        {
+            if (element.pivotOffset is { } known)
+                return known;
+            var presenter = element.entityGrid.Presenter;
+            var offset = (presenter.GetWorldPosition(element.size - Vector2Int.One) - presenter.GetWorldPosition(Vector2Int.Zero)) / 2;
+            element.pivotOffset = offset;
+            return offset;
+        }
+    }
+
+    extension(GameEntity entity)
+    {
+        public bool PlaceToGrid(GameEntity grid, int layer, Vector2Int position, Vector2Int size) =>
+            grid.grid.grid.TrySet(layer, position, size, entity);
+
+        /// <summary>Places the entity on another cell of its own grid and layer.</summary>
+        public bool PlaceToGrid(Vector2Int position) => entity.PlaceToGrid(entity.gridElement.layer, position);
+
+        public bool PlaceToGrid(int layer, Vector2Int position) =>
+            entity.PlaceToGrid(entity.gridElement.grid, layer, position, entity.gridElement.size);
+
+        /// <summary>
+        /// Frees the cells that the entity holds, and no others: its grid element may name cells that belong to another
+        /// object by now. The grid element itself stays.
+        /// </summary>
+        public void RemoveFromGrid()
+        {
+            if (!entity.hasGridElement || !entity.gridElement.grid.hasGrid)
+                return;
+            var element = entity.gridElement;
+            var (grid, layer) = (element.entityGrid, element.layer);
+            foreach (var cell in EntityGrid.GetGridPositions(element.position, element.size))
+            {
+                if (grid.Get(layer, cell, out var holder) && holder == entity)
+                    grid.Remove(layer, cell, Vector2Int.One);
+            }
+        }
+    }
+}

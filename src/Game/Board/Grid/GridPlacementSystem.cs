@@ -1,0 +1,30 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Puts dropped objects on their cells. A request holds for one frame.</summary>
+public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game), ICleanupSystem
+{
+    private readonly IGroup<GameEntity> placeGroup = contexts.game.GetGroup(GameMatcher.Place);
+
+    public void Cleanup()
+    {
+        foreach (var entity in placeGroup.GetEntities())
+            entity.RemovePlace();
+    }
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) => entity.hasPlace && entity.hasGridElement && !entity.hasProcessMerge;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var cell = entity.place.position;
+            if (!entity.PlaceToGrid(cell))
+                continue;
+            var target = entity.gridElement.entityGrid.Presenter.GetWorldPosition(cell);
+            entity.ReplaceMoveToPosition(entity.position.value, target, Constants.Game.MOVE_TO_GRID_TIME);
+        }
+    }
+}

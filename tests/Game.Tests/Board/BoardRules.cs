@@ -1,0 +1,32 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>What holds on every board between two frames.</summary>
+internal static class BoardRules
+{
+    /// <summary>An object with a place holds exactly the cells of its footprint, and a tile knows whether it is free.</summary>
+    public static void AssertSound(GameContext game)
+    {
+        var grid = game.stageGridEntity!.grid.grid;
+        var held = new Dictionary<Vector2Int, GameEntity>();
+        foreach (var entity in game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)).GetEntities())
+        {
+            // What is in the hand, merging or sold has left its cells and keeps the memory of its place.
+            if (entity.isPickUp || entity.hasProcessMerge || entity.hasSoldObject)
+                continue;
+            foreach (var cell in EntityGrid.GetGridPositions(entity.gridElement.position, entity.gridElement.size))
+                Assert.True(held.TryAdd(cell, entity), $"{held.GetValueOrDefault(cell)} and {entity} stand on {cell}.");
+        }
+        foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, grid.Size))
+        {
+            grid.Get(EntityGrid.OBJECTS, cell, out var holder);
+            if (holder is not { isPickUp: true })
+                Assert.True(held.GetValueOrDefault(cell) == holder, $"{cell} holds {holder}, not {held.GetValueOrDefault(cell)}.");
+            if (grid.Get(EntityGrid.TILES, cell, out var tile))
+                Assert.Equal(holder == null && !tile.hasLockedTile, tile.isEmpty);
+        }
+    }
+}
