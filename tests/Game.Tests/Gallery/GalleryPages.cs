@@ -71,7 +71,7 @@ internal static class GalleryPages
         grey.Look = Look.Grey;
         var shifted = Kit.Icon(Kit.Slot(effects, 160).SceneObject, Kit.ObjectSprite("berries_4"), 120);
         shifted.Look = Look.HueShift(120);
-        Kit.Portrait(effects, Kit.UiSprite("portrait-herbalist"), 160);
+        Kit.Portrait(effects, Resources.LoadSprite("actors@tansy_portrait"), 160);
         var tilted = Kit.Card(effects, new Vector2(170, 130));
         tilted.Transform.Rotation = 12;
         Kit.Text(tilted.SceneObject, TextLook.SmallName, "Tilted");
@@ -150,7 +150,7 @@ internal static class GalleryPages
         var task = Kit.Card(screen, new Vector2(454, 162));
         task.Rect.PlaceAt(new Vector2(0, 1), new Vector2(454, 162), new Vector2(22, -208));
         Kit.ReadyLine(task.SceneObject);
-        var giver = Kit.Portrait(task.SceneObject, Kit.UiSprite("portrait-woodcutter"), 154).Rect.Parent!.Parent!.SceneObject;
+        var giver = Kit.Portrait(task.SceneObject, Resources.LoadSprite("actors@bram_portrait"), 154).Rect.Parent!.Parent!.SceneObject;
         giver.Rect.PlaceAt(new Vector2(0, 0.5f), new Vector2(154, 154), new Vector2(6, 2));
         for (var i = 0; i < 2; i++)
         {
