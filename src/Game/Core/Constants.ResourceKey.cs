@@ -67,7 +67,8 @@ public static partial class Constants
         {
             foreach (var record in records)
             {
-                if (record.questConfig.isChainStart)
+                // A quest whose description was at fault is there without it.
+                if (record.hasQuestConfig && record.questConfig.isChainStart)
                     QuestChain(record, record.id.value);
             }
         }
@@ -75,7 +76,7 @@ public static partial class Constants
         /// Marks a quest and all that follow it. A quest that two chains lead to stays with the first.
         public static void QuestChain(ConfigEntity record, string chainId)
         {
-            if (record.hasQuestChain)
+            if (record.hasQuestChain || !record.hasQuestConfig)
                 return;
             record.ReplaceQuestChain(chainId);
             foreach (var next in record.questConfig.nextQuestIds ?? [])

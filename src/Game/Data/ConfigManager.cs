@@ -11,12 +11,13 @@ public static class ConfigManager
     private static ConfigContext Context => Contexts.sharedInstance.config;
 
     /// Reads one file: record ids with their components. Gives the records that are new, in the order of the file.
-    public static List<ConfigEntity> LoadJSON(string data)
+    /// A component that cannot be read ends the reading; with onFault it is told there, left out, and the reading goes on.
+    public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null)
     {
         if (!Context.hasConfig)
             Context.SetConfig([]);
         var created = new List<ConfigEntity>();
-        var records = JsonConvert.DeserializeObject<OrderedDictionary<string, JObject?>>(data)
+        var records = QVJson.Deserialize<OrderedDictionary<string, JObject?>>(data)
             ?? throw new JsonException("A configuration file holds no records.");
         foreach (var (id, components) in records)
         {
@@ -28,7 +29,7 @@ public static class ConfigManager
                 created.Add(record);
             }
             foreach (var (name, value) in components ?? throw new JsonException($"The record {id} is null."))
-                AddComponent(record, name, value!);
+                AddComponent(record, name, value!, onFault);
         }
         return created;
     }
@@ -54,24 +55,24 @@ public static class ConfigManager
     /// All records that a matcher accepts, in the order of the files. For reading only.
     public static ConfigEntity[] GetConfigEntities(Matcher<ConfigEntity> matcher) => Context.GetGroup(matcher).GetEntities();
 
-    private static void AddComponent(ConfigEntity record, string name, JToken value)
+    private static void AddComponent(ConfigEntity record, string name, JToken value, Action<Exception>? onFault)
     {
-        var index = Array.IndexOf(ConfigComponentsLookup.componentNames, name);
-        if (index < 0 || value is JValue { Value: "" or "null" })
+        var index = Context.GetComponentIndex(name);
+        if (index < 0)
             return;
-        IComponent component;
         try
         {
-            var fields = value as JObject ?? throw new JsonException("it is no object");
-            component = new ComponentInfo(index, ConfigComponentsLookup.componentTypes[index]).Create(fields);
+            if (Context.DeserializeComponent(index, value) is not { } component)
+                return;
+            if (record.HasComponent(index))
+                Log.Error($"{name} component is already added to {record.id.value} config!");
+            else
+                record.AddComponent(index, component);
         }
         catch (Exception error)
         {
-            throw new JsonException($"{name} of the record {record.id.value} cannot be read: {error.GetBaseException().Message}", error);
+            var fault = new JsonException($"{name} of the record {record.id.value} cannot be read: {error.GetBaseException().Message}", error);
+            (onFault ?? throw fault)(fault);
         }
-        if (record.HasComponent(index))
-            Log.Error($"{name} component is already added to {record.id.value} config!");
-        else
-            record.AddComponent(index, component);
     }
 }

@@ -104,13 +104,22 @@ public sealed class SqliteDatabase
             return -1;
         if (rows!.Count == 1)
             return ReplaceRowInTable(tableName, rows[0]);
+        return InTransaction(() => rows.All(row => ReplaceRowInTable(tableName, row) == 1)) ? rows.Count : -1;
+    }
+
+    /// <summary>Makes all of the writes, or none of them when one answers false.</summary>
+    /// <returns>Whether they are in the file.</returns>
+    public bool InTransaction(Func<bool> write)
+    {
+        if (!CanWrite("begin a transaction", hasData: true))
+            return false;
         try
         {
             using var transaction = _connection!.BeginTransaction();
-            if (rows.All(row => ReplaceRowInTable(tableName, row) == 1))
+            if (write())
             {
                 transaction.Commit();
-                return rows.Count;
+                return true;
             }
             Log.Error("[SQLITE] Transaction failed -- rolling back");
             transaction.Rollback();
@@ -118,9 +127,9 @@ public sealed class SqliteDatabase
         catch (SqliteException exception)
         {
             // A transaction that is let go without a commit is rolled back.
-            Log.Exception(exception, "[SQLITE] INSERT OR REPLACE multiple rows failed with exception");
+            Log.Exception(exception, "[SQLITE] transaction failed with exception");
         }
-        return -1;
+        return false;
     }
 
     /// <param name="index">The key column with the row's key.</param>

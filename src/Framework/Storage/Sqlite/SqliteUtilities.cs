@@ -22,6 +22,17 @@ public static class SqliteUtilities
         Log.Warning($"[SQLITE] deleted database file: {info.dbPath}");
     }
 
+    /// <summary>Gives the database another name, with the journal of a write that was interrupted. Open connections are closed first.</summary>
+    public static void RenameDatabaseFile(string dbName, string newName)
+    {
+        var (path, newPath) = (GetPathToDatabaseFile(dbName), GetPathToDatabaseFile(newName));
+        SqliteDatabase.CloseAll(path);
+        if (File.Exists(path + "-journal"))
+            File.Move(path + "-journal", newPath + "-journal");
+        File.Move(path, newPath);
+        Log.Warning($"[SQLITE] renamed database file: {path} to {newPath}");
+    }
+
     /// <summary>
     /// Names of databases, tables and columns become paths and SQL as they are, so they are letters, digits and underscores.
     /// </summary>

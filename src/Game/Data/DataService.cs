@@ -1,0 +1,224 @@
+using Newtonsoft.Json;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Loads the configuration files at the start, and keeps the player and the stage in the save database.
+/// Stages of live events are dated with the server's time, in epoch seconds.
+public sealed partial class DataService(Func<long> serverTime)
+{
+    public const string PLAYER_DATA = "player_data";
+    public const string SPECIAL_PACK_DATA = "special_pack_data";
+    public const string CAMP_REWARDS = "camp_rewards";
+    public const string EVENT_DATA = "event_data";
+    public const string VERSION = "version";
+
+    /// Saves without a version come from the last game that wrote none.
+    private const string FirstVersion = "0.1.1";
+
+    private static readonly JsonSerializerSettings RecordFormat =
+        new(QVJson.Settings) { Converters = [new Vector3Converter(), new Vector2IntConverter()] };
+
+#if DEBUG
+    private const bool IsDevelopmentBuild = true;
+#else
+    private const bool IsDevelopmentBuild = false;
+#endif
+
+    private readonly LogWriter logger = QVLogger.GetLogWriter("DataService");
+    private SQLiteDB? database;
+    private VersionData? versionData;
+
+    /// The save database, once LoadDB has opened it.
+    public SQLiteDB DB => database ?? throw new InvalidOperationException("The save database is not open");
+
+    /// Stops all saving, for the rest of the run. Set before the player's data is deleted.
+    public bool DisablePersistency
+    {
+        get => database?.DisablePersistency == true;
+        set => database?.DisablePersistency = value;
+    }
+
+    /// Whoever works on the content must see its faults; a player's game goes on without the broken component.
+    internal bool StopsAtContentFaults { get; init; } = IsDevelopmentBuild;
+
+    /// Loads the configuration files one after another, over some frames. The progress is the place of the file, the number
+    /// of files and how much of this one is there. A file that cannot be used ends the loading with onFailed.
+    public void LoadGameData(Action<int, int, float>? progression = null, Action? onComplete = null, Action<Exception>? onFailed = null) =>
+        SceneAttachment.AttachCoroutine(LoadFiles(progression, onComplete, onFailed));
+
+    /// Opens the save database. The client's errors pass on to the caller.
+    public void LoadDB() => database = new SQLiteDB();
+
+    /// Puts a save that cannot be read aside and begins an empty one.
+    public void StartAnew()
+    {
+        SQLiteDB.SetAside();
+        versionData = null;
+        LoadDB();
+    }
+
+    /// Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.
+    public void SaveAll()
+    {
+        SavePlayerData(flush: false);
+        try
+        {
+            SaveStageData(flush: false);
+        }
+        finally
+        {
+            // A stage that cannot be saved must not cost the player everything else.
+            DB.Flush();
+        }
+    }
+
+    public void SavePlayerData(bool flush)
+    {
+        var (game, player) = (Contexts.sharedInstance.game, Contexts.sharedInstance.player);
+        // Before the player is loaded there is only the save, and nothing to replace it with.
+        if (DisablePersistency || player.playerDataEntity is not { } playerEntity)
+            return;
+        // All texts before the first change: a record that cannot be written leaves the old ones together.
+        var rewards = game.campRewardsEntity is { } entity ? Write(entity.ToDict(SavedComponents.CampRewards)) : null;
+        var packs = Write(player.GetGroup(PlayerMatcher.SpecialPack).ToList(SavedComponents.SpecialPack));
+        var events = Write(player.GetGroup(PlayerMatcher.GameEvent).ToList(SavedComponents.GameEvent));
+        var data = Write(playerEntity.ToDict(SavedComponents.Player));
+
+        if (rewards != null)
+            DB.Set(CAMP_REWARDS, rewards, flush: false);
+        // While a stage is being entered the rewards lie on its board already, but the board is not saved yet.
+        else if (!game.hasStage || IsOnStage(game))
+            DB.Delete(CAMP_REWARDS, flush: false);
+        DB.Set(SPECIAL_PACK_DATA, packs, flush: false);
+        DB.Set(EVENT_DATA, events, flush: false);
+        DB.Set(PLAYER_DATA, data, flush: false);
+        SetVersion(flush);
+    }
+
+    /// Saves the stage that is being played. One that is still being entered keeps its old record.
+    public void SaveStageData(bool flush)
+    {
+        var contexts = Contexts.sharedInstance;
+        if (DisablePersistency || !contexts.game.hasStage || !IsOnStage(contexts.game))
+            return;
+        var stage = contexts.game.stage;
+        if (stage.disableSaving)
+        {
+            DB.Delete(stage.id, flush: false);
+        }
+        else
+        {
+            DateTime? now = null;
+            if (IsEventStage(stage.id))
+            {
+                // The event's timers run on the server's time; a record with another date would set them wrong.
+                if (!contexts.player.isServerTimeFetched)
+                    return;
+                now = TimeUtils.FromEpochSeconds(serverTime());
+            }
+            DB.Set(stage.id, Write(CreateStageRecord(contexts)), flush: false, now);
+        }
+        SetVersion(flush);
+    }
+
+    public void SetVersion(bool flush)
+    {
+        versionData = new VersionData { version = App.Version };
+        DB.Set(VERSION, QVJson.Serialize(versionData), flush);
+    }
+
+    /// The version that last wrote the save.
+    public string? GetVersion() => (versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion }))!.version;
+
+    /// The saved stage, or null. A record that cannot be read is reported and kept under a second key, and the stage begins anew.
+    public SaveData_Map? GetStageData(string stageId)
+    {
+        try
+        {
+            return DB.Get<SaveData_Map>(stageId);
+        }
+        catch (JsonException error)
+        {
+            ErrorReporting.RecordException("Stage cannot be read", $"{stageId}: {error.Message}");
+            DB.Set(stageId + "_unreadable", DB.Get(stageId)!, flush: false);
+            DB.Delete(stageId, flush: false);
+            DB.Flush();
+            return null;
+        }
+    }
+
+    private IEnumerator<Wait?> LoadFiles(Action<int, int, float>? progression, Action? onComplete, Action<Exception>? onFailed)
+    {
+        var files = Constants.ResourceKey.DATA_FILES;
+        for (var i = 0; i < files.Length; i++)
+        {
+            var request = Resources.LoadTextAsync(files[i].path);
+            logger.Info("Loading " + files[i].path);
+            while (!request.IsDone)
+            {
+                progression?.Invoke(i, files.Length, request.Progress);
+                yield return null;
+            }
+            logger.Info("Deserializing " + files[i].path);
+            if (LoadFile(files[i], request.Text) is { } error)
+            {
+                onFailed?.Invoke(error);
+                yield break;
+            }
+        }
+        logger.Info("Data is loaded!");
+        onComplete?.Invoke();
+    }
+
+    /// Gives the fault that made the file useless, or null.
+    private Exception? LoadFile(Constants.ResourceKey.DataFile file, string? text)
+    {
+        try
+        {
+            var records = ConfigManager.LoadJSON(text ?? throw new FileNotFoundException("there is no such file"), StopsAtContentFaults ? null : Report);
+            file.postFunction?.Invoke(records);
+            return null;
+        }
+        catch (Exception error)
+        {
+            Report(error);
+            return error;
+        }
+
+        void Report(Exception error) => ErrorReporting.RecordException("Content fault", $"{file.path}: {error.Message}");
+    }
+
+    private static bool IsOnStage(GameContext game) => game.hasGameState && game.gameState.currentState == GameState.Stage;
+
+    private static bool IsEventStage(string stageId) =>
+        ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Any(record => record.eventConfig.stageId == stageId);
+
+    private static string Write(object record) => JsonConvert.SerializeObject(record, RecordFormat);
+
+    private static SaveData_Map CreateStageRecord(Contexts contexts)
+    {
+        var (game, player, quest) = (contexts.game, contexts.player, contexts.quest);
+        var camera = game.cameraEntity!;
+        return new SaveData_Map
+        {
+            id = game.stage.id,
+            objects = game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.SoldObject, GameMatcher.Destroyed)).ToList(SavedComponents.BoardObject),
+            unlockedTiles = [.. game.GetGroup(GameMatcher.Tile.NoneOf(GameMatcher.LockedTile)).GetEntities().Select(tile => new SaveData_UnlockedTile
+            {
+                position = tile.gridElement.position,
+                generationTimer = tile.hasTileObjectGeneration ? tile.tileObjectGeneration.timer : 0,
+                generationDuration = tile.hasTileObjectGeneration ? tile.tileObjectGeneration.duration : 0,
+            })],
+            unlockableTiles = [.. game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.LockedTile, GameMatcher.Unlockable)).GetEntities()
+                .Select(tile => new SaveData_UnlockableTile { position = tile.gridElement.position })],
+            stageQuests = quest.GetGroup(QuestMatcher.AnyOf(QuestMatcher.CampQuest, QuestMatcher.AutoGeneratedOrder)).ToList(SavedComponents.StageQuest),
+            stageConversations = quest.GetGroup(QuestMatcher.Conversation).ToList(SavedComponents.StageConversation),
+            globalGenerator = game.globalGeneratorEntity?.ToDict(SavedComponents.GlobalGenerator),
+            shopObjectOffers = player.shopObjectOfferEntity?.ToDict(SavedComponents.ShopObjectOffer),
+            completedConversationData = player.completedConversationsEntity?.ToDict(SavedComponents.CompletedConversations),
+            cameraPosition = camera.position.value,
+            cameraZoom = camera.orthographic.zoom,
+        };
+    }
+}

@@ -1,0 +1,88 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Turns entities into records, which are components by name in the order of the context, and records into entities.
+public static class EntityExtensions
+{
+    /// The components of the given types, or all. They are the entity's own, not copies.
+    public static OrderedDictionary<string, object> ToDict(this Entity entity, params Type[] componentTypes)
+    {
+        var record = new OrderedDictionary<string, object>();
+        foreach (var index in entity.GetComponentIndices())
+        {
+            if (componentTypes.Length == 0 || componentTypes.Contains(entity.Context.ComponentTypes[index]))
+                record.Add(entity.Context.ComponentNames[index], entity.GetComponent(index));
+        }
+        return record;
+    }
+
+    /// The records of many entities, in the order in which they were created.
+    public static List<OrderedDictionary<string, object>> ToList(this IEnumerable<Entity> entities, params Type[] componentTypes) =>
+        [.. entities.OrderBy(entity => entity.CreationIndex).Select(entity => entity.ToDict(componentTypes))];
+
+    public static List<OrderedDictionary<string, object>> ToList<T>(this IGroup<T> group, params Type[] componentTypes) where T : Entity =>
+        group.GetEntities().ToList(componentTypes);
+
+    /// -1 when the context has no component of that name.
+    public static int GetComponentIndex(this IContext context, string id)
+    {
+        for (var index = 0; index < context.ComponentNames.Count; index++)
+        {
+            if (context.ComponentNames[index] == id)
+                return index;
+        }
+        return -1;
+    }
+
+    /// Null for a text that holds nothing. Anything but the component's fields is an error.
+    public static IComponent? DeserializeComponent(this IContext context, int index, object? data) => data switch
+    {
+        JObject fields => new ComponentInfo(index, context.ComponentTypes[index]).Create(fields),
+        JValue { Value: "" or "null" } or "" or "null" => null,
+        _ => throw new JsonException("It is no object"),
+    };
+
+    /// Reads the components of a saved record without making an entity. Names that are unknown, or that no save holds, are
+    /// skipped. With skipBroken a component that cannot be read is reported and costs nothing but itself; without it the
+    /// whole record is refused.
+    public static List<(int index, IComponent component)> ReadRecord(this IContext context, OrderedDictionary<string, object> record, bool skipBroken = false)
+    {
+        var components = new List<(int, IComponent)>();
+        foreach (var (name, data) in record)
+        {
+            var index = context.GetComponentIndex(name);
+            if (index < 0 || !SavedComponents.Contains(context.ComponentTypes[index]))
+                continue;
+            try
+            {
+                if (context.DeserializeComponent(index, data) is { } component)
+                    components.Add((index, component));
+            }
+            catch (Exception error)
+            {
+                var fault = new JsonException($"The saved component {name} of {context} cannot be read: {error.GetBaseException().Message}", error);
+                if (!skipBroken)
+                    throw fault;
+                ErrorReporting.RecordException(fault);
+            }
+        }
+        return components;
+    }
+
+    /// A new entity with the components of a saved record; see ReadRecord.
+    public static T DeserializeEntity<T>(this IContext<T> context, OrderedDictionary<string, object> record, bool skipBroken = false) where T : Entity
+    {
+        var components = context.ReadRecord(record, skipBroken);
+        var entity = context.CreateEntity();
+        foreach (var (index, component) in components)
+            entity.AddComponent(index, component);
+        return entity;
+    }
+
+    /// New entities for a saved list. One broken component costs only itself.
+    public static List<T> DeserializeGroup<T>(this IContext<T> context, List<OrderedDictionary<string, object>> records) where T : Entity =>
+        records.ConvertAll(record => context.DeserializeEntity(record, skipBroken: true));
+}

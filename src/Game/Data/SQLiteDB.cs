@@ -1,0 +1,150 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// The saved game: texts under keys, each with the time of its last change. Memory holds all rows; their changes reach the
+/// file together, with the next flush, so that the file always shows one moment of the game.
+public sealed class SQLiteDB
+{
+    private const string DB_PRIMARY_KEY = "file";
+    private const string DB_TABLE_NAME = "storage";
+    private const string DB_DATA_FIELD = "data";
+    private const string DB_WRITE_DATE_FIELD = "writeDate";
+
+    private readonly Dictionary<string, DBData> persistData = [];
+    private readonly HashSet<string> changedKeys = [];
+    private readonly SqliteDatabase sqlDatabase;
+    private bool lastFlushFailed;
+
+    /// Opens the file and reads it. The database client's errors pass on to the caller.
+    public SQLiteDB()
+    {
+        var table = new SqliteTable(DB_TABLE_NAME, DB_PRIMARY_KEY, SqliteFieldType.String)
+            .AddField(DB_DATA_FIELD, SqliteFieldType.String)
+            .AddField(DB_WRITE_DATE_FIELD, SqliteFieldType.String);
+        sqlDatabase = new SqliteDatabase(new SqliteSchema(Constants.App.DB_NAME, table));
+        foreach (var row in sqlDatabase.QueryTable(new SqliteQuery(DB_TABLE_NAME))?.rows ?? [])
+            persistData.Add((string)row[DB_PRIMARY_KEY]!, new DBData((string)row[DB_DATA_FIELD]!, ParseTime(row[DB_WRITE_DATE_FIELD])));
+    }
+
+    /// The file cannot be written; raised once until a flush succeeds again. Until then nothing is lost.
+    public event Action? WriteFailed;
+
+    /// Set before the player's data is deleted: forgets every row, and nothing is kept or written from then on.
+    public bool DisablePersistency
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                return;
+            persistData.Clear();
+            changedKeys.Clear();
+        }
+    }
+
+    /// The row gets the present as its time of writing when none is given.
+    public void Set(string key, string value, bool flush, DateTime? now = null)
+    {
+        if (DisablePersistency)
+            return;
+        persistData[key] = new DBData(value, now ?? TimeUtils.GetCurrentDate());
+        changedKeys.Add(key);
+        if (flush)
+            Flush();
+    }
+
+    public string? Get(string key, string? defaultValue = null) =>
+        persistData.TryGetValue(key, out var data) ? data.value : defaultValue;
+
+    /// Reads the row's JSON. A row that holds nothing is an error: taken for a missing one, it would be replaced.
+    public T? Get<T>(string key, T? defaultValue = default) => !persistData.TryGetValue(key, out var data)
+        ? defaultValue
+        : QVJson.Deserialize<T>(data.value) ?? throw new JsonException($"The saved row {key} is empty.");
+
+    /// When the row was last set; the present for a missing one.
+    public DateTime GetWriteTime(string key) =>
+        persistData.TryGetValue(key, out var data) ? data.writeDate : TimeUtils.GetCurrentDate();
+
+    public bool HasKey(string key) => persistData.ContainsKey(key);
+
+    public Dictionary<string, string> GetAllData() => persistData.ToDictionary(row => row.Key, row => row.Value.value);
+
+    /// Without a flush the row leaves the file together with the next changes.
+    public void Delete(string key, bool flush = true)
+    {
+        if (!persistData.Remove(key))
+            return;
+        changedKeys.Add(key);
+        if (!flush)
+            return;
+        var deleted = DeleteRow(key);
+        if (deleted == 0)
+            Log.Error("Could not find database field to delete " + key);
+        if (deleted < 0)
+            Log.Error("Failed to delete database field " + key);
+        else
+            changedKeys.Remove(key);
+    }
+
+    public void DeleteAll()
+    {
+        foreach (var key in persistData.Keys.ToArray())
+            Delete(key);
+    }
+
+    /// Writes all changes or none. When that fails they wait for the next flush.
+    public void Flush()
+    {
+        if (changedKeys.Count == 0)
+            return;
+        var written = sqlDatabase.InTransaction(() =>
+            changedKeys.All(key => persistData.TryGetValue(key, out var data) ? WriteRow(key, data) : DeleteRow(key) >= 0));
+        if (written)
+            changedKeys.Clear();
+        else if (!lastFlushFailed)
+            ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");
+        var isNews = !written && !lastFlushFailed;
+        lastFlushFailed = !written;
+        if (isNews)
+            WriteFailed?.Invoke();
+    }
+
+    /// Copies the file as it was last written; an older copy is replaced.
+    internal static void BackupDatabase()
+    {
+        var source = SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME);
+        if (!File.Exists(source))
+            return;
+        var destination = SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME + "_backup");
+        // The older copy goes only when the new one is whole.
+        File.Copy(source, destination + ".new", overwrite: true);
+        File.Move(destination + ".new", destination, overwrite: true);
+        Log.Info("Database copied to " + destination);
+    }
+
+    /// Gives the file a name of its own, so that the next one begins empty and the old one is kept.
+    internal static void SetAside()
+    {
+        var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
+        if (File.Exists(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)))
+            SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
+    }
+
+    private static DateTime ParseTime(object? text) =>
+        DateTime.TryParse(text as string, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
+            ? time
+            : TimeUtils.GetCurrentDate();
+
+    private static SqliteField Text(string column, object value) => new(column, SqliteFieldType.String, value);
+
+    private bool WriteRow(string key, DBData data) => sqlDatabase.ReplaceRowInTable(DB_TABLE_NAME,
+        [Text(DB_PRIMARY_KEY, key), Text(DB_DATA_FIELD, data.value), Text(DB_WRITE_DATE_FIELD, data.writeDate)]) == 1;
+
+    private int DeleteRow(string key) => sqlDatabase.DeleteRowInTable(DB_TABLE_NAME, Text(DB_PRIMARY_KEY, key));
+
+    private readonly record struct DBData(string value, DateTime writeDate);
+}

@@ -1,0 +1,43 @@
+namespace Quorvel.Pinegrove;
+
+public sealed partial class DataService
+{
+    /// The version of the game that wrote the save.
+    public sealed class VersionData
+    {
+        public string? version;
+    }
+
+    /// One stage as it was left. Its entities are records: components by name.
+    public sealed class SaveData_Map
+    {
+        public string? id;
+        public List<OrderedDictionary<string, object>>? objects;
+
+        /// Never written.
+        public OrderedDictionary<string, object>? world;
+        public List<SaveData_UnlockedTile>? unlockedTiles;
+        public List<SaveData_UnlockableTile>? unlockableTiles;
+        public Vector2 cameraPosition;
+        public List<OrderedDictionary<string, object>>? stageQuests;
+        public List<OrderedDictionary<string, object>>? stageConversations;
+        public OrderedDictionary<string, object>? globalGenerator;
+        public float cameraZoom;
+        public OrderedDictionary<string, object>? shopObjectOffers;
+        public OrderedDictionary<string, object>? completedConversationData;
+    }
+
+    /// A tile without fog; the generation is 0 when it brings forth nothing.
+    public sealed class SaveData_UnlockedTile
+    {
+        public Vector2Int position;
+        public float generationTimer;
+        public float generationDuration;
+    }
+
+    /// A tile whose fog can be cleared.
+    public sealed class SaveData_UnlockableTile
+    {
+        public Vector2Int position;
+    }
+}
