@@ -47,6 +47,8 @@ public sealed unsafe class DesktopHost : IDisposable
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, EndBySignal));
         Resize();
+        // What happened to a window that did not serve is no news.
+        SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_FIRST, (uint)SDL_EventType.SDL_EVENT_LAST);
     }
 
     /// <summary>Opens the window, lets the program build its first scene, and runs it to its end.</summary>
@@ -179,6 +181,7 @@ public sealed unsafe class DesktopHost : IDisposable
         lastCalendar = now;
         if (now - asleep < Sleep)
             return;
+        Log.Info($"No frame ran for {(now - asleep).TotalSeconds:0} s; that time counts as a pause");
         var calendar = Time.Calendar;
         Time.Calendar = () => asleep;
         Pause(true);
