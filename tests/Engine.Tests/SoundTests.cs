@@ -5,47 +5,160 @@ namespace Hollowmarch.Engine.Tests;
 
 public sealed class SoundTests : IDisposable
 {
-    private readonly HeadlessHost host = new(90, 195);
+    private readonly HeadlessHost host = new();
+    private readonly SoundVoice voice = new SceneObject("voice").Add<SoundVoice>();
 
-    public void Dispose() => host.Dispose();
-
-    [Theory]
-    [InlineData(0f, 0.25f)] // fourteen tiles clear in one frame
-    [InlineData(0.1f, 0.5f)]
-    public void The_same_sound_at_the_same_moment_is_heard_once(float secondsBetween, float loudness)
+    public void Dispose()
     {
-        var voice = new SceneObject("Voice").Add<SoundVoice>();
-        var clip = new SoundClip("tone", Wave(seconds: 1, sample: 0.25f));
-        host.Step();
-
-        voice.PlayOneShot(clip);
-        host.Run(secondsBetween);
-        voice.PlayOneShot(clip);
-        _ = clip.Length; // waits for the decoder
-        var pairs = new float[64];
-        Mixer.Mix(pairs);
-
-        Assert.Equal(loudness, pairs[^1], 0.01f);
+        Mixer.HasDevice = false;
+        host.Dispose();
     }
 
-    /// A steady 16-bit sound at the mixer's own rate.
-    private static byte[] Wave(int seconds, float sample)
+    [Fact]
+    public void WithoutADeviceVoicesKeepTime()
     {
-        var file = new byte[44 + Mixer.Rate * 2 * seconds];
-        "RIFF"u8.CopyTo(file);
-        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(4), file.Length - 8);
-        "WAVEfmt "u8.CopyTo(file.AsSpan(8));
+        voice.Clip = Tone(seconds: 1);
+        voice.Play();
+        host.Run(0.9f);
+        Assert.True(voice.IsPlaying);
+        host.Run(0.2f);
+        Assert.False(voice.IsPlaying);
+
+        (voice.Pitch, voice.Mute) = (2, true);
+        voice.Play();
+        host.Run(0.4f);
+        Assert.True(voice.IsPlaying);
+        voice.Pause();
+        host.Run(1);
+        Assert.False(voice.IsPlaying);
+        voice.Resume();
+        Assert.True(voice.IsPlaying);
+        host.Run(0.2f);
+        Assert.False(voice.IsPlaying);
+
+        voice.Loop = true;
+        voice.Play();
+        host.Run(5);
+        Assert.True(voice.IsPlaying);
+        voice.SceneObject.SetActive(false);
+        Assert.False(voice.IsPlaying);
+    }
+
+    [Fact]
+    public void TheMixAddsClipAndShotsAtTheirVolumes()
+    {
+        voice.Clip = Tone(seconds: 1, level: 0.5f);
+        voice.Volume = 0.5f;
+        voice.Play();
+        voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.4f), volume: 0.5f);
+        Assert.Equal(0.35f, Hear(0.05f), 3);
+        Hear(0.1f);
+        Assert.Equal(0.25f, Hear(0.05f), 3);
+        voice.Mute = true;
+        Hear(0.01f);
+        Assert.Equal(0, Hear(0.5f));
+        voice.Mute = false;
+        Hear(0.01f);
+        Assert.Equal(0.25f, Hear(0.05f), 3);
+        voice.Stop();
+        Hear(0.01f);
+        Assert.Equal((0f, false), (Hear(0.01f), voice.IsPlaying));
+    }
+
+    [Fact]
+    public void PitchShortensAndLoopsGoOnWithoutAGap()
+    {
+        voice.Clip = Tone(seconds: 0.5f, level: 0.5f);
+        voice.Pitch = 2;
+        voice.Play();
+        Hear(0.2f);
+        Assert.True(voice.IsPlaying);
+        Hear(0.1f);
+        Assert.False(voice.IsPlaying);
+
+        voice.Loop = true;
+        voice.Play();
+        for (var i = 0; i < 100; i++)
+            Assert.Equal(0.5f, Hear(0.01f), 3);
+    }
+
+    [Fact]
+    public void ManyLoudSoundsStayWithinTheRange()
+    {
+        for (var i = 0; i < 20; i++)
+            voice.PlayOneShot(Tone(seconds: 1, level: 0.9f));
+        Assert.InRange(Hear(0.01f), 0.95f, 1);
+    }
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(32)]
+    public void OtherSampleSizesSoundTheSame(int bits)
+    {
+        voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.5f, bits));
+        Assert.InRange(Hear(0.01f), 0.49f, 0.51f);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no sound at all")]
+    [InlineData("RIFF....WAVEdata\u0004\0\0\0abcd")]
+    [InlineData("RIFF....WAVEfmt \u007f\u007f\u007f\u007f")]
+    [InlineData("OggS")]
+    public void ADamagedSoundIsSilentAndLogged(string file)
+    {
+        using var log = new LogCatcher();
+        var clip = new SoundClip("broken", System.Text.Encoding.Latin1.GetBytes(file));
+        Assert.Equal(0, clip.Length);
+        Assert.StartsWith("Sound \"broken\" is damaged", Assert.Single(log.Entries).Text);
+        voice.PlayOneShot(clip);
+        Assert.Equal((0f, false), (Hear(0.1f), voice.IsPlaying));
+    }
+
+    [Theory]
+    [InlineData("Sounds/Camp/Objects/Object-Placed", 0.05f, 5)]
+    [InlineData("Sounds/Music/Background", 30, 600)]
+    public void TheGamesOggFilesAreHeard(string path, float shortest, float longest)
+    {
+        var clip = Resources.LoadSound(path)!;
+        Assert.InRange(clip.Length, shortest, longest);
+        voice.PlayOneShot(clip);
+        var loudest = Enumerable.Range(0, 100).Max(_ => MathF.Abs(Hear(0.01f)));
+        Assert.InRange(loudest, 0.01f, 1);
+    }
+
+    /// <summary>Lets the pretended device take so many seconds and gives the last sample.</summary>
+    private static float Hear(float seconds)
+    {
+        Mixer.HasDevice = true;
+        var pairs = new float[(int)(seconds * Mixer.Rate) * 2];
+        Mixer.Mix(pairs);
+        return pairs[^1];
+    }
+
+    private static SoundClip Tone(float seconds, float level = 0.5f, int bits = 16)
+    {
+        var count = (int)(seconds * Mixer.Rate);
+        var file = new byte[44 + count * bits / 8];
+        "RIFF    WAVEfmt "u8.CopyTo(file);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(16), 16);
-        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(20), 1);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(20), (short)(bits == 32 ? 3 : 1));
         BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(22), 1);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(24), Mixer.Rate);
-        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(28), Mixer.Rate * 2);
-        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(32), 2);
-        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(34), 16);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(34), (short)bits);
         "data"u8.CopyTo(file.AsSpan(36));
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(40), file.Length - 44);
-        for (var at = 44; at < file.Length; at += 2)
-            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(at), (short)(sample * short.MaxValue));
-        return file;
+        for (var at = 44; at < file.Length; at += bits / 8)
+        {
+            if (bits == 8)
+                file[at] = (byte)(128 + level * 127);
+            else if (bits == 16)
+                BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(at), (short)(level * short.MaxValue));
+            else
+                BinaryPrimitives.WriteSingleLittleEndian(file.AsSpan(at), level);
+        }
+        var clip = new SoundClip("tone", file);
+        Assert.Equal(seconds, clip.Length, 3);
+        return clip;
     }
 }

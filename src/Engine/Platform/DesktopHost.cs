@@ -91,6 +91,7 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         StartClock();
         Frame();
+        Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
         // Some sound systems take long to answer; the first picture does not wait for them.
         sound = SoundDevice.TryOpen();
         while (!App.QuitRequested)

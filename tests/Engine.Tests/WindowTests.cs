@@ -1,0 +1,98 @@
+using SDL;
+using Xunit;
+using static SDL.SDL3;
+
+namespace Hollowmarch.Engine.Tests;
+
+/// <summary>Drives the real window host on a display that exists only in memory and has no OpenGL.</summary>
+public sealed unsafe class WindowTests : IDisposable
+{
+    private readonly DirectoryInfo data = Directory.CreateTempSubdirectory("window-");
+    private readonly LogCatcher log = new();
+    private readonly List<string> seen = [];
+
+    public WindowTests()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
+        SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
+    }
+
+    public void Dispose()
+    {
+        log.Dispose();
+        data.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void TheWindowIsClickedResizedMinimisedRestoredAndClosed()
+    {
+        var code = Run(Play);
+
+        Assert.Equal(0, code);
+        Assert.Equal(["Down", "Up", "200 x 200", "pause", "resume", "pause", "quit", "destroyed"], seen);
+        Assert.Contains(log.Entries, entry => entry.Text.StartsWith("There is no OpenGL"));
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
+    }
+
+    [Fact]
+    public void ASecondCopyEndsWithAMessage()
+    {
+        using (DataLock.TryTake(data.FullName))
+            Assert.Equal(1, Run(static () => throw new InvalidOperationException("must not start")));
+        Assert.Contains("already running", Assert.Single(log.Entries).Text);
+        Assert.Null(Loop.Current);
+    }
+
+    private int Run(Func<IEnumerator<Wait?>> play) =>
+        DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
+        {
+            var probe = new SceneObject("player").Add<Probe>();
+            probe.Act = call =>
+            {
+                if (call is "pause" or "resume" or "quit" or "destroyed")
+                    seen.Add(call);
+            };
+            probe.StartRoutine(play());
+        });
+
+    private IEnumerator<Wait?> Play()
+    {
+        yield return null;
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 50, 10);
+        for (var i = 0; i < 2; i++)
+        {
+            yield return null;
+            var finger = Assert.Single(Input.Fingers);
+            seen.Add(finger.Phase.ToString());
+            Assert.Equal(10, (Screen.Height - finger.Position.y) * Screen.PixelsPerUnit, 2);
+            Assert.Equal(50, finger.Position.x * Screen.PixelsPerUnit, 2);
+        }
+        Resize(200, 200);
+        yield return null;
+        seen.Add($"{Screen.Width * Screen.PixelsPerUnit:0} x {Screen.Height * Screen.PixelsPerUnit:0}");
+        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        yield return null;
+        Push(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    private static void Push(SDL_EventType type)
+    {
+        var happened = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&happened);
+    }
+
+    private static void Button(SDL_EventType type, float x, float y)
+    {
+        var happened = new SDL_Event { type = (uint)type };
+        (happened.button.button, happened.button.x, happened.button.y) = ((byte)SDL_BUTTON_LEFT, x, y);
+        SDL_PushEvent(&happened);
+    }
+
+    private static void Resize(int width, int height)
+    {
+        using var windows = SDL_GetWindows();
+        SDL_SetWindowSize(windows![0], width, height);
+    }
+}
