@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" tiledversion="1.8.2" name="Landscape" tilewidth="832" tileheight="742" tilecount="18" columns="0">
+<tileset version="1.8" tiledversion="1.8.2" name="Landscape" tilewidth="832" tileheight="742" tilecount="19" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0">
   <properties>
@@ -75,35 +75,41 @@
  </tile>
  <tile id="12">
   <properties>
+   <property name="picture" value="tiles@fence"/>
+  </properties>
+  <image width="64" height="56" source="../../Art/tiles/fence.svg"/>
+ </tile>
+ <tile id="13">
+  <properties>
    <property name="picture" value="tiles@flowers-patch"/>
   </properties>
   <image width="72" height="48" source="../../Art/tiles/flowers-patch.svg"/>
  </tile>
- <tile id="13">
+ <tile id="14">
   <properties>
    <property name="picture" value="tiles@reeds"/>
   </properties>
   <image width="56" height="72" source="../../Art/tiles/reeds.svg"/>
  </tile>
- <tile id="14">
+ <tile id="15">
   <properties>
    <property name="picture" value="tiles@rock"/>
   </properties>
   <image width="72" height="56" source="../../Art/tiles/rock.svg"/>
  </tile>
- <tile id="15">
+ <tile id="16">
   <properties>
    <property name="picture" value="tiles@tree-fir"/>
   </properties>
   <image width="64" height="88" source="../../Art/tiles/tree-fir.svg"/>
  </tile>
- <tile id="16">
+ <tile id="17">
   <properties>
    <property name="picture" value="tiles@tree-round"/>
   </properties>
   <image width="80" height="88" source="../../Art/tiles/tree-round.svg"/>
  </tile>
- <tile id="17">
+ <tile id="18">
   <properties>
    <property name="picture" value="tiles@tree-willow"/>
   </properties>
