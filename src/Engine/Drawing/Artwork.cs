@@ -13,7 +13,7 @@ internal enum ArtworkParts { All, WithoutShadow, ShadowOnly }
 /// </summary>
 internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkParts parts)
 {
-    private const int LargestCopy = 4096;
+    private const int LargestCopy = 2048;
 
     private const string Placeholder = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
@@ -91,7 +91,7 @@ internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkPa
             {
                 drawing = file == null ? null : Record(Select(XDocument.Load(file)));
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Xml.XmlException)
+            catch (Exception exception) // a damaged picture can fail in many ways
             {
                 Log.Error($"Picture \"{name}\" cannot be read: {exception.Message}");
             }
@@ -120,40 +120,5 @@ internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkPa
         using var recorder = new SKPictureRecorder();
         picture.Playback(recorder.BeginRecording(picture.CullRect));
         return recorder.EndRecording();
-    }
-}
-
-/// <summary>What is done to a picture's colours before it is shown.</summary>
-internal readonly record struct Finish(Look Look, Color Tint)
-{
-    private const int ManyFilters = 500;
-
-    private static readonly Dictionary<Finish, SKColorFilter> Filters = [];
-
-    /// <summary>Opacity is no part of it, because fading costs nothing.</summary>
-    public static Finish Of(Look look, Color color) => new(look, color.WithAlpha(1));
-
-    public static readonly Finish Plain = new(Look.Normal, Color.White);
-
-    public bool IsPlain => this == Plain;
-
-    public SKColorFilter? Filter
-    {
-        get
-        {
-            if (Tint == Color.White)
-                return Look.Filter;
-            lock (Filters)
-            {
-                if (Filters.TryGetValue(this, out var filter))
-                    return filter;
-                if (Filters.Count > ManyFilters)
-                    Filters.Clear(); // colours that change over time would gather without end
-                filter = SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
-                if (Look.Filter is { } look)
-                    filter = SKColorFilter.CreateCompose(filter, look);
-                return Filters[this] = filter;
-            }
-        }
     }
 }

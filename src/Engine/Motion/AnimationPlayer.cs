@@ -20,6 +20,8 @@ public sealed class AnimationPlayer : Behaviour
 
     public float Speed { get; set; } = 1;
 
+    public IEnumerable<AnimationClip> Clips => parts.Values.Select(static part => part.Clip);
+
     public bool IsPlaying() => current != null;
 
     public bool IsPlaying(string name) => current?.Name == name;
