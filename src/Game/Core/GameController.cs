@@ -1,0 +1,129 @@
+namespace Quorvel.Pinegrove;
+
+/// Runs all systems of the game, once a frame, and saves when the program pauses or ends.
+public sealed class GameController : Behaviour
+{
+    /// So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.
+    private const int ExceptionsToThrow = 5;
+
+    private Feature? systems;
+    private bool isInitialized;
+    private bool isPaused;
+    private int exceptionCounter;
+
+    public void Initialize()
+    {
+        systems = CreateSystems(Contexts.sharedInstance);
+        systems.Initialize();
+        // Until here a failed start has touched nothing of the save, and it must stay so: no frame, no pause, no quit.
+        isInitialized = true;
+        TutorialEvents.OnApplicationStarted.Dispatch();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isInitialized)
+            return;
+        try
+        {
+            systems!.Execute();
+            systems.Cleanup();
+        }
+        catch (Exception exception)
+        {
+            exceptionCounter++;
+            if (exceptionCounter <= ExceptionsToThrow)
+                throw;
+            Log.Error(exception.ToString());
+        }
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!isInitialized)
+            return;
+        isPaused = paused;
+        if (paused)
+        {
+            GameServices.Data.SaveAll();
+            GameServices.Notification.ClearNotifications();
+            GameServices.Notification.ScheduleAllNotifications();
+        }
+        else
+        {
+            GameServices.TimeService.FetchServerTime();
+            StageGameStateSystem.ResetCampSession();
+            StageGameStateSystem.AddOfflineTime();
+            InitializeGameSystem.AddOfflineTime();
+        }
+    }
+
+    protected override void OnQuit()
+    {
+        // Nothing has changed since the pause, and a second save would hide the time that has passed from the next start.
+        if (isInitialized && !isPaused)
+            GameServices.Data.SaveAll();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (systems == null)
+            return;
+        systems.TearDown();
+        systems.DeactivateReactiveSystems();
+        systems.ClearReactiveSystems();
+    }
+
+    /// The order is behaviour: the player exists before all else, views appear before events reach them, what is
+    /// destroyed goes when everybody has heard of it, and the save comes last.
+    private static Feature CreateSystems(Contexts contexts)
+    {
+        var systems = new Feature("_Systems");
+
+        systems.Add(new InitializeGameSystem(contexts));
+
+        systems.Add(new GameStateSystems(contexts));
+
+        // systems.Add(new InputSystems(contexts));
+
+        // systems.Add(new CameraSystems(contexts));
+
+        systems.Add(new CampSystems(contexts));
+
+        systems.Add(new PlayerSystems(contexts));
+
+        systems.Add(new QuestSystems(contexts));
+
+        // systems.Add(new GeneratorRequirementProgressionSystem(contexts));
+
+        // systems.Add(new AddViewSystem(contexts));
+
+        systems.Add(new GameEventSystems(contexts));
+
+        systems.Add(new PlayerEventSystems(contexts));
+
+        systems.Add(new QuestEventSystems(contexts));
+
+        // systems.Add(new CampObjectUISystem(contexts));
+
+        // systems.Add(new ContextUISystem(contexts));
+
+        // systems.Add(new VFXSystem(contexts));
+
+        // systems.Add(new DestroyViewSystem(contexts));
+
+        // systems.Add(new DestroyEntitySystem(contexts));
+
+        // systems.Add(new DestroyTimerSystem(contexts));
+
+        systems.Add(new PingEventSystem(contexts));
+
+        systems.Add(new GameCleanupSystems(contexts));
+
+        systems.Add(new QuestCleanupSystems(contexts));
+
+        // systems.Add(new AutoSaveSystem(contexts));
+
+        return systems;
+    }
+}

@@ -1,0 +1,171 @@
+using Quorvel.Framework;
+using Record = System.Collections.Generic.OrderedDictionary<string, object>;
+
+namespace Quorvel.Pinegrove;
+
+/// Makes the player ready before any other system begins: reads the saved one, or creates a new one.
+public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
+{
+    private const string UPDATED_FROM = "app_updated_from";
+    private const string GAME_UPDATED = "game_updated";
+
+    private static readonly string[] Badges =
+    [
+        Constants.UI.BOOK_BADGE_ID,
+        Constants.UI.SHOP_BADGE_ID,
+        Constants.UI.SHOP_MINIONS_BADGE_ID,
+        Constants.UI.SHOP_BUILDINGS_BADGE_ID,
+        Constants.UI.AUTO_HARVEST_BADGE_ID,
+        Constants.UI.DRONE_BADGE_ID,
+        Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID,
+    ];
+
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly GameContext gameContext = contexts.game;
+
+    public void Initialize()
+    {
+        gameContext.SetInGameNotification(Badges.ToDictionary(static badge => badge, static _ => 0));
+
+        var data = GameServices.Data;
+        var savedBy = data.GetVersion();
+        var isUpdated = savedBy != App.Version;
+        // Together with the new version, so that no failure in between can hide the update from the repairs of old saves.
+        if (isUpdated && !string.IsNullOrEmpty(savedBy))
+            data.DB.Set(UPDATED_FROM, savedBy, flush: false);
+        data.SetVersion(flush: true);
+
+        if (data.DB.Get<Record>(DataService.PLAYER_DATA) is { } player)
+            LoadPlayerData(player, data.DB);
+        else
+            CreatePlayerData();
+
+        if (isUpdated)
+            FollowUpdate(savedBy);
+        AnalyticsUtils.InitializePayload();
+        FeatureLock.Initialize(AppServices.Tutorial);
+        // Whoever waits for the server's time needs the player too, and now there is one.
+        if (playerContext.isServerTimeFetched)
+        {
+            playerContext.isServerTimeFetched = false;
+            playerContext.isServerTimeFetched = true;
+        }
+    }
+
+    /// Gives the player's timers the time since the last save. A clock that was set back takes time away again.
+    public static void AddOfflineTime()
+    {
+        var player = Contexts.sharedInstance.player.playerDataEntity!;
+        var away = TimeUtils.GetCurrentDate() - GameServices.Data.DB.GetWriteTime(DataService.PLAYER_DATA);
+        var seconds = (float)away.TotalSeconds;
+        player.energy.timer += seconds;
+        if (player.hasDailyBonus)
+            player.dailyBonus.remainingTime -= seconds;
+        if (player.hasEnergyBooster)
+            player.energyBooster.remainingTime -= seconds;
+        QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
+    }
+
+    private void LoadPlayerData(Record record, SQLiteDB save)
+    {
+        var player = playerContext.DeserializeEntity(record);
+        player.isPlayerData = true;
+        if (!player.hasDailyBonus)
+            player.AddDailyBonus(0, false, null, -1);
+        InitializeObjectStorageSize(player);
+        AddOfflineTime();
+        if (!player.hasUnlockedFeatures)
+            player.AddUnlockedFeatures([]);
+
+        if (save.Get<Record>(DataService.CAMP_REWARDS) is { } rewards)
+            gameContext.DeserializeEntity(rewards);
+        LoadSpecialPacks(save.Get<List<Record>>(DataService.SPECIAL_PACK_DATA) ?? []);
+        LoadGameEvents(save.Get<List<Record>>(DataService.EVENT_DATA) ?? []);
+    }
+
+    /// Of several records for one product the first counts.
+    private void LoadSpecialPacks(List<Record> records)
+    {
+        var known = new HashSet<string?>();
+        foreach (var record in records)
+        {
+            var components = playerContext.ReadRecord(record, skipBroken: true);
+            if (Find<SpecialPackComponent>(components) is not { } pack || known.Add(pack.productId))
+                Create(components);
+        }
+    }
+
+    /// Of several records for one event the one with the most progress counts, and of equals the last.
+    private void LoadGameEvents(List<Record> records)
+    {
+        var kept = new OrderedDictionary<string, List<(int, IComponent)>>();
+        foreach (var record in records)
+        {
+            var components = playerContext.ReadRecord(record, skipBroken: true);
+            if (Find<GameEventComponent>(components) is not { eventId: { } id })
+                Create(components);
+            else if (!kept.TryGetValue(id, out var other) || Progress(components) is { } progress && !(Progress(other) > progress))
+                kept[id] = components;
+        }
+        foreach (var components in kept.Values)
+            Create(components);
+
+        static int? Progress(List<(int, IComponent)> components) => Find<EventProgressionComponent>(components)?.value;
+    }
+
+    private static T? Find<T>(List<(int, IComponent component)> components) where T : class, IComponent =>
+        components.Select(static entry => entry.component).OfType<T>().FirstOrDefault();
+
+    private void Create(List<(int index, IComponent component)> components)
+    {
+        var entity = playerContext.CreateEntity();
+        foreach (var (index, component) in components)
+            entity.AddComponent(index, component);
+    }
+
+    private void CreatePlayerData()
+    {
+        var currencies = ConfigManager.GetConfigEntities(ConfigMatcher.CurrencyConfig);
+        var player = playerContext.CreateEntity();
+        player.AddUnlockedLands([]);
+        player.AddCurrency(
+            currencies.ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialAmount),
+            currencies.Where(static record => record.currencyConfig.initialLimit > 0)
+                .ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialLimit));
+        player.AddDiscoveryBook([], []);
+        player.AddMetrics(new MetricsComponent.Data { levelAttempts = [], purchasedStoreProducts = [], showedSpecialPacks = [] });
+        player.AddEnergy(0);
+        player.AddXp(0);
+        player.AddPlayerLevel(1);
+        player.AddIngamePurchases([]);
+        player.isPlayerData = true;
+        player.AddUnlockedFeatures([]);
+        player.AddDailyBonus(0, false, null, -1);
+        InitializeObjectStorageSize(player);
+        AnalyticsUtils.SendDeviceInfoEvent();
+    }
+
+    /// The first places of the storage cost nothing, and the player has them from the start.
+    private static void InitializeObjectStorageSize(PlayerEntity player)
+    {
+        if (player.hasObjectStorageSize)
+            return;
+        var costs = ConfigManager.GetConfigEntity(Constants.Game.OBJECT_STORAGE_CONFIG)!.objectStorageConfig.cost;
+        player.AddObjectStorageSize(costs.TakeWhile(static cost => cost == 0).Count());
+    }
+
+    /// Players of some old versions know the game already and are spared the parts of the tutorial that came later.
+    private static void FollowUpdate(string? savedBy)
+    {
+        if (Version.TryParse(savedBy, out var version) && version > new Version(0, 2, 0) && version < new Version(0, 9, 0))
+        {
+            var tutorial = AppServices.Tutorial;
+            tutorial.SetGroupCompleted("dupe_tutorial");
+            tutorial.SetGroupCompleted("storage_tutorial");
+            tutorial.RemoveGraph("dupe_tutorial");
+            tutorial.RemoveGraph("storage_tutorial");
+            Log.Info($"New tutorials are disabled for {savedBy} user.");
+        }
+        Preferences.SetInt(GAME_UPDATED, 1);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Quorvel.Pinegrove;
+
+/// The game's local notifications. It keeps the player's switches; there is nothing yet that could show any.
+public sealed class NotificationManager
+{
+    public NotificationManager()
+    {
+        if (AppServices.DB.GetBool(Constants.DBKeys.NOTIFICATION_ENABLE, false))
+            return;
+        AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_ENABLE, true);
+        AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_STATE, true);
+    }
+
+    /// Takes back all that is shown and planned.
+    public void ClearNotifications() { }
+
+    public void ScheduleAllNotifications() { }
+}

@@ -1,0 +1,56 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// The framework's services as the game uses them, and the start of the framework.
+public static class AppServices
+{
+    private static Action? callback;
+
+    public static IPersistencyService DB => Get<IPersistencyService>();
+
+    public static IUserService User => Get<IUserService>();
+
+    public static IComplianceService GDPR => Get<IComplianceService>();
+
+    public static TutorialService Tutorial => Get<TutorialService>();
+
+    public static IAudioService Audio => Get<IAudioService>();
+
+    public static IFirebaseService Firebase => Get<IFirebaseService>();
+
+    /// Starts the framework; the continuation runs once the game's own services are loaded too.
+    public static void Initialize(Action continuation)
+    {
+        callback = continuation;
+        EventDispatcher.AddEventListener(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE, InitQVAppCallback, dispatchOnce: true);
+        QVApp.Init(new QVAppConfig
+        {
+            QVAppID = ContextInitializer.ApplicationId,
+            OnDeleteDataFromDeviceCallback = DeleteDataFromDevice,
+        });
+    }
+
+    public static void InitQVAppCallback(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    {
+        ContextInitializer.Initialize();
+        ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
+        {
+            [typeof(TutorialService)] = new TutorialService(),
+            [typeof(IAudioService)] = new AudioService(),
+            [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
+        });
+        var next = callback;
+        callback = null;
+        next?.Invoke();
+    }
+
+    private static T Get<T>() where T : IService => ServiceLocator.Instance.GetService<T>();
+
+    /// The player wants to be forgotten: no later save may bring anything back.
+    private static void DeleteDataFromDevice()
+    {
+        GameServices.Data.DisablePersistency = true;
+        DeviceData.Delete();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Quorvel.Pinegrove;
+
+/// Everything that stands in the scene before the game starts: camera, canvases, splash screen, and <see cref="Init"/>.
+public static class FirstScene
+{
+    private const int TutorialOrder = 50;
+    private const int SplashOrder = 100;
+
+    public static void Build()
+    {
+        var camera = new SceneObject("Main Camera");
+        camera.Transform.Position = Constants.Camera.DEFAULT_POSITION;
+        camera.Add<WorldCamera>(view => view.Size = Constants.Camera.CAMERA_DEFAULT_SIZE);
+
+        var tutorial = SceneObject.InCanvas("TutorialCanvas");
+        tutorial.Tag = "TutorialCanvas";
+        tutorial.Add<Canvas>().Order = TutorialOrder;
+
+        var cover = SceneObject.InCanvas("SplashCanvas");
+        cover.Add<Canvas>().Order = SplashOrder;
+        var splash = SplashScreen.Build(cover);
+
+        var main = SceneObject.InCanvas("MainCanvas");
+        main.Add<Canvas>();
+        main.Add<UIManager>(manager => manager.SplashScreen = splash);
+
+        new SceneObject("Init").Add<Init>();
+    }
+}

@@ -1,0 +1,77 @@
+using Microsoft.Data.Sqlite;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+public enum InitFSMState
+{
+    LoadGameData = 0,
+    LoadSaveData = 1,
+    TimeCheckState = 2,
+    Fail = 3,
+}
+
+public enum InitFSMTransitionEvents
+{
+    Success = 0,
+    Fail = 1,
+}
+
+/// Reads the configuration files; the splash screen counts them.
+public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
+{
+    public override void Execute()
+    {
+        // ActionConditionFunctions.Initialize();
+        UIManager.Instance!.SplashScreen.Show(showBar: true);
+        GameServices.Data.LoadGameData(ShowProgress, OnLoaded);
+    }
+
+    private static void ShowProgress(int file, int count, float progress) =>
+        UIManager.Instance!.SplashScreen.SetProgression(file + progress, $"{file} / {count}");
+
+    private void OnLoaded()
+    {
+        AnalyticsUtils.SendLoadEvent("load_game_data", (float)Time.Now);
+        ObjectTagLookup.Initialize();
+        SendEvent(InitFSMTransitionEvents.Success);
+    }
+}
+
+/// Opens the save. All that follows, up to the first frame of the game, runs inside its last call.
+public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
+{
+    public override void Execute()
+    {
+        try
+        {
+            GameServices.Data.LoadDB();
+            AnalyticsUtils.SendLoadEvent("load_save_data", (float)Time.Now);
+            AppServices.Tutorial.Initialize();
+            AnalyticsUtils.SendStoragePathEvent();
+            UIManager.Instance!.SplashScreen.IncreaseProgression("");
+            SendEvent(InitFSMTransitionEvents.Success);
+        }
+        catch (SqliteException)
+        {
+            ErrorReporting.RecordException("Error load", "Error load save data!");
+        }
+    }
+}
+
+/// Asks the server for the time. The answer comes when it comes.
+public sealed class TimeCheckState : FSMState<InitFSMState, InitFSMTransitionEvents>
+{
+    public override void Execute()
+    {
+        GameServices.TimeService.FetchServerTime();
+        SendEvent(InitFSMTransitionEvents.Success);
+        UIManager.Instance!.SplashScreen.IncreaseProgression("");
+    }
+}
+
+/// Begins again.
+public sealed class FailState : FSMState<InitFSMState, InitFSMTransitionEvents>
+{
+    public override void Execute() => SendEvent(InitFSMTransitionEvents.Success);
+}

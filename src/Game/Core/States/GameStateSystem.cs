@@ -1,0 +1,88 @@
+namespace Quorvel.Pinegrove;
+
+/// What happens in one state of the game. The hooks run in the frames in which the state is asked for, entered and left.
+public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+{
+    protected readonly GameContext gameContext = contexts.game;
+    private readonly ICollector<GameEntity> changeCollector = contexts.game.CreateCollector(GameMatcher.ChangeGameState);
+    private readonly ICollector<GameEntity> stateCollector = contexts.game.CreateCollector(GameMatcher.GameState);
+    private bool isCurrent;
+
+    /// The state that this system serves.
+    public abstract GameState State { get; }
+
+    public virtual void Initialize()
+    {
+        if (!gameContext.hasGameState)
+            gameContext.SetGameState(GameState.None, null);
+        Initialized();
+    }
+
+    public virtual void Execute()
+    {
+        if (changeCollector.Count > 0)
+        {
+            if (gameContext.gameState.currentState == State)
+                OnExiting();
+            if (gameContext.changeGameState.state == State)
+            {
+                OnEntering();
+                TellTutorial(isBefore: true);
+            }
+            changeCollector.Clear();
+        }
+        if (stateCollector.Count > 0)
+        {
+            if (isCurrent)
+            {
+                OnExited();
+                isCurrent = false;
+            }
+            if (gameContext.gameState.currentState == State)
+            {
+                OnEntered();
+                TellTutorial(isBefore: false);
+                isCurrent = true;
+            }
+            stateCollector.Clear();
+        }
+        if (isCurrent)
+            OnExecute();
+    }
+
+    public virtual void TearDown()
+    {
+        foreach (var collector in (ICollector<GameEntity>[])[changeCollector, stateCollector])
+        {
+            collector.Deactivate();
+            collector.Clear();
+        }
+    }
+
+    /// A parameter of the request for this state, from the moment it is asked for until it is left.
+    protected T? GetParameter<T>(string id)
+    {
+        var parameters = gameContext.gameState.currentState == State ? gameContext.gameState.parameters
+            : gameContext.hasChangeGameState && gameContext.changeGameState.state == State ? gameContext.changeGameState.parameters
+            : null;
+        return parameters != null && parameters.TryGetValue(id, out var value) ? (T)value : default;
+    }
+
+    protected virtual void Initialized() { }
+
+    /// The state is asked for; the old one still lasts.
+    protected virtual void OnEntering() { }
+
+    protected virtual void OnEntered() { }
+
+    /// Every frame while the state lasts.
+    protected virtual void OnExecute() { }
+
+    /// Another state is asked for.
+    protected virtual void OnExiting() { }
+
+    protected virtual void OnExited() { }
+
+    private void TellTutorial(bool isBefore) => TutorialEvents.OnGameStateChanged.Dispatch(
+        new Dictionary<string, object?> { ["state"] = State, ["isBefore"] = isBefore });
+}

@@ -1,0 +1,77 @@
+namespace Quorvel.Pinegrove;
+
+/// The states of the game and the way from one to the next.
+public sealed class GameStateSystems : Feature
+{
+    public GameStateSystems(Contexts contexts) : base("GameStateSystems")
+    {
+        Add(new GameStateTransitionTimeSystem(contexts));
+        Add(new StageGameStateSystem(contexts));
+        Add(new TransitionGameStateSystem(contexts));
+        Add(new ChangeGameStateSystem(contexts));
+    }
+}
+
+/// Counts the time that a requested state waits.
+public sealed class GameStateTransitionTimeSystem(Contexts contexts) : IExecuteSystem
+{
+    private readonly IGroup<GameEntity> waiting = contexts.game.GetGroup(GameMatcher.GameStateTransition);
+
+    public void Execute()
+    {
+        foreach (var entity in waiting.GetEntities())
+        {
+            var transition = entity.gameStateTransition;
+            transition.currentDuration += Time.DeltaTime;
+            if (transition.currentDuration > transition.duration)
+                entity.RemoveGameStateTransition();
+        }
+    }
+}
+
+/// Covers the change with the splash screen, and then asks for the state that was wanted.
+public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
+{
+    private const float TRANSITION_TIME = 0.2f;
+
+    public override GameState State => GameState.Transition;
+
+    protected override void OnEntering() => UIManager.Instance!.SplashScreen.Show(showBar: false);
+
+    protected override void OnEntered()
+    {
+        var entity = gameContext.gameStateEntity!;
+        var next = entity.stateTransition.nextState;
+        entity.RemoveStateTransition();
+        gameContext.SetChangeGameState(next, gameContext.gameState.parameters).AddGameStateTransition(0, TRANSITION_TIME);
+    }
+
+    protected override void OnExited() => UIManager.Instance!.SplashScreen.Hide();
+}
+
+/// Carries a request out as soon as it need not wait any longer.
+public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+{
+    private readonly GameContext gameContext = contexts.game;
+
+    // One collector for both: in a slow frame a request is made and has waited long enough at the same time.
+    private readonly ICollector<GameEntity> collector =
+        contexts.game.CreateCollector(GameMatcher.ChangeGameState, GameMatcher.GameStateTransition.Removed());
+
+    public void Execute()
+    {
+        if (collector.Count == 0)
+            return;
+        collector.Clear();
+        if (gameContext.changeGameStateEntity is not { hasGameStateTransition: false } request)
+            return;
+        gameContext.ReplaceGameState(request.changeGameState.state, request.changeGameState.parameters);
+        request.Destroy();
+    }
+
+    public void TearDown()
+    {
+        collector.Deactivate();
+        collector.Clear();
+    }
+}

@@ -1,0 +1,55 @@
+namespace Quorvel.Pinegrove;
+
+/// The tutorial's own bus: the game tells what the player does, and the steps of the tutorial listen.
+public static class TutorialEventDispatcher
+{
+    private static readonly OrderedDictionary<string, List<EventListenerData>> eventBinderMap = [];
+
+    public delegate void EventDispatchAction(string eventType, IReadOnlyDictionary<string, object?>? payload);
+
+    /// The same listener may be added several times and is then called as often.
+    public static void AddEventListener(string? type, EventDispatchAction? callback)
+    {
+        if (string.IsNullOrEmpty(type) || callback == null)
+            return;
+        if (!eventBinderMap.TryGetValue(type, out var listeners))
+            eventBinderMap.Add(type, listeners = []);
+        listeners.Add(new EventListenerData(type, callback));
+    }
+
+    /// Takes back one registration, the oldest.
+    public static void RemoveEventListener(string? type, EventDispatchAction? callback)
+    {
+        if (string.IsNullOrEmpty(type) || callback == null || !eventBinderMap.TryGetValue(type, out var listeners))
+            return;
+        var index = listeners.FindIndex(listener => listener.DispatchCallback == callback);
+        if (index >= 0)
+            listeners.RemoveAt(index);
+    }
+
+    /// Calls the listeners, the last added first. One that is removed meanwhile is not called, nor is one that is added.
+    public static void DispatchEvent(string? type, IReadOnlyDictionary<string, object?>? payload = null)
+    {
+        if (string.IsNullOrEmpty(type) || !eventBinderMap.TryGetValue(type, out var listeners) || listeners.Count == 0)
+            return;
+        var snapshot = listeners.ToArray();
+        for (var i = snapshot.Length - 1; i >= 0; i--)
+        {
+            if (listeners.Contains(snapshot[i]))
+                snapshot[i].DispatchCallback(type, payload);
+        }
+    }
+
+    /// Each event that ever had listeners, with their number.
+    public static IEnumerable<string> PrintEvents() => eventBinderMap.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
+
+    internal static void Reset() => eventBinderMap.Clear();
+
+    /// One registration. Two of the same listener are not the same one.
+    private sealed class EventListenerData(string eventType, EventDispatchAction dispatchCallback)
+    {
+        public string EventType => eventType;
+
+        public EventDispatchAction DispatchCallback => dispatchCallback;
+    }
+}

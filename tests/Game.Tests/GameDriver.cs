@@ -1,0 +1,134 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>
+/// Plays the real game without a window: frames on a hand-turned clock, fingers on the screen, entities through the
+/// contexts. It starts in the camp.
+/// </summary>
+public sealed class GameDriver : IDisposable
+{
+    private const float LongestWait = 30;
+
+    private readonly (int Width, int Height) window;
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
+    private readonly Action<GameDriver>? prepare;
+    private readonly List<LogEntry> log = [];
+
+    /// <param name="save">A folder with the files of a saved game to start from; by default a new player starts.</param>
+    /// <param name="enterCamp">False stops before the first frame.</param>
+    /// <param name="prepare">Runs before each start, when the engine is there and the game is not.</param>
+    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, Action<GameDriver>? prepare = null)
+    {
+        window = (width, height);
+        this.prepare = prepare;
+        foreach (var file in save == null ? [] : Directory.GetFiles(save))
+            File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
+        Log.Written += log.Add;
+        Host = Start();
+        if (enterCamp)
+            EnterCamp();
+    }
+
+    public HeadlessHost Host { get; private set; }
+
+    public string DataFolder => folder.FullName;
+
+    public static Contexts Contexts => Contexts.sharedInstance;
+
+    /// <summary>Everything logged so far, over restarts too.</summary>
+    public IReadOnlyList<LogEntry> Messages => log;
+
+    /// <summary>Errors and unhandled exceptions so far.</summary>
+    public IEnumerable<LogEntry> Faults => log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception);
+
+    public bool IsInCamp => Contexts.game is { hasGameState: true, gameState.currentState: GameState.Stage }
+        && UIManager.Instance is { SplashScreen.IsActive: false };
+
+    public void Step(float seconds = 1 / 60f) => Host.Step(seconds);
+
+    public void Run(float seconds) => Host.Run(seconds);
+
+    /// <summary>Steps until it holds; fails with the log when that takes longer than anybody would wait.</summary>
+    public void RunUntil(Func<bool> condition, string what = "what the test waits for")
+    {
+        for (var time = 0f; !condition(); time += 1 / 60f)
+        {
+            if (time > LongestWait)
+                throw new TimeoutException($"Still not there after {LongestWait} s: {what}\n{string.Join('\n', Faults.Take(10).Select(static entry => $"{entry.Kind} {entry.Text}\n{entry.Exception}"))}");
+            Step();
+        }
+    }
+
+    public void EnterCamp() => RunUntil(() => IsInCamp, "the camp");
+
+    /// <summary>A short tap on a point of the screen.</summary>
+    public void Touch(Vector2 point) => Host.Click(point);
+
+    /// <summary>A short tap on a cell of the board.</summary>
+    public void Touch(Vector2Int cell) => Touch(ScreenPoint(cell));
+
+    /// <summary>Moves a finger from one point of the screen to another in so many frames, and lets go.</summary>
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        Host.Touch(0, from);
+        Step();
+        for (var i = 1; i <= frames; i++)
+        {
+            Host.Move(0, from + (to - from) * ((float)i / frames));
+            Step();
+        }
+        Host.Release(0, to);
+        Step();
+    }
+
+    /// <summary>Drags what stands in one cell of the board to another one.</summary>
+    public void Drag(Vector2Int from, Vector2Int to, int frames = 10) => Drag(ScreenPoint(from), ScreenPoint(to), frames);
+
+    /// <summary>Where the middle of a cell is seen.</summary>
+    public static Vector2 ScreenPoint(Vector2Int cell) => WorldCamera.Main!.WorldToScreen(
+        Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Single(tile => tile.gridElement.position == cell).position.value);
+
+    /// <summary>Closes the game as a player does and starts it again with the same save.</summary>
+    /// <param name="away">How long the game stays closed.</param>
+    /// <param name="crash">The game ends without a chance to save.</param>
+    public void Restart(TimeSpan away = default, bool crash = false, bool enterCamp = true)
+    {
+        var now = Time.UtcNow;
+        if (!crash)
+            Host.Quit();
+        End();
+        Host = Start(now + away);
+        if (enterCamp)
+            EnterCamp();
+    }
+
+    /// <summary>Saves what a player would see as a PNG file.</summary>
+    public void Picture(string path) => Host.Picture(path);
+
+    /// <summary>Ends everything and puts all that is static back, so that no test sees another one.</summary>
+    public void Dispose()
+    {
+        End();
+        Log.Written -= log.Add;
+        folder.Delete(recursive: true);
+    }
+
+    private HeadlessHost Start(DateTime? now = null)
+    {
+        var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder });
+        if (now is { } time)
+            host.PassTime(time - Time.UtcNow);
+        Host = host;
+        prepare?.Invoke(this);
+        FirstScene.Build();
+        return host;
+    }
+
+    private void End()
+    {
+        Host.Dispose();
+        GameStatics.Reset();
+    }
+}
