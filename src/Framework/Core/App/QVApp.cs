@@ -65,6 +65,7 @@ public static class QVApp
         Context.Destroy();
         ErrorReporting.Reset();
         Backend.Reset();
+        SqliteDatabase.CloseAll();
     }
 
     private static void StartCore(QVAppConfig? config)

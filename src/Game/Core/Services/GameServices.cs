@@ -7,11 +7,11 @@ public sealed class GameServices
 {
     private static GameServices? instance;
 
-    // private readonly EntityService entityService = new();
+    private readonly EntityService entityService = new();
 
     private readonly DataService dataService = new(static () => TimeService.ServerTime);
 
-    // private readonly WalletService walletService = new();
+    private readonly WalletService walletService = new();
 
     private readonly TimeService timeService = CreateTimeService();
 
@@ -25,11 +25,11 @@ public sealed class GameServices
 
     private GameServices() { }
 
-    // public static EntityService Entity => Instance.entityService;
+    public static EntityService Entity => Instance.entityService;
 
     public static DataService Data => Instance.dataService;
 
-    // public static WalletService Wallet => Instance.walletService;
+    public static WalletService Wallet => Instance.walletService;
 
     public static TimeService TimeService => Instance.timeService;
 

@@ -12,7 +12,6 @@ public static class GameStatics
         ObjectTagLookup.Reset();
         TutorialEventDispatcher.Reset();
         Contexts.sharedInstance = null;
-        SqliteDatabase.CloseAll();
         QVApp.Reset();
     }
 }
