@@ -1,7 +1,7 @@
 using System.Reflection;
-using Hollowmarch.Desktop;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
+using Quorvel.Pinegrove;
 
 var options = new AppOptions("hollowmarch")
 {
@@ -13,7 +13,7 @@ var options = new AppOptions("hollowmarch")
 return DesktopHost.Run(options, static () =>
 {
     LogFile.Open(App.PersistentDataPath);
-    Quorvel.Pinegrove.FirstScene.Build();
+    FirstScene.Build();
 });
 
 string? Argument(string name)
