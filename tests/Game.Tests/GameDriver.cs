@@ -117,6 +117,8 @@ public sealed class GameDriver : IDisposable
 
     private HeadlessHost Start(DateTime? now = null)
     {
+        // Tests without a driver may have left records behind.
+        GameStatics.Reset();
         var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder });
         if (now is { } time)
             host.PassTime(time - Time.UtcNow);
@@ -128,6 +130,7 @@ public sealed class GameDriver : IDisposable
 
     private void End()
     {
+        // First the scene: what ends with it still uses the rest.
         Host.Dispose();
         GameStatics.Reset();
     }
