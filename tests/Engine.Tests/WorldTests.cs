@@ -78,6 +78,27 @@ public sealed class WorldTests : IDisposable
         Assert.Single(colors);
     }
 
+    /// <summary>A window draws copies aside, so a stand-in of another size may be seen first.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_resting_picture_is_as_sharp_as_its_lines(bool atOnce)
+    {
+        PrintRoom.AtOnce = atOnce;
+        Camp.Camera(974 / 2f / 80);
+        var tile = Camp.Add(null, "tiles@grass-a", 0, 0, SortingLayers.Tiles);
+        tile.Look = Look.Grey;
+        using var texture = OffscreenPicture.Draw(tile.SceneObject, new Rect(-0.625f, -0.625f, 1.25f, 1.25f), 100, 100);
+        using var lines = SKBitmap.FromImage(texture.Image);
+        using var seen = new SKBitmap(100, 100);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            using var picture = Draw(450, 974);
+            picture.ExtractSubset(seen, SKRectI.Create(175, 437, 100, 100));
+            return lines.Pixels.SequenceEqual(seen.Pixels);
+        }, atOnce ? 0 : 10_000));
+    }
+
     [Fact]
     public void A_missing_picture_is_seen_and_logged_once()
     {
