@@ -1,22 +1,13 @@
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
-using SDL;
-using SkiaSharp;
-using static SDL.SDL3;
 
 namespace Hollowmarch.Bench;
 
-/// <summary>A whole frame of a resting world in a window of 720 x 1560, all sprites in view. OpenGL needs a display (xvfb-run).</summary>
+/// <summary>A whole frame of a resting world, all sprites in view.</summary>
 [MemoryDiagnoser]
-public unsafe class WorldBenchmarks
+public class WorldBenchmarks
 {
-    private const int Width = 720;
-    private const int Height = 1560;
-
-    private HeadlessHost host = null!;
-    private SDL_Window* window;
-    private GraphicsSurface? graphics;
-    private SKSurface? plain;
+    private BenchWindow window = null!;
     private SceneObject board = null!;
 
     [Params(400, 4000)]
@@ -28,49 +19,16 @@ public unsafe class WorldBenchmarks
     [GlobalSetup]
     public void SetUp()
     {
-        host = new HeadlessHost(Width, Height);
-        if (OpenGl)
-        {
-            SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-            window = SDL_CreateWindow("Bench", Width, Height, GraphicsSurface.Prepare());
-            graphics = GraphicsSurface.TryCreate(window) ?? throw new InvalidOperationException("There is no OpenGL");
-            SDL_GL_SetSwapInterval(0);
-            PrintRoom.AtOnce = false;
-        }
-        else
-        {
-            plain = SKSurface.Create(new SKImageInfo(Width, Height));
-        }
+        window = new BenchWindow(OpenGl);
         BuildBoard();
-        // The pictures are drawn aside, and once more at their exact size.
-        for (var i = 0; i < 300; i++)
-        {
-            Frame();
-            Thread.Sleep(5);
-        }
+        window.Settle();
     }
 
     [GlobalCleanup]
-    public void CleanUp()
-    {
-        host.Dispose();
-        plain?.Dispose();
-        graphics?.Dispose();
-        SDL_DestroyWindow(window);
-    }
+    public void CleanUp() => window.Dispose();
 
     [Benchmark(Description = "nothing moves")]
-    public void Frame()
-    {
-        host.Step();
-        if (graphics == null)
-        {
-            Loop.Current!.Draw(plain!.Canvas, Width, Height);
-            return;
-        }
-        Loop.Current!.Draw(graphics.Begin(Width, Height), Width, Height, graphics.Graphics);
-        graphics.Present();
-    }
+    public void Frame() => window.Frame();
 
     [Benchmark(Description = "a new object, a tenth moves")]
     public void BusyFrame()
@@ -85,7 +43,7 @@ public unsafe class WorldBenchmarks
     private void BuildBoard()
     {
         var pictures = Resources.ListFiles("Art/objects", "*.svg").Select(static file => $"objects@{Path.GetFileNameWithoutExtension(file)}").ToArray();
-        var columns = (int)MathF.Sqrt(Sprites / 2f * Width / Height) + 1;
+        var columns = (int)MathF.Sqrt(Sprites / 2f * BenchWindow.Width / BenchWindow.Height) + 1;
         board = new SceneObject("Board");
         for (var i = 0; i < Sprites; i++)
         {

@@ -196,8 +196,19 @@ internal sealed class ScreenPainter : IFrameLayer
         return count;
     }
 
-    /// <summary>For how many frames a graphic has been seen in its present place and colours.</summary>
-    public int RestOf(Graphic graphic, ref Stillness stillness) => stillness.See(place, Finish.Of(graphic.Look, graphic.Color * graphic.Shade));
+    /// <summary>
+    /// For how many frames a graphic has been seen in its present size and colours. Moving by whole pixels counts as
+    /// resting, so lists stay sharp while they glide.
+    /// </summary>
+    public int RestOf(Graphic graphic, ref Stillness stillness)
+    {
+        var phase = place;
+        phase.M31 = PartOfPixel(place.M31);
+        phase.M32 = PartOfPixel(place.M32);
+        return stillness.See(phase, Finish.Of(graphic.Look, graphic.Color * graphic.Shade));
+    }
+
+    private static float PartOfPixel(float length) => MathF.Round((length - MathF.Floor(length)) * 64) % 64;
 
     /// <summary>From now on, drawing is in the object's own coordinates, but with y down as Skia likes it.</summary>
     private void Enter(RectTransform box)

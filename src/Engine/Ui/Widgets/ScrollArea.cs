@@ -13,6 +13,7 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
 
     private Vector2 speed;
     private Vector2 wheelLeft;
+    private Vector2 remainder;
     private bool held;
 
     /// <summary>The object that moves; it stands below this one.</summary>
@@ -122,15 +123,24 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         return false;
     }
 
+    /// <summary>
+    /// Where the content is. It is shown at the nearest whole pixel, which keeps its texts and frames sharp on the way;
+    /// the rest is remembered, or slow movements would stand still.
+    /// </summary>
     private Vector2 Place
     {
-        get => Content?.AnchoredPosition ?? default;
+        get => Content == null ? default : Content.AnchoredPosition + remainder;
         set
         {
-            if (Content != null)
-                Content.AnchoredPosition = value;
+            if (Content == null)
+                return;
+            var shown = new Vector2(WholePixels(value.x), WholePixels(value.y));
+            remainder = value - shown;
+            Content.AnchoredPosition = shown;
         }
     }
+
+    private static float WholePixels(float length) => MathF.Round(length * Screen.PixelsPerUnit) / Screen.PixelsPerUnit;
 
     /// <summary>The least and greatest places at which the content still fills the window; short content stays at its start.</summary>
     private (Vector2 Min, Vector2 Max) Limits
@@ -167,7 +177,7 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         held = true;
     }
 
-    private void Stop() => speed = wheelLeft = Vector2.Zero;
+    private void Stop() => speed = wheelLeft = remainder = Vector2.Zero;
 
     private static float Share(float part, float whole) => whole > 0 ? Math.Clamp(part / whole, 0f, 1f) : 0;
 }
