@@ -19,13 +19,14 @@ public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur
 /// </summary>
 public sealed class Label : Graphic
 {
-    /// <summary>How far a text that does not fit may shrink before it wraps.</summary>
-    private const float SmallestScale = 0.75f;
+    private const float ScaleBeforeWrap = 0.75f;
+    private const float SmallestScale = 0.5f;
 
     private RichText? parsed;
     private ShapedText? shaped;
     private TextLayout? layout;
     private TextLayout? measured;
+    private float fittedHeight;
     private TextBlobs? blobs;
 
     public Label() => RaycastTarget = false;
@@ -50,7 +51,7 @@ public sealed class Label : Graphic
     /// <summary>Breaks lines that are too long for the object's width.</summary>
     public bool Wrap { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Shrinks a text that does not fit, down to three quarters.</summary>
+    /// <summary>Shrinks a text that does not fit, down to three quarters; then it wraps, and shrinks further if it must.</summary>
     public bool AutoSize { get; set => Set(ref field, value); }
 
     /// <summary>Shows only so many 16-bit characters of the plain text, laid out as if all were there.</summary>
@@ -245,26 +246,28 @@ public sealed class Label : Graphic
 
     private TextLayout LayoutFor(float width)
     {
-        if (layout == null || layout.Width != width)
+        var height = AutoSize ? Rect.OwnSize.y : 0;
+        if (layout == null || layout.Width != width || fittedHeight != height)
         {
-            layout = Fit(width);
+            fittedHeight = height;
+            layout = Fit(width, height);
             ForgetBlobs();
         }
         return layout;
     }
 
-    private TextLayout Fit(float width)
+    private TextLayout Fit(float width, float height)
     {
         var align = (int)Align % 3 / 2f;
         if (!AutoSize)
             return new TextLayout(Shaped, width, Wrap, 1, align);
         var scale = MathF.Min(1, width / MathF.Max(1, PreferredSize.x));
-        if (scale >= SmallestScale || !Wrap)
+        if (scale >= ScaleBeforeWrap || !Wrap)
             return new TextLayout(Shaped, width, wrap: false, MathF.Max(scale, SmallestScale), align);
         for (scale = 1; ; scale -= 0.05f)
         {
-            var wrapped = new TextLayout(Shaped, width, wrap: true, MathF.Max(scale, SmallestScale), align);
-            if (scale <= SmallestScale || wrapped.Height <= Rect.OwnSize.y)
+            var wrapped = new TextLayout(Shaped, width, wrap: true, scale, align);
+            if (scale <= SmallestScale || wrapped.Height <= height)
                 return wrapped;
         }
     }

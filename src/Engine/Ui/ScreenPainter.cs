@@ -12,7 +12,7 @@ internal sealed class ScreenPainter : IFrameLayer
     // No mipmaps: sprites come at the size at which they are seen, and on the processor mipmaps cost far too much.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    private static readonly Color FocusColor = Color.FromHex("fff7c8");
+    private static readonly Color FocusColor = Color.FromHex("ffb22e");
 
     private readonly SKPaint paint = new() { IsAntialias = true };
     private readonly SKPaint textPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };

@@ -15,7 +15,7 @@ public static partial class Kit
         Label? label = null;
         if (title != null)
         {
-            var ribbon = Framed(panel.SceneObject, Frame.Ribbon, new Vector2(MathF.Min(size.x - 260, 652), 146));
+            var ribbon = Framed(panel.SceneObject, Frame.Ribbon, new Vector2(MathF.Min(size.x - 210, 652), 146));
             ribbon.Rect.AnchorMin = ribbon.Rect.AnchorMax = new Vector2(0.5f, 1);
             ribbon.Rect.AnchoredPosition = new Vector2(0, -14);
             label = Text(ribbon.SceneObject, TextLook.PopupTitle, title);
