@@ -259,7 +259,14 @@ public sealed class RectTransform : Transform
     private void TellResized()
     {
         sizeKnown = false;
-        Resized?.Invoke();
+        try
+        {
+            Resized?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, $"{SceneObject.Path}: resized");
+        }
         foreach (var child in SceneObject.ChildList)
             (child.Transform as RectTransform)?.ParentResized();
     }
