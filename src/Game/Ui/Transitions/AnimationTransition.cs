@@ -1,0 +1,53 @@
+namespace Quorvel.Pinegrove;
+
+/// Plays one clip on the way in and another one on the way out, and a third one in between if there is any.
+public sealed class AnimationTransition : Behaviour, ITransition
+{
+    private AnimationPlayer? anim;
+    private Routine? cr;
+
+    public AnimationClip? InClip { get; set; }
+
+    public AnimationClip? OutClip { get; set; }
+
+    public AnimationClip? IdleClip { get; set; }
+
+    public void Animate(TransitionType type, Action onComplete)
+    {
+        Cancel(type);
+        var clip = type == TransitionType.Appear ? "in" : "out";
+        Player.Play(clip);
+        cr = StartRoutine(WaitForEnd(clip, onComplete));
+    }
+
+    public void Cancel(TransitionType type)
+    {
+        cr?.Stop();
+        Player.Stop();
+    }
+
+    private AnimationPlayer Player
+    {
+        get
+        {
+            if (anim != null)
+                return anim;
+            anim = SceneObject.Need<AnimationPlayer>();
+            foreach (var (name, clip) in (ReadOnlySpan<(string, AnimationClip?)>)[("in", InClip), ("out", OutClip), ("idle", IdleClip)])
+            {
+                if (clip != null)
+                    anim.Add(clip, name);
+            }
+            return anim;
+        }
+    }
+
+    private IEnumerator<Wait?> WaitForEnd(string clip, Action onComplete)
+    {
+        while (Player.IsPlaying())
+            yield return null;
+        if (clip == "in" && IdleClip != null)
+            Player.Play("idle");
+        onComplete();
+    }
+}

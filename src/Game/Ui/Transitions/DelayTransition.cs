@@ -1,0 +1,15 @@
+namespace Quorvel.Pinegrove;
+
+/// Only takes its time, so that a screen stays while something else ends.
+public sealed class DelayTransition : Behaviour, ITransition
+{
+    public float Delay { get; set; }
+
+    public void Animate(TransitionType type, Action onComplete)
+    {
+        Cancel(type);
+        Tween.DelayedCall(SceneObject, Delay, onComplete).Unscaled();
+    }
+
+    public void Cancel(TransitionType type) => Tween.CancelAll(SceneObject);
+}
