@@ -62,17 +62,19 @@ internal static class GalleryPages
         var field = Kit.Field(Row(rows, 80), new Vector2(860, 80), "Write something");
         field.Text = "Written by hand";
 
-        var effects = Row(rows, 170);
-        var faded = Kit.Box(effects, "Faded", new Vector2(180, 170));
+        var effects = Row(rows, 150);
+        effects.Need<StackLayout>().Spacing = 12;
+        var faded = Kit.Box(effects, "Faded", new Vector2(140, 140));
         faded.Add<CanvasGroup>(group => group.Alpha = 0.5f);
-        Kit.Slot(faded, 160);
-        Kit.Icon(faded, Kit.ObjectSprite("chest_1"), 120);
-        var grey = Kit.Icon(Kit.Slot(effects, 160).SceneObject, Kit.ObjectSprite("berries_4"), 120);
+        Kit.Slot(faded, 140);
+        Kit.Icon(faded, Kit.ObjectSprite("chest_1"), 104);
+        var grey = Kit.Icon(Kit.Slot(effects, 140).SceneObject, Kit.ObjectSprite("berries_4"), 104);
         grey.Look = Look.Grey;
-        var shifted = Kit.Icon(Kit.Slot(effects, 160).SceneObject, Kit.ObjectSprite("berries_4"), 120);
+        var shifted = Kit.Icon(Kit.Slot(effects, 140).SceneObject, Kit.ObjectSprite("berries_4"), 104);
         shifted.Look = Look.HueShift(120);
+        Shine(effects);
         Kit.Portrait(effects, Resources.LoadSprite("actors@tansy_portrait"), 160);
-        var tilted = Kit.Card(effects, new Vector2(170, 130));
+        var tilted = Kit.Card(effects, new Vector2(150, 110));
         tilted.Transform.Rotation = 12;
         Kit.Text(tilted.SceneObject, TextLook.SmallName, "Tilted");
 
@@ -116,6 +118,16 @@ internal static class GalleryPages
         var track = Kit.Icon(parent, "ring-cooldown-track", 96);
         var fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", 96);
         (fill.Kind, fill.FillFrom, fill.FillAmount) = (ImageKind.Filled, FillFrom.Clockwise, amount);
+    }
+
+    /// <summary>A strip of light, cut by the shape of the picture that it runs over.</summary>
+    private static void Shine(SceneObject parent)
+    {
+        var star = Kit.Icon(parent, Kit.ObjectSprite("xp_2"), 140);
+        star.SceneObject.Add<Mask>();
+        var strip = Kit.Box(star.SceneObject, "Strip", new Vector2(34, 260));
+        strip.Transform.Rotation = -30;
+        strip.Add<Image>(image => image.Color = Color.White.WithAlpha(0.7f));
     }
 
     private static SceneObject Product(SceneObject cards, string name, string picture, string amount, string note, ButtonColor color, string price)
