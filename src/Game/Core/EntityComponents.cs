@@ -37,7 +37,7 @@ public sealed class PrefabComponent : IComponent
 [Game]
 public sealed class PrefabResourceComponent : IComponent
 {
-    public SceneObject resource;
+    public Template resource;
 }
 
 /// The view that shows the entity.

@@ -1,0 +1,61 @@
+namespace Quorvel.Pinegrove;
+
+/// A text that grows and rises, and fades in the last quarter of its time.
+public class BaseFloatingText : Behaviour
+{
+    public Label text = null!;
+    public float scaleFactor = 1.3f;
+
+    /// How far the text rises, in canvas units.
+    public float translation = 50;
+
+    protected FloatingTextManager.FloatingTextData data = null!;
+
+    /// The template's own look; an earlier text may have changed it.
+    private (Color Color, float FontSize)? own;
+
+    public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
+    {
+        own ??= (text.Color, text.FontSize);
+        text.Text = data.text;
+        text.Color = data.color ?? own.Value.Color;
+        text.FontSize = data.size >= 0 ? data.size : own.Value.FontSize;
+        this.data = data;
+        Animate(complete);
+        text.SceneObject.SetActive(true);
+    }
+
+    protected virtual void Animate(Action complete)
+    {
+        var group = SceneObject.Need<CanvasGroup>();
+        Tween.CancelAll(SceneObject);
+        Transform.LocalScale = Vector3.One;
+        group.Alpha = 1;
+        Tween.Scale(SceneObject, scaleFactor, data.duration).Ease(Easing.Functions.QuarticEaseOut);
+        Tween.Alpha(group, 0, data.duration * 0.25f).Delay(data.duration * 0.75f);
+        Tween.MoveLocalY(SceneObject, Transform.LocalPosition.y + translation, data.duration).Ease(Easing.Functions.QuarticEaseOut).OnComplete(complete);
+    }
+}
+
+/// Shows a text at its object's place.
+public sealed class ShowFloatingText : Behaviour
+{
+    public FloatingTextManager.FloatingTextData data = new();
+    public bool showOnAwake;
+
+    public void Show() => Show(null);
+
+    /// <param name="other">In place of the object's own text.</param>
+    public void Show(FloatingTextManager.FloatingTextData? other)
+    {
+        other ??= data;
+        other.worldPosition = Transform.Position;
+        FloatingTextManager.Instance.Create(other);
+    }
+
+    protected override void OnAwake()
+    {
+        if (showOnAwake)
+            Show();
+    }
+}

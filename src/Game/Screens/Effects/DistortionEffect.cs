@@ -1,0 +1,36 @@
+namespace Quorvel.Pinegrove;
+
+/// One pulse that bends what lies behind it. Then its object goes back to the pool.
+public sealed class DistortionEffect : Behaviour
+{
+    public Distortion distortionSprite = null!;
+
+    /// Seconds of a pulse.
+    public float time = 0.5f;
+
+    /// Strength over the pulse, from 0 to 1.
+    public Curve curve = null!;
+
+    private float currentTime;
+    private bool charging;
+
+    public void StartAnimation()
+    {
+        charging = true;
+        distortionSprite.Strength = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!charging)
+            return;
+        currentTime += Time.DeltaTime;
+        distortionSprite.Strength = curve.At(currentTime / time);
+        if (currentTime <= time)
+            return;
+        charging = false;
+        distortionSprite.Strength = 0;
+        currentTime = 0;
+        SceneObjectPool.Instance.PoolObject(SceneObject);
+    }
+}

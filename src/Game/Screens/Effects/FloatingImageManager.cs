@@ -1,0 +1,169 @@
+namespace Quorvel.Pinegrove;
+
+/// Lets small icons fly over the screen to what they count for. Positions in flight are canvas coordinates.
+public sealed class FloatingImageManager : Behaviour
+{
+    /// Canvas units that an icon flies in a second.
+    private const float Pace = 1000;
+
+    /// How far beside its start an icon may swing out.
+    private const float Swing = 300;
+
+    private readonly Dictionary<string, FloatingImageTarget> targetDict = [];
+    private readonly Dictionary<string, FloatingImageObject> objectDict = [];
+    private readonly List<FloatingImage> activeImages = [];
+    private readonly Dictionary<string, List<Action>> targetListeners = [];
+
+    /// None before the scene's manager has woken.
+    public static FloatingImageManager? Instance { get; private set; }
+
+    public RectTransform mainCanvas = null!;
+    public List<FloatingImageTarget> targets = [];
+    public List<FloatingImageObject> objects = [];
+
+    /// Something that an icon needs to know of its flight.
+    public interface IFloatingImageView
+    {
+        void Init(object? metadata);
+
+        void Destroy();
+    }
+
+    /// Flies icons from a point of the world to a target. An unknown target gives nothing.
+    public List<FloatingImage>? FlyWorld(
+        string id, string target, Vector2 start, float amount, bool scaleDown, object? metadata = null,
+        Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
+        Fly(id, target, WorldCamera.Main!.WorldToScreen(start), amount, scaleDown, metadata, onComplete, movement, speed);
+
+    /// Flies icons from a point of the screen to a target. An unknown target gives nothing.
+    public List<FloatingImage>? Fly(
+        string id, string target, Vector2 start, float amount, bool scaleDown, object? metadata = null,
+        Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
+        targetDict.TryGetValue(target, out var known)
+            ? Fly(id, start, WorldToCanvas(known.transform.Position), amount, scaleDown, metadata, target, onComplete, movement, speed)
+            : null;
+
+    /// Flies icons between two points of the world.
+    /// <param name="reachTargetId">Whose listeners hear of each arrival.</param>
+    public List<FloatingImage> FlyWorld(
+        string id, Vector2 start, Vector2 target, float amount, bool scaleDown, object? metadata, string? reachTargetId,
+        Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
+        Fly(id, WorldCamera.Main!.WorldToScreen(start), WorldToCanvas(target), amount, scaleDown, metadata, reachTargetId, onComplete, movement, speed);
+
+    /// Flies icons from a point of the screen to one of the canvas.
+    /// <param name="amount">A part of one counts as one.</param>
+    /// <param name="movement">One for all icons of the call; without it each finds its own way.</param>
+    /// <param name="speed">Divides the time of the flight; -1 is the usual pace.</param>
+    public List<FloatingImage> Fly(
+        string id, Vector2 start, Vector2 target, float amount, bool scaleDown, object? metadata, string? reachTargetId,
+        Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1)
+    {
+        var images = new List<FloatingImage>();
+        for (var i = 0; i < amount; i++)
+            images.Add(Add(id, start, target, reachTargetId, scaleDown, metadata, onComplete, movement, speed));
+        return images;
+    }
+
+    /// Calls whenever an icon reaches the target.
+    public void AddTargetListener(string? targetId, Action listener)
+    {
+        if (string.IsNullOrEmpty(targetId))
+            return;
+        if (!targetListeners.TryGetValue(targetId, out var listeners))
+            targetListeners[targetId] = listeners = [];
+        listeners.Add(listener);
+    }
+
+    public void RemoveTargetListener(string? targetId, Action listener)
+    {
+        if (!string.IsNullOrEmpty(targetId) && targetListeners.TryGetValue(targetId, out var listeners))
+            listeners.Remove(listener);
+    }
+
+    /// A point near the start that bends the flight.
+    internal static Vector2 ControlPoint(Vector2 start)
+    {
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        return start + new Vector2(cos, sin) * (Swing * MathF.Sqrt(Random.Shared.NextSingle()));
+    }
+
+    protected override void OnAwake()
+    {
+        Instance = this;
+        foreach (var target in targets)
+            targetDict.Add(target.id, target);
+        foreach (var kind in objects)
+            objectDict.Add(kind.id, kind);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
+
+    protected override void OnFrame()
+    {
+        for (var i = activeImages.Count - 1; i >= 0; i--)
+            Advance(activeImages[i]);
+    }
+
+    /// The time is read before it goes on, so the first frame shows the start.
+    private void Advance(FloatingImage image)
+    {
+        var t = image.currentDuration / image.duration;
+        image.transform.AnchoredPosition = image.movement.GetPosition(t);
+        var scale = image.movement.GetScale(t);
+        image.transform.LocalScale = new Vector3(scale.x, scale.y);
+        if (t >= 1)
+            Arrive(image);
+        image.currentDuration += Time.DeltaTime;
+    }
+
+    private void Arrive(FloatingImage image)
+    {
+        image.transform.SceneObject.Get<IFloatingImageView>()?.Destroy();
+        image.transform.SceneObject.SetActive(false);
+        objectDict[image.id].pool.Add(image.transform);
+        activeImages.Remove(image);
+        if (image.targetId != null && targetListeners.TryGetValue(image.targetId, out var listeners))
+        {
+            foreach (var listener in listeners.ToArray())
+                listener();
+        }
+        image.onComplete?.Invoke(image);
+    }
+
+    private FloatingImage Add(
+        string id, Vector2 from, Vector2 to, string? targetId, bool scaleDown, object? metadata,
+        Action<FloatingImage>? onComplete, IFloatingImageMovement? movement, float speed)
+    {
+        var icon = Take(objectDict[id]);
+        var start = from - Screen.Size / 2;
+        Vector2[] points = [to, ControlPoint(start), start];
+        var way = Vector2.Distance(points[0], points[1]) + Vector2.Distance(points[1], points[2]);
+        movement ??= new DefaultFloatingImageMovement(scaleDown);
+        movement.SetPositions(start, to);
+        var image = new FloatingImage
+        {
+            id = id, transform = icon, points = points, duration = way / (speed > 0 ? speed : 1) / Pace,
+            targetId = targetId, scaleDown = scaleDown, onComplete = onComplete, movement = movement,
+        };
+        icon.SceneObject.Get<IFloatingImageView>()?.Init(metadata);
+        activeImages.Add(image);
+        icon.AnchoredPosition = start;
+        icon.SceneObject.SetActive(true);
+        return image;
+    }
+
+    private RectTransform Take(FloatingImageObject kind)
+    {
+        if (kind.pool is not [var icon, ..])
+            return kind.prefab.Instantiate(SceneObject, active: false).Rect;
+        kind.pool.RemoveAt(0);
+        return icon;
+    }
+
+    private Vector2 WorldToCanvas(Vector2 point) =>
+        (WorldCamera.Main!.WorldToViewport(point) - new Vector2(0.5f, 0.5f)) * mainCanvas.Size;
+}

@@ -1,0 +1,75 @@
+namespace Quorvel.Pinegrove;
+
+/// Shows short texts that rise and fade. It makes itself on the main canvas when it is first needed.
+public sealed class FloatingTextManager : Behaviour
+{
+    private const int MostTexts = 50;
+
+    private static FloatingTextManager? instance;
+    private static RectTransform uiLayer = null!;
+    private static RectTransform worldLayer = null!;
+
+    private int activeFloatingTexts;
+
+    public static FloatingTextManager Instance => instance.Exists() ? instance : instance = CreateManager();
+
+    /// One text to show, somewhere in the world or else on the screen.
+    public sealed class FloatingTextData
+    {
+        public string resource = "FloatingTexts/GenericFloatingText";
+        public string text = "";
+        public Vector2? screenPosition;
+        public Vector2? worldPosition;
+
+        /// Font size; a negative one leaves the template's.
+        public float size = 40;
+
+        /// None leaves the template's.
+        public Color? color = Color.White;
+
+        /// In seconds.
+        public float duration = 0.6f;
+        public Layer layer = Layer.UI;
+
+        /// Below or above the screens.
+        public enum Layer
+        {
+            World = 0,
+            UI = 1,
+        }
+    }
+
+    public void Create(FloatingTextData data)
+    {
+        if (activeFloatingTexts > MostTexts)
+            return;
+        var layer = data.layer == FloatingTextData.Layer.UI ? uiLayer : worldLayer;
+        var floating = SceneObjectPool.Instance.GetObject(data.resource);
+        floating.SetParent(layer.SceneObject);
+        var screenPoint = data.worldPosition is { } place ? WorldCamera.Main!.WorldToScreen(place) : data.screenPosition ?? Vector2.Zero;
+        floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
+        floating.Need<BaseFloatingText>().Set(data, () => Complete(floating));
+        activeFloatingTexts++;
+    }
+
+    private void Complete(SceneObject floating)
+    {
+        activeFloatingTexts--;
+        SceneObjectPool.Instance.PoolObject(floating);
+    }
+
+    private static FloatingTextManager CreateManager()
+    {
+        var root = Stretched("_FloatingTextManager", Scene.Current.FindByTag("MainCanvas")!);
+        uiLayer = Stretched("UILayer", root).Add<Canvas>(static canvas => canvas.Order = 1000).Rect;
+        worldLayer = Stretched("WorldLayer", root).Add<Canvas>(static canvas => canvas.Order = -1).Rect;
+        return root.Add<FloatingTextManager>();
+    }
+
+    private static SceneObject Stretched(string name, SceneObject parent)
+    {
+        var layer = SceneObject.InCanvas(name, parent);
+        layer.Rect.Stretch();
+        return layer;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Quorvel.Pinegrove;
+
+/// The root of a view: shows one entity at a time and follows its place, turn and size.
+public class BaseViewController : Behaviour, IViewController, IEntityListener, IPositionListener, IRotationListener, IScaleListener
+{
+    /// The entity shown; none while the view waits in the pool.
+    protected GameEntity? gameEntity;
+
+    public virtual Vector3 position => Transform.Position;
+
+    public virtual SceneObject sceneObject => SceneObject;
+
+    public virtual void RegisterListeners(GameEntity entity)
+    {
+        entity.AddPositionListener(this);
+        entity.AddRotationListener(this);
+        entity.AddScaleListener(this);
+        // What has a place and a size shows them at once, whatever becomes of this frame's events.
+        if (entity.hasPosition)
+            OnPosition(entity, entity.position.value);
+        if (entity.hasScale)
+            OnScale(entity, entity.scale.value);
+    }
+
+    public virtual void UnregisterListeners(GameEntity entity)
+    {
+        entity.RemovePositionListener(this);
+        entity.RemoveRotationListener(this);
+        entity.RemoveScaleListener(this);
+    }
+
+    public virtual void Show(GameEntity entity)
+    {
+        gameEntity = entity;
+        SceneObject.SetActive(true);
+    }
+
+    public virtual void ResetView()
+    {
+        SceneObjectPool.Instance.PoolObject(SceneObject);
+        gameEntity = null;
+    }
+
+    public virtual void OnPosition(GameEntity entity, Vector3 value) => Transform.LocalPosition = value;
+
+    public virtual void OnRotation(GameEntity entity, float angle) => Transform.Rotation = angle;
+
+    public virtual void OnScale(GameEntity entity, Vector3 value) => Transform.LocalScale = value;
+}

@@ -1,0 +1,61 @@
+namespace Quorvel.Pinegrove;
+
+/// Scene objects that come and go are used again in place of being built anew. Who borrows one sets its whole look.
+public sealed class SceneObjectPool
+{
+    private static SceneObjectPool? instance;
+
+    private readonly Dictionary<SceneObject, Template> inUseObjectsByResource = [];
+    private readonly Dictionary<Template, Queue<SceneObject>> pooledObjectsByResource = [];
+    private readonly Dictionary<string, Template?> pathResourceMap = [];
+
+    public static SceneObjectPool Instance => instance ??= new SceneObjectPool();
+
+    internal static void Reset() => instance = null;
+
+    /// An object of the template at that path, inactive and without a parent. A path without a template is an error.
+    public SceneObject GetObject(string templatePath)
+    {
+        if (!pathResourceMap.TryGetValue(templatePath, out var template))
+            pathResourceMap[templatePath] = template = Templates.Load(templatePath);
+        if (template != null)
+            return GetObject(template);
+        Log.Error($"There is no template {templatePath}");
+        throw new FileNotFoundException($"There is no template {templatePath}", templatePath);
+    }
+
+    public SceneObject GetObject(Template template)
+    {
+        var parked = Parked(template);
+        if (parked.Count == 0)
+            CreateObject(template);
+        var sceneObject = parked.Dequeue();
+        inUseObjectsByResource[sceneObject] = template;
+        return sceneObject;
+    }
+
+    /// Gives an object back. What was not borrowed here is left alone, and what has been destroyed meanwhile is forgotten.
+    public void PoolObject(SceneObject? sceneObject)
+    {
+        if (sceneObject == null || !inUseObjectsByResource.Remove(sceneObject, out var template) || !sceneObject.Exists())
+            return;
+        sceneObject.SetActive(false);
+        sceneObject.SetParent(null);
+        Parked(template).Enqueue(sceneObject);
+    }
+
+    /// One more object to borrow later.
+    public SceneObject CreateObject(Template template)
+    {
+        var sceneObject = template.Instantiate(active: false);
+        Parked(template).Enqueue(sceneObject);
+        return sceneObject;
+    }
+
+    private Queue<SceneObject> Parked(Template template)
+    {
+        if (!pooledObjectsByResource.TryGetValue(template, out var parked))
+            pooledObjectsByResource[template] = parked = new Queue<SceneObject>();
+        return parked;
+    }
+}
