@@ -108,7 +108,7 @@ public sealed class GameController : Behaviour
 
         // systems.Add(new ContextUISystem(contexts));
 
-        // systems.Add(new VFXSystem(contexts));
+        systems.Add(new VFXSystem(contexts));
 
         // systems.Add(new DestroyViewSystem(contexts));
 

@@ -19,7 +19,7 @@ public sealed class GameServices
 
     private readonly TutorialManager tutorialManager = new(AppServices.Tutorial);
 
-    // private readonly VFXService vfxService = new();
+    private readonly VFXService vfxService = new();
 
     private readonly ExpressionService expressionService = new();
 
@@ -37,7 +37,7 @@ public sealed class GameServices
 
     public static TutorialManager Tutorial => Instance.tutorialManager;
 
-    // public static VFXService VFX => Instance.vfxService;
+    public static VFXService VFX => Instance.vfxService;
 
     public static ExpressionService Expression => Instance.expressionService;
 

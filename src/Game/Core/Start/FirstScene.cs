@@ -21,6 +21,7 @@ public static class FirstScene
         var splash = SplashScreen.Build(cover);
 
         var main = SceneObject.InCanvas("MainCanvas");
+        main.Tag = "MainCanvas";
         main.Add<Canvas>();
         main.Add<UIManager>(manager => manager.SplashScreen = splash);
 

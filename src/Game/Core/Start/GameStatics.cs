@@ -8,6 +8,7 @@ public static class GameStatics
     public static void Reset()
     {
         GameServices.Reset();
+        SceneObjectPool.Reset();
         FeatureLock.Reset();
         ObjectTagLookup.Reset();
         TutorialEventDispatcher.Reset();
