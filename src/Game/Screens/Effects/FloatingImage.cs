@@ -4,23 +4,23 @@ namespace Quorvel.Pinegrove;
 public sealed class FloatingImage
 {
     /// Kind of the icon.
-    public required string id;
-    public required RectTransform transform;
+    public string id = "";
+    public RectTransform transform = null!;
 
     /// End, control point and start on the canvas. The flight takes as long as this way is long.
-    public required Vector2[] points;
+    public Vector2[] points = [];
 
     /// Seconds flown.
     public float currentDuration;
 
     /// Seconds of the whole flight.
-    public required float duration;
+    public float duration;
 
     /// Whose listeners hear of the arrival.
     public string? targetId;
     public bool scaleDown;
     public Action<FloatingImage>? onComplete;
-    public required IFloatingImageMovement movement;
+    public IFloatingImageMovement movement = null!;
 }
 
 /// An element of the screen that icons fly to.
