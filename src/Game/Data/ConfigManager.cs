@@ -17,9 +17,7 @@ public static class ConfigManager
         if (!Context.hasConfig)
             Context.SetConfig([]);
         var created = new List<ConfigEntity>();
-        var records = QVJson.Deserialize<OrderedDictionary<string, JObject?>>(data)
-            ?? throw new JsonException("A configuration file holds no records.");
-        foreach (var (id, components) in records)
+        foreach (var (id, components) in QVJson.Parse(data))
         {
             if (!Context.config.entities.TryGetValue(id, out var record))
             {
@@ -28,7 +26,7 @@ public static class ConfigManager
                 Context.config.entities.Add(id, record);
                 created.Add(record);
             }
-            foreach (var (name, value) in components ?? throw new JsonException($"The record {id} is null."))
+            foreach (var (name, value) in components as JObject ?? throw new JsonException($"The record {id} is no object."))
                 AddComponent(record, name, value!, onFault);
         }
         return created;

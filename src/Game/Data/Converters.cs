@@ -56,3 +56,13 @@ public sealed class Vector2IntConverter : WriteOnlyConverter<Vector2Int>
         writer.WriteValue(value.y);
     }
 }
+
+/// Writes a reference to an entity by its number, without what the entity holds.
+public sealed class EntityConverter<T> : WriteOnlyConverter<T> where T : Entity
+{
+    protected override void WriteMembers(JsonWriter writer, T value)
+    {
+        writer.WritePropertyName("index");
+        writer.WriteValue(value.CreationIndex);
+    }
+}

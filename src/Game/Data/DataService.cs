@@ -171,22 +171,27 @@ public sealed partial class DataService(Func<long> serverTime)
         onComplete?.Invoke();
     }
 
-    /// Gives the fault that made the file useless, or null.
+    /// Gives the fault that makes the file useless, or null.
     private Exception? LoadFile(Constants.ResourceKey.DataFile file, string? text)
     {
         try
         {
-            var records = ConfigManager.LoadJSON(text ?? throw new FileNotFoundException("there is no such file"), StopsAtContentFaults ? null : Report);
+            var records = ConfigManager.LoadJSON(
+                text ?? throw new FileNotFoundException("there is no such file"), StopsAtContentFaults ? null : error => Report(error));
             file.postFunction?.Invoke(records);
             return null;
         }
         catch (Exception error)
         {
-            Report(error);
-            return error;
+            return Report(error);
         }
 
-        void Report(Exception error) => ErrorReporting.RecordException("Content fault", $"{file.path}: {error.Message}");
+        JsonException Report(Exception error)
+        {
+            var fault = new JsonException($"{file.path}: {error.Message}", error);
+            ErrorReporting.RecordException(fault);
+            return fault;
+        }
     }
 
     private static bool IsOnStage(GameContext game) => game.hasGameState && game.gameState.currentState == GameState.Stage;

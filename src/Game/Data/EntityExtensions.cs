@@ -40,7 +40,7 @@ public static class EntityExtensions
     /// Null for a text that holds nothing. Anything but the component's fields is an error.
     public static IComponent? DeserializeComponent(this IContext context, int index, object? data) => data switch
     {
-        JObject fields => new ComponentInfo(index, context.ComponentTypes[index]).Create(fields),
+        JObject fields => (IComponent)fields.ToObject(context.ComponentTypes[index])!,
         JValue { Value: "" or "null" } or "" or "null" => null,
         _ => throw new JsonException("It is no object"),
     };
@@ -56,18 +56,11 @@ public static class EntityExtensions
             var index = context.GetComponentIndex(name);
             if (index < 0 || !SavedComponents.Contains(context.ComponentTypes[index]))
                 continue;
-            try
+            Take(name, skipBroken, () =>
             {
                 if (context.DeserializeComponent(index, data) is { } component)
                     components.Add((index, component));
-            }
-            catch (Exception error)
-            {
-                var fault = new JsonException($"The saved component {name} of {context} cannot be read: {error.GetBaseException().Message}", error);
-                if (!skipBroken)
-                    throw fault;
-                ErrorReporting.RecordException(fault);
-            }
+            });
         }
         return components;
     }
@@ -77,12 +70,28 @@ public static class EntityExtensions
     {
         var components = context.ReadRecord(record, skipBroken);
         var entity = context.CreateEntity();
+        // An index refuses a second entity of one key.
         foreach (var (index, component) in components)
-            entity.AddComponent(index, component);
+            Take(context.ComponentNames[index], skipBroken, () => entity.AddComponent(index, component));
         return entity;
     }
 
     /// New entities for a saved list. One broken component costs only itself.
     public static List<T> DeserializeGroup<T>(this IContext<T> context, List<OrderedDictionary<string, object>> records) where T : Entity =>
         records.ConvertAll(record => context.DeserializeEntity(record, skipBroken: true));
+
+    private static void Take(string name, bool skipBroken, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception error)
+        {
+            var fault = new JsonException($"The saved component {name} cannot be used: {error.GetBaseException().Message}", error);
+            if (!skipBroken)
+                throw fault;
+            ErrorReporting.RecordException(fault);
+        }
+    }
 }

@@ -184,16 +184,45 @@ public class ConfigurationTests
     }
 
     [Fact]
-    public void The_files_of_the_game_can_be_read()
+    public void The_files_of_the_game_are_loaded_one_a_frame()
     {
-        var content = new ContentFiles();
+        using var host = new HeadlessHost();
+        var (files, isLoaded) = (new List<int>(), false);
+        new DataService(() => 0).LoadGameData((file, count, _) => files.Add(file), () => isLoaded = true, error => throw error);
+
+        for (var i = 0; i < 20 && !isLoaded; i++)
+            host.Step();
+
+        Assert.True(isLoaded);
+        Assert.Equal(Enumerable.Range(0, 16), files);
+        Assert.NotEmpty(GeneralVariablesConfig.Instance.loopedFillerConversationList);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fault_in_a_file_stops_the_developer_and_not_the_player(bool isDeveloper)
+    {
+        var content = Directory.CreateTempSubdirectory("content-").FullName;
         foreach (var file in Constants.ResourceKey.DATA_FILES)
         {
-            var records = ConfigManager.LoadJSON(content.Text(file.path + ".json"));
-            file.postFunction?.Invoke(records);
+            var text = file.path == Constants.ResourceKey.ACTIONS_DATA
+                ? """{ "fly": { "ActionConfig": { "actionType": "Fly" }, "Info": {} }, "xp": { "ActionConfig": { "actionType": "AddXp" } } }"""
+                : "{}";
+            Directory.CreateDirectory(Path.Combine(content, Constants.ResourceKey.GAME_DATA_FOLDER));
+            File.WriteAllText(Path.Combine(content, file.path + ".json"), text);
         }
+        using var host = new HeadlessHost(options: new AppOptions("content") { ContentPath = content });
+        var (isLoaded, fault) = (false, "");
+        new DataService(() => 0) { StopsAtContentFaults = isDeveloper }.LoadGameData(null, () => isLoaded = true, error => fault = error.Message);
+        host.Run(0.5f);
 
-        Assert.NotEmpty(GeneralVariablesConfig.Instance.loopedFillerConversationList);
+        Assert.Equal(!isDeveloper, isLoaded);
+        if (isDeveloper)
+            Assert.All(["Data/GameData/Actions", "fly", "ActionConfig"], name => Assert.Contains(name, fault));
+        else
+            Assert.Equal((false, true, true), (ConfigManager.GetConfigEntity("fly")!.hasActionConfig, ConfigManager.GetConfigEntity("fly")!.hasInfo, ConfigManager.GetConfigEntity("xp")!.hasActionConfig));
+        Directory.Delete(content, recursive: true);
     }
 
     private static ConfigEntity Load(string components, string id = "record") =>

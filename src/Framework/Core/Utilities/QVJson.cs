@@ -1,5 +1,6 @@
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Framework;
 
@@ -11,6 +12,13 @@ public static class QVJson
     public static string Serialize(object? value) => JsonConvert.SerializeObject(value, Settings);
 
     public static T? Deserialize<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
+
+    /// <summary>The object as it is written, its values unread. Much quicker at the start than reading into a map.</summary>
+    public static JObject Parse(string text)
+    {
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        return JObject.Load(reader);
+    }
 }
 
 /// <summary>JSON for callers that can do without the result: a failure is logged and gives nothing.</summary>

@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using Hollowmarch.Engine;
+using Newtonsoft.Json.Linq;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// A child process plays and saves without end, and is killed in the middle.
+public sealed class KilledWhileSavingTests
+{
+    private const string DataPath = "KILLED_CHILD_DATA_PATH";
+    private const string Saved = "saved ";
+
+    [Fact]
+    public async Task The_file_holds_one_moment_of_the_game()
+    {
+        var runs = await Task.WhenAll(Enumerable.Range(1, 12).Select(static async saves =>
+        {
+            var folder = Directory.CreateTempSubdirectory("killed-").FullName;
+            return (folder, saved: await PlayAndBeKilled(folder, saves));
+        }));
+        foreach (var (folder, saved) in runs)
+        {
+            using (new HeadlessHost(options: new AppOptions("killed") { DataPath = folder }))
+            {
+                var rows = SaveFixture.File();
+                var gold = (int)JObject.Parse(rows[DataService.PLAYER_DATA])["Currency"]!["dict"]!["gold"]!;
+                Assert.True(gold >= saved);
+                Assert.Equal(gold, JObject.Parse(rows["camp_3"])["objects"]!.Count());
+                Assert.Equal(gold % 2 == 1, rows.ContainsKey(DataService.CAMP_REWARDS));
+            }
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// The child. It is started by the test above and ends only by force.
+    [Fact(Explicit = true)]
+    public void Save_until_killed()
+    {
+        using var save = new SaveFixture(Environment.GetEnvironmentVariable(DataPath) ?? throw new InvalidOperationException("only for the test above"));
+        for (var gold = 1; ; gold++)
+        {
+            save.AddObject("oak_" + gold, new(gold, 0));
+            save.Player.playerDataEntity!.currency.dict["gold"] = gold;
+            if (gold % 2 == 1)
+                save.Game.SetCampRewards(null, "gift", null);
+            else
+                save.Game.RemoveCampRewards();
+            save.Data.SaveAll();
+            Console.WriteLine($"{Saved}{gold}");
+        }
+    }
+
+    /// Gives the last state that the child reported as saved.
+    private static async Task<int> PlayAndBeKilled(string folder, int saves)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledWhileSavingTests).Assembly.GetName().Name!);
+        using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{nameof(Save_until_killed)}"])
+        {
+            RedirectStandardOutput = true,
+            Environment = { [DataPath] = folder },
+        })!;
+        var saved = 0;
+        while (saved < saves && await child.StandardOutput.ReadLineAsync() is { } line)
+        {
+            if (line.StartsWith(Saved))
+                saved = int.Parse(line[Saved.Length..]);
+        }
+        child.Kill();
+        await child.WaitForExitAsync();
+        Assert.True(saved >= saves, "The child ended by itself");
+        return saved;
+    }
+}

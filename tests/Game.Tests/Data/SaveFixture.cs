@@ -1,0 +1,64 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+
+namespace Hollowmarch.Game.Tests;
+
+/// A player on a small stage, with an open save database.
+public sealed class SaveFixture : IDisposable
+{
+    public SaveFixture(string? dataPath = null, bool begun = true)
+    {
+        Host = new HeadlessHost(options: new AppOptions("save") { DataPath = dataPath });
+        Start();
+        if (begun)
+            Begin();
+    }
+
+    public HeadlessHost Host { get; }
+
+    public DataService Data { get; private set; } = null!;
+
+    public long ServerTime { get; set; }
+
+    public GameContext Game => Contexts.sharedInstance.game;
+
+    public PlayerContext Player => Contexts.sharedInstance.player;
+
+    /// The program starts again and finds what the file holds.
+    public void Start()
+    {
+        Contexts.sharedInstance = null;
+        Data = new DataService(() => ServerTime);
+        Data.LoadDB();
+    }
+
+    public void Begin(string stage = "camp_3")
+    {
+        var player = Player.CreateEntity();
+        player.isPlayerData = true;
+        player.AddCurrency(new() { ["gold"] = 0 }, []);
+        Game.SetGameState(GameState.Stage, null);
+        Game.SetStage(stage, false);
+        var camera = Game.SetCamera(null!);
+        camera.AddPosition(new Vector3(1.5f, -2, -10));
+        camera.AddOrthographic(8, 1.25f, 1);
+    }
+
+    public GameEntity AddObject(string id, Vector2Int cell)
+    {
+        var item = Game.CreateEntity();
+        item.isCampObject = true;
+        item.AddId(id);
+        item.AddGridElement(null!, 1, cell, new(1, 1), null);
+        return item;
+    }
+
+    /// What a new start would read.
+    public static Dictionary<string, string> File() => new SQLiteDB().GetAllData();
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Contexts.sharedInstance = null;
+    }
+}
