@@ -12,12 +12,11 @@ public class StartBenchmarks
     public void FirstFrame()
     {
         var program = Path.Combine(AppContext.BaseDirectory, "hollowmarch.dll");
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", data]) { RedirectStandardError = true })!;
-        while (process.StandardError.ReadLine() is { } line)
-        {
-            if (line.Contains("First frame"))
-                break;
-        }
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", data]) { RedirectStandardOutput = true })!;
+        string line;
+        do
+            line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The program ended before its first frame");
+        while (!line.Contains("First frame"));
         process.Kill();
         process.WaitForExit();
     }

@@ -29,7 +29,7 @@ public sealed unsafe class WindowTests : IDisposable
         var code = Run(Play);
 
         Assert.Equal(0, code);
-        Assert.Equal(["Down", "Up", "200 x 200", "pause", "resume", "pause", "quit", "destroyed"], seen);
+        Assert.Equal(["Down", "Up", "200 x 200", "pause", "resume", "0 bytes", "pause", "quit", "destroyed"], seen);
         Assert.Contains(log.Entries, entry => entry.Text.StartsWith("There is no OpenGL"));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
     }
@@ -47,6 +47,7 @@ public sealed unsafe class WindowTests : IDisposable
         DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
         {
             var probe = new SceneObject("player").Add<Probe>();
+            probe.Calls.EnsureCapacity(1000);
             probe.Act = call =>
             {
                 if (call is "pause" or "resume" or "quit" or "destroyed")
@@ -74,6 +75,12 @@ public sealed unsafe class WindowTests : IDisposable
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         yield return null;
+        for (var i = 0; i < 10; i++)
+            yield return null;
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            yield return null;
+        seen.Add($"{GC.GetAllocatedBytesForCurrentThread() - allocated} bytes");
         Push(SDL_EventType.SDL_EVENT_QUIT);
     }
 

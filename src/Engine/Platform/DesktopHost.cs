@@ -171,20 +171,23 @@ public sealed unsafe class DesktopHost : IDisposable
         StartClock();
     }
 
+    private void NoticeSleep()
+    {
+        var last = lastCalendar;
+        lastCalendar = DateTime.UtcNow;
+        if (lastCalendar - last >= Sleep)
+            PauseSince(last);
+    }
+
     /// <summary>
     /// A machine that slept has stopped the program without a word. Afterwards the program hears of a pause that began
     /// with the last frame, so that the time away counts as such.
     /// </summary>
-    private void NoticeSleep()
+    private void PauseSince(DateTime last)
     {
-        var now = DateTime.UtcNow;
-        var asleep = lastCalendar;
-        lastCalendar = now;
-        if (now - asleep < Sleep)
-            return;
-        Log.Info($"No frame ran for {(now - asleep).TotalSeconds:0} s; that time counts as a pause");
+        Log.Info($"No frame ran for {(DateTime.UtcNow - last).TotalSeconds:0} s; that time counts as a pause");
         var calendar = Time.Calendar;
-        Time.Calendar = () => asleep;
+        Time.Calendar = () => last;
         Pause(true);
         Time.Calendar = calendar;
         Pause(false);
