@@ -122,7 +122,7 @@ public sealed class GameController : Behaviour
 
         systems.Add(new QuestCleanupSystems(contexts));
 
-        // systems.Add(new AutoSaveSystem(contexts));
+        systems.Add(new AutoSaveSystem(contexts, GameServices.Data));
 
         return systems;
     }
