@@ -41,6 +41,8 @@ public abstract class Context<TEntity> : IContext<TEntity>, IEntityOwner
 
     public int Count => entities.Count;
 
+    Entity IContext.CreateEntity() => CreateEntity();
+
     public TEntity CreateEntity()
     {
         // Without free slots the living entities hold exactly the slots below their number.

@@ -14,6 +14,8 @@ public interface IContext
     /// <summary>The number of living entities.</summary>
     int Count { get; }
 
+    Entity CreateEntity();
+
     void DestroyAllEntities();
 
     /// <summary>Destroys all entities and numbers new ones from 0 again.</summary>
@@ -24,7 +26,7 @@ public interface IContext
 public interface IContext<TEntity> : IContext
     where TEntity : Entity
 {
-    TEntity CreateEntity();
+    new TEntity CreateEntity();
 
     /// <summary>A snapshot in the order of creation. Read it only: it is shared until the next change.</summary>
     TEntity[] GetEntities();

@@ -1,14 +1,152 @@
 namespace Quorvel.Pinegrove;
 
-/// The one manager of all screens, on the main canvas.
+/// The one manager of all screens, on the main canvas. Whoever wants a panel or popup asks here for it, by its id.
 public sealed class UIManager : Behaviour
 {
+    private int mainCanvasDisableCounter;
+    private int tutorialCanvasDisableCounter;
+
+    public PanelLayer panelLayer = null!;
+    public PopupLayer popupLayer = null!;
+    public SceneObject tutorialCanvas = null!;
+    public RectTransform contextUiParent = null!;
+
     /// None until the main canvas has woken.
     public static UIManager? Instance { get; private set; }
 
+    public PopupQueue PopupQueue { get; private set; } = null!;
+
     public SplashScreen SplashScreen { get; set; } = null!;
 
-    protected override void OnAwake() => Instance = this;
+    /// Bubbles over board objects stand below this.
+    public RectTransform ContextUIParent => contextUiParent;
 
-    protected override void OnDestroyed() => Instance = null;
+    public bool HasActivePopup => popupLayer.HasActivePopup;
+
+    /// Tells the popup's id.
+    public event Action<string>? OnPopupOpened
+    {
+        add => popupLayer.OnPopupOpened += value;
+        remove => popupLayer.OnPopupOpened -= value;
+    }
+
+    public event Action<string>? OnPopupClosed
+    {
+        add => popupLayer.OnPopupClosed += value;
+        remove => popupLayer.OnPopupClosed -= value;
+    }
+
+    /// Hides or shows everything of the main canvas but its own object.
+    public static void ScreenUIActive(bool active)
+    {
+        foreach (var layer in Instance!.popupLayer.Layers.Concat(Instance.panelLayer.Layers))
+            layer.SetActive(active);
+    }
+
+    public static void WorldUIActive(bool active) => Instance!.ContextUIParent.SceneObject.SetActive(active);
+
+    public void ShowPanel(string id, PanelProperties? properties = null) => panelLayer.ShowById(id, properties);
+
+    public void HidePanel(string id) => panelLayer.HideById(id);
+
+    public void HidePanels(string[] ids)
+    {
+        foreach (var id in ids)
+            HidePanel(id);
+    }
+
+    public void HideAllPanels() => panelLayer.HideAllPanels();
+
+    /// The panels shown now and their layers.
+    public OrderedDictionary<string, PanelPriority> GetActivePanels() => panelLayer.GetActivePanels();
+
+    public void SetPanels(OrderedDictionary<string, PanelPriority> panels) => panelLayer.SetPanels(panels);
+
+    public void ShowPopup(string id, PopupProperties? properties = null) => popupLayer.ShowById(id, properties);
+
+    public void HidePopup(string id) => popupLayer.HideById(id);
+
+    public void HideAllPopups() => popupLayer.HideAll();
+
+    /// Closing popups no longer bring back the panels of before.
+    public void ClearPanelHistory() => popupLayer.ClearPanelHistory();
+
+    /// Shows a panel or a popup; an unknown id does nothing.
+    public void ShowScreen(string id, IScreenProperties? properties = null)
+    {
+        if (panelLayer.IsRegistered(id))
+            panelLayer.ShowById(id, properties);
+        else if (popupLayer.IsRegistered(id))
+            popupLayer.ShowById(id, properties);
+    }
+
+    public void HideScreen(string id)
+    {
+        if (panelLayer.IsRegistered(id))
+            panelLayer.HideById(id);
+        else if (popupLayer.IsRegistered(id))
+            popupLayer.HideById(id);
+    }
+
+    public void OnCloseRequest(string id) => HideScreen(id);
+
+    /// Whether the screen is to be seen, also on its way out.
+    public new bool IsActive(string id) =>
+        panelLayer.IsRegistered(id) ? panelLayer.IsActive(id) : popupLayer.IsRegistered(id) && popupLayer.IsActive(id);
+
+    public List<string> GetPopups() => [.. popupLayer.GetPopups().Keys];
+
+    public List<string> GetActivePopups() => GetPopups().FindAll(IsActive);
+
+    /// Each call wants one <see cref="EnableMainCanvas"/>.
+    public void DisableMainCanvas()
+    {
+        if (++mainCanvasDisableCounter >= 1)
+            SceneObject.SetActive(false);
+    }
+
+    public void EnableMainCanvas()
+    {
+        if (--mainCanvasDisableCounter <= 0)
+            SceneObject.SetActive(true);
+    }
+
+    public void DisableTutorialCanvas()
+    {
+        if (++tutorialCanvasDisableCounter >= 1)
+            tutorialCanvas.SetActive(false);
+    }
+
+    public void EnableTutorialCanvas()
+    {
+        if (--tutorialCanvasDisableCounter <= 0)
+            tutorialCanvas.SetActive(true);
+    }
+
+    protected override void OnAwake()
+    {
+        Instance = this;
+        PopupQueue = new PopupQueue(popupLayer);
+        foreach (var screen in SceneObject.GetAllInChildren<IScreen>(includeInactive: true))
+        {
+            screen.OnCloseRequest += OnCloseRequest;
+            if (screen is IPanel panel)
+                panelLayer.RegisterScreen(panel);
+            else if (screen is IPopup popup)
+                popupLayer.RegisterScreen(popup);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        // The key does what a finger on the close button would do, and nothing where there is no such button.
+        if (Input.KeyPressed(Key.Escape) && popupLayer.Top?.CloseButton is { IsActive: true } button)
+            button.Click();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
 }

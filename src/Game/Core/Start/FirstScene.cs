@@ -20,10 +20,7 @@ public static class FirstScene
         cover.Add<Canvas>().Order = SplashOrder;
         var splash = SplashScreen.Build(cover);
 
-        var main = SceneObject.InCanvas("MainCanvas");
-        main.Tag = "MainCanvas";
-        main.Add<Canvas>();
-        main.Add<UIManager>(manager => manager.SplashScreen = splash);
+        MainCanvas.Build(splash, tutorial);
 
         new SceneObject("Init").Add<Init>();
     }

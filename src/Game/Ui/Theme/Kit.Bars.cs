@@ -20,7 +20,7 @@ public static partial class Kit
             more.Rect.AnchorMin = more.Rect.AnchorMax = new Vector2(1, 0.5f);
             more.Rect.AnchoredPosition = new Vector2(-32, 3);
         }
-        return new Pill(frame.SceneObject.Add<Button>(), picture, label, more);
+        return new Pill(Pressable(frame.SceneObject), picture, label, more);
     }
 
     /// <summary>A bar that fills from the left, with a text over it.</summary>

@@ -3,7 +3,7 @@ using Hollowmarch.Engine;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Orange for the main thing and for real money, blue for gems and second choices, grey while it rests.</summary>
-public enum ButtonColor { Orange, Blue, Grey }
+public enum ButtonColor { Blue, Orange, Grey }
 
 public static partial class Kit
 {
@@ -14,7 +14,7 @@ public static partial class Kit
         var label = Text(image.SceneObject, color == ButtonColor.Grey ? TextLook.RestingButtonText : TextLook.ButtonText, text);
         // The lip below the face is not part of it, so the text stands a little higher than the middle.
         label.Rect.Stretch(left: 24, bottom: size.y * 0.16f, right: 24, top: size.y * 0.06f);
-        return new TextButton(image.SceneObject.Add<Button>(), image, label);
+        return new TextButton(Pressable(image.SceneObject), image, label);
     }
 
     public static Frame FrameOf(ButtonColor color) => color switch
@@ -24,6 +24,18 @@ public static partial class Kit
         _ => Frame.GreyButton,
     };
 
+    /// <summary>Makes a button of an object: it gives way under the finger, springs back, and is heard.</summary>
+    public static Button Pressable(SceneObject place)
+    {
+        var button = place.Add<Button>();
+        place.Add<QuorvelButton>(static press =>
+        {
+            press.downScale = new Vector3(0.95f, 0.95f, 1);
+            (press.upTime, press.upEasing) = (0.18f, Easing.Functions.BackEaseOut);
+        });
+        return button;
+    }
+
     /// <summary>A round wooden button with a picture on it.</summary>
     public static IconButton RoundButton(SceneObject parent, string icon, float size = 150)
     {
@@ -32,7 +44,7 @@ public static partial class Kit
         frame.RaycastFilter = point => point.Length() < size / 2;
         var picture = Icon(frame.SceneObject, icon, size * 0.62f);
         picture.Rect.AnchoredPosition = new Vector2(0, size * 0.025f);
-        return new IconButton(frame.SceneObject.Add<Button>(), frame, picture);
+        return new IconButton(Pressable(frame.SceneObject), frame, picture);
     }
 
     public static IconButton CloseButton(SceneObject parent) => RoundButton(parent, "icon-close", 122);

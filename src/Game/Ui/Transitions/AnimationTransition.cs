@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// Plays one clip on the way in and another one on the way out, and a third one in between if there is any.
@@ -17,7 +19,8 @@ public sealed class AnimationTransition : Behaviour, ITransition
         Cancel(type);
         var clip = type == TransitionType.Appear ? "in" : "out";
         Player.Play(clip);
-        cr = StartRoutine(WaitForEnd(clip, onComplete));
+        // Not on the object itself: its routines end when something covers the screen, and the screen would wait for ever.
+        cr = SceneAttachment.AttachCoroutine(WaitForEnd(clip, onComplete));
     }
 
     public void Cancel(TransitionType type)
@@ -44,7 +47,7 @@ public sealed class AnimationTransition : Behaviour, ITransition
 
     private IEnumerator<Wait?> WaitForEnd(string clip, Action onComplete)
     {
-        while (Player.IsPlaying())
+        while (SceneObject.ActiveInHierarchy && Player.IsPlaying())
             yield return null;
         if (clip == "in" && IdleClip != null)
             Player.Play("idle");

@@ -1,0 +1,26 @@
+namespace Quorvel.Pinegrove;
+
+/// A button whose text, ground and effect are decided when it is shown.
+public sealed class GenericButton : Behaviour
+{
+    private Action? clickAction;
+
+    public Button button = null!;
+    public Image image = null!;
+    public Label text = null!;
+
+    public void Set(string text, Action? action, Sprite? sprite)
+    {
+        this.text.Text = text;
+        clickAction = action;
+        image.Sprite = sprite;
+    }
+
+    public void Clear() => clickAction = null;
+
+    protected override void OnAwake() => button.Clicked += () =>
+    {
+        clickAction?.Invoke();
+        AnalyticsUtils.SendUIEvent("generic", nameof(GenericButton));
+    };
+}

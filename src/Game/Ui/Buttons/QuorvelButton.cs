@@ -1,0 +1,104 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives the button of its object weight and a sound: it shrinks under the finger and springs back.
+public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointerClick
+{
+    private Tween? currentTween;
+    private Vector3 initialScale;
+    private bool isDown;
+
+    /// What shrinks; the button itself unless something else is given.
+    public SceneObject? target;
+    public Vector3 downScale = new(0.9f, 0.9f, 1);
+    public float downTime = 0.05f;
+    public Easing.Functions downEasing = Easing.Functions.Linear;
+    public float upTime = 0.8f;
+    public Easing.Functions upEasing = Easing.Functions.ElasticEaseOut;
+    public string clickAudioId = "tap";
+
+    /// A button that rests shakes its head when it is pressed.
+    public bool wiggleIfDisabled;
+
+    /// In degrees.
+    public float wiggleScale = 5;
+    public float wiggleDuration = 0.5f;
+
+    private Button? button => field ??= SceneObject.Get<Button>();
+
+    private SceneObject Target => target ?? SceneObject;
+
+    private bool IsResting => button is { IsInteractable: false };
+
+    public bool Interactable
+    {
+        get => button is { Interactable: true };
+        set
+        {
+            if (button == null)
+                return;
+            button.Interactable = value;
+            if (button.TargetGraphic is { } graphic)
+                graphic.Look = value ? Look.Normal : Look.Grey;
+        }
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        currentTween?.Cancel();
+        isDown = !IsResting;
+        if (isDown)
+            Scale(initialScale, downScale, downTime, downEasing);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        currentTween?.Cancel();
+        if (isDown)
+            Scale(downScale, initialScale, upTime, upEasing);
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (button == null)
+            PlaySound();
+        if (IsResting && wiggleIfDisabled)
+        {
+            Tween.CancelAll(Target);
+            Wiggle(new[] { 2, -2, 1, -1, 0 });
+        }
+    }
+
+    protected override void OnAwake()
+    {
+        initialScale = Target.Transform.LocalScale;
+        // Keys click buttons too, and are heard as well.
+        if (button != null)
+            button.Clicked += PlaySound;
+    }
+
+    /// A button that goes while it is pressed must not come back small.
+    protected override void OnDisabled()
+    {
+        currentTween?.Cancel();
+        Target.Transform.LocalScale = initialScale;
+        isDown = false;
+    }
+
+    private void PlaySound()
+    {
+        if (clickAudioId != "")
+            AppServices.Audio.PlayEffect(clickAudioId, 1, 1);
+    }
+
+    private void Scale(Vector3 from, Vector3 to, float seconds, Easing.Functions easing)
+    {
+        Target.Transform.LocalScale = from;
+        currentTween = Tween.Scale(Target, to, seconds).Ease(easing).Unscaled();
+    }
+
+    private void Wiggle(ReadOnlyMemory<int> turns)
+    {
+        if (!turns.IsEmpty)
+            Tween.Rotate(Target, turns.Span[0] * wiggleScale, wiggleDuration / 5).OnComplete(() => Wiggle(turns[1..]));
+    }
+}

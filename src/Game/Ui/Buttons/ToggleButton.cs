@@ -1,0 +1,14 @@
+namespace Quorvel.Pinegrove;
+
+/// Shows one of two objects.
+public sealed class ToggleButton : Behaviour
+{
+    public SceneObject onObject = null!;
+    public SceneObject offObject = null!;
+
+    public void Toggle(bool value)
+    {
+        onObject.SetActive(value);
+        offObject.SetActive(!value);
+    }
+}

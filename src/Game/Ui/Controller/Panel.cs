@@ -1,0 +1,11 @@
+namespace Quorvel.Pinegrove;
+
+/// A part of the head-up display.
+public class Panel<TProperties> : ScreenController<TProperties>, IPanel where TProperties : PanelProperties
+{
+    public PanelPriority defaultPriority = PanelPriority.Normal;
+
+    public PanelPriority DefaultPriority => defaultPriority;
+}
+
+public class Panel : Panel<PanelProperties>;

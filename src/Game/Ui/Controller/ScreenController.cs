@@ -1,0 +1,137 @@
+namespace Quorvel.Pinegrove;
+
+/// The one base of all screens, whatever they are told when they are shown.
+public abstract class ScreenMono : Behaviour
+{
+    /// Given by <see cref="Screens"/>.
+    public string id = "";
+}
+
+/// <summary>
+/// Shows and hides one screen: its hooks in a fixed order, its transitions, its widgets, and no touches meanwhile.
+/// Screens rest at first, so buttons are bound in <see cref="OnInitialized"/>, not on waking.
+/// </summary>
+public abstract class ScreenController<TProperties> : ScreenMono, IScreen where TProperties : class, IScreenProperties
+{
+    private readonly List<ITransition> activeInTransitions = [];
+    private readonly List<ITransition> activeOutTransitions = [];
+    private List<ITransition> transitions = [];
+    private List<IWidget> widgets = [];
+    private CanvasGroup canvasGroup = null!;
+    private Action? currentHideCallback;
+
+    public string ID => id;
+
+    public Action<string>? OnCloseRequest { get; set; }
+
+    /// What the screen was told at its last showing.
+    public TProperties? Properties { get; private set; }
+
+    /// What the screen listens to while it is seen. It is emptied when the screen goes.
+    protected Subscriptions Subscriptions { get; } = new();
+
+    public Type GetPropertiesType() => typeof(TProperties);
+
+    public void Init()
+    {
+        canvasGroup = SceneObject.Need<CanvasGroup>();
+        transitions = SceneObject.GetAllInChildren<ITransition>(includeInactive: true);
+        widgets = SceneObject.GetAllInChildren<IWidget>(includeInactive: true);
+        OnInitialized();
+        foreach (var widget in widgets)
+            widget.OnInitialize();
+    }
+
+    public void Show(IScreenProperties? properties)
+    {
+        Properties = (TProperties?)properties;
+        OnPropertiesSet();
+        foreach (var widget in widgets)
+            widget.OnPropertiesSet(this);
+        if (activeOutTransitions.Count > 0)
+        {
+            Cancel(activeOutTransitions, TransitionType.Disappear);
+            CompleteHide();
+        }
+        if (SceneObject.ActiveInHierarchy)
+            return;
+
+        canvasGroup.Interactable = false;
+        Subscriptions.Clear();
+        OnBeforeAppear();
+        SceneObject.SetActive(true);
+        Animate(activeInTransitions, TransitionType.Appear, CompleteShow);
+    }
+
+    public void Hide(Action? onHided)
+    {
+        currentHideCallback = onHided;
+        foreach (var widget in widgets)
+            widget.OnDisappear(this);
+        if (activeInTransitions.Count > 0)
+        {
+            Cancel(activeInTransitions, TransitionType.Appear);
+            CompleteShow();
+        }
+        canvasGroup.Interactable = false;
+        OnBeforeDisappear();
+        Subscriptions.Clear();
+        Animate(activeOutTransitions, TransitionType.Disappear, CompleteHide);
+    }
+
+    /// Asks the screen's manager to hide it.
+    public void Close() => OnCloseRequest?.Invoke(id);
+
+    protected virtual void OnInitialized() { }
+
+    protected virtual void OnPropertiesSet() { }
+
+    protected virtual void OnBeforeAppear() { }
+
+    protected virtual void OnAfterAppear() { }
+
+    protected virtual void OnBeforeDisappear() { }
+
+    protected virtual void OnAfterDisappear() { }
+
+    private void Animate(List<ITransition> active, TransitionType type, Action onComplete)
+    {
+        active.Clear();
+        if (transitions.Count == 0)
+            onComplete();
+        foreach (var transition in transitions)
+        {
+            active.Add(transition);
+            transition.Animate(type, () =>
+            {
+                if (active.Remove(transition) && active.Count == 0)
+                    onComplete();
+            });
+        }
+    }
+
+    private static void Cancel(List<ITransition> active, TransitionType type)
+    {
+        foreach (var transition in active)
+            transition.Cancel(type);
+        active.Clear();
+    }
+
+    private void CompleteShow()
+    {
+        OnAfterAppear();
+        foreach (var widget in widgets)
+            widget.OnAppear(this);
+        canvasGroup.Interactable = true;
+    }
+
+    private void CompleteHide()
+    {
+        SceneObject.SetActive(false);
+        OnAfterDisappear();
+        canvasGroup.Interactable = true;
+        var callback = currentHideCallback;
+        currentHideCallback = null;
+        callback?.Invoke();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Quorvel.Pinegrove;
+
+/// Darkens what lies behind a popup and keeps touches from it.
+public sealed class DarkBackground : Behaviour
+{
+    private const float FadeTime = 0.15f;
+
+    private CanvasGroup group = null!;
+    private Tween? fade;
+
+    public static DarkBackground Build(SceneObject parent)
+    {
+        var curtain = Kit.Curtain(parent).SceneObject;
+        curtain.SetActive(false);
+        var group = curtain.Add<CanvasGroup>(static group => group.Alpha = 0);
+        return curtain.Add<DarkBackground>(background => background.group = group);
+    }
+
+    public void ShowBehind(SceneObject popup)
+    {
+        SceneObject.SetParent(popup.Parent);
+        SceneObject.SetAsFirstSibling();
+        SceneObject.SiblingIndex = popup.SiblingIndex - 1;
+        SceneObject.SetActive(true);
+        group.BlocksRaycasts = true;
+        Fade(1);
+    }
+
+    /// The player may go on at once, while the light comes back.
+    public void Hide()
+    {
+        if (!SceneObject.ActiveSelf)
+            return;
+        group.BlocksRaycasts = false;
+        Fade(0).OnComplete(() => SceneObject.SetActive(false));
+    }
+
+    private Tween Fade(float alpha)
+    {
+        fade?.Cancel();
+        return fade = Tween.Alpha(group, alpha, FadeTime).Unscaled();
+    }
+}

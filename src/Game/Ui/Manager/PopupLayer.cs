@@ -1,0 +1,171 @@
+using PanelSet = System.Collections.Generic.OrderedDictionary<string, Quorvel.Pinegrove.PanelPriority>;
+
+namespace Quorvel.Pinegrove;
+
+/// The popups, stacked in the order of their showing, each over its own choice of panels.
+public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layers, PanelLayer panelLayer, DarkBackground background)
+{
+    private readonly OrderedDictionary<string, IPopup> popups = [];
+
+    /// The stack; its last entry is on top.
+    private readonly List<(IPopup popup, PopupPriority layer)> queue = [];
+
+    /// The panels that were there before each popup, in the order of showing.
+    private readonly OrderedDictionary<string, PanelSet> panelHistory = [];
+
+    /// Tells the popup's id.
+    public event Action<string>? OnPopupOpened;
+
+    /// Tells the popup's id once nothing is left of it on the screen.
+    public event Action<string>? OnPopupClosed;
+
+    public IEnumerable<SceneObject> Layers => layers.Values;
+
+    public bool HasActivePopup => queue.Count > 0;
+
+    public IPopup? Top => HasActivePopup ? queue[^1].popup : null;
+
+    public void RegisterScreen(IPopup popup)
+    {
+        popups.Add(popup.ID, popup);
+        popup.Init();
+    }
+
+    public bool IsRegistered(string id) => popups.ContainsKey(id);
+
+    public bool IsActive(string id) => popups[id].SceneObject.ActiveInHierarchy;
+
+    public IReadOnlyDictionary<string, IPopup> GetPopups() => popups;
+
+    public void ShowById(string id, IScreenProperties? screenProperties)
+    {
+        var popup = popups[id];
+        // Nothing has changed yet when somebody brings the wrong properties.
+        if (screenProperties != null && !popup.GetPropertiesType().IsInstanceOfType(screenProperties))
+            throw new InvalidCastException($"\"{id}\" is shown with {popup.GetPropertiesType().Name}, not {screenProperties.GetType().Name}");
+        var properties = (PopupProperties?)screenProperties;
+        var isOverriding = properties?.panelData?.overridePanels ?? popup.OverridePanels;
+        var panels = isOverriding ? GetPanelSet(id, properties?.panelData?.panels ?? popup.PopupPanels) : null;
+
+        if (Top is { } top && top != popup)
+        {
+            top.OnLostFocus();
+            if (top.IsHideOnLostFocus)
+                top.SceneObject.SetActive(false);
+        }
+
+        var layer = GetPanelPriorityLayer(popup, properties);
+        popup.SceneObject.SetParent(layers[layer]);
+        popup.SceneObject.SetAsLastSibling();
+        popup.Show(properties);
+
+        var index = QueueIndex(popup);
+        if (panels != null)
+        {
+            panelHistory.Add(id, TakeSavedPanels(id, index) ?? panelLayer.GetActivePanels());
+            panelLayer.SetPanels(panels);
+        }
+        if (index >= 0)
+            queue.RemoveAt(index);
+        queue.Add((popup, layer));
+        UpdateDarkBackground();
+        OnPopupOpened?.Invoke(id);
+    }
+
+    /// The popup leaves the stack at once and the screen when its way out has ended.
+    public void HideById(string id)
+    {
+        var popup = popups[id];
+        var index = QueueIndex(popup);
+        if (index < 0)
+            return;
+        queue.RemoveAt(index);
+        popup.Hide(() =>
+        {
+            if (Top is { } top && index == queue.Count)
+            {
+                top.OnFocus();
+                if (top.IsHideOnLostFocus)
+                    top.SceneObject.SetActive(true);
+            }
+            RestorePanels(id);
+            UpdateDarkBackground();
+            OnPopupClosed?.Invoke(id);
+        });
+    }
+
+    public void HideAll()
+    {
+        foreach (var (popup, _) in queue.AsEnumerable().Reverse().ToArray())
+            HideById(popup.ID);
+    }
+
+    public void ClearPanelHistory() => panelHistory.Clear();
+
+    /// The darkness stands right behind the topmost popup that asks for it.
+    public void UpdateDarkBackground()
+    {
+        var index = queue.FindLastIndex(static entry => entry.popup.IsDarkenBackground);
+        if (index < 0)
+            background.Hide();
+        else
+            background.ShowBehind(queue[index].popup.SceneObject);
+    }
+
+    private static PopupPriority GetPanelPriorityLayer(IPopup popup, PopupProperties? properties) =>
+        properties is { priority: not PopupPriority.None } ? properties.priority
+        : popup.DefaultPriority != PopupPriority.None ? popup.DefaultPriority
+        : PopupPriority.Normal;
+
+    private int QueueIndex(IPopup popup) => queue.FindIndex(entry => entry.popup == popup);
+
+    /// What a popup wants to see around itself. A slip in its list costs that panel, not the popup.
+    private PanelSet GetPanelSet(string popupId, List<PopupPanels> groups)
+    {
+        var set = new PanelSet();
+        foreach (var group in groups)
+        {
+            foreach (var panel in group.panels)
+            {
+                if (!panelLayer.IsRegistered(panel))
+                    Log.Error($"The popup \"{popupId}\" wants the unknown panel \"{panel}\"");
+                else if (!set.TryAdd(panel, group.priority))
+                {
+                    Log.Error($"The popup \"{popupId}\" wants the panel \"{panel}\" twice");
+                    set[panel] = group.priority;
+                }
+            }
+        }
+        return set;
+    }
+
+    /// A popup that is shown again moves to the top. What it had saved belongs to the next one that covers panels
+    /// above its old place, or else stays with it.
+    private PanelSet? TakeSavedPanels(string id, int index)
+    {
+        if (!panelHistory.Remove(id, out var saved) || index < 0)
+            return null;
+        foreach (var (above, _) in queue.Skip(index + 1))
+        {
+            if (!panelHistory.ContainsKey(above.ID))
+                continue;
+            panelHistory[above.ID] = saved;
+            return null;
+        }
+        return saved;
+    }
+
+    /// Gives back the panels that were there before the popup. A popup opened later, and still open, has saved this
+    /// one's panels; it gets the true ones, so that the last popup to close restores the whole head-up display.
+    private void RestorePanels(string id)
+    {
+        var index = panelHistory.IndexOf(id);
+        if (index < 0)
+            return;
+        var saved = panelHistory.GetAt(index).Value;
+        panelHistory.RemoveAt(index);
+        if (index < panelHistory.Count)
+            panelHistory.SetAt(index, saved);
+        panelLayer.SetPanels(saved);
+    }
+}

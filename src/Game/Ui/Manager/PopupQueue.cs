@@ -1,0 +1,89 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// A popup that waits for its turn.
+public sealed record PopupQueueEntry(string id, PopupProperties? properties = null);
+
+/// Shows popups one after the other, and none during a step of the tutorial or while somebody holds the queue.
+public sealed class PopupQueue
+{
+    private const string TUTORIAL_STEP_CHANGED = "TutorialStepChanged";
+
+    private readonly PopupLayer popupLayer;
+    private readonly Queue<PopupQueueEntry> queue = [];
+    private readonly List<string> blockers = [];
+    private PopupQueueEntry? currentEntry;
+    private bool hasTutorialStep;
+
+    public PopupQueue(PopupLayer popupLayer)
+    {
+        this.popupLayer = popupLayer;
+        popupLayer.OnPopupClosed += OnPopupClosed;
+        EventDispatcher.AddEventListener(TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
+    }
+
+    public bool IsBlocked => blockers.Count > 0;
+
+    /// Nothing waits and nothing from here is shown.
+    public bool IsEmpty() => queue.Count == 0 && currentEntry == null;
+
+    public void Add(PopupQueueEntry entry)
+    {
+        queue.Enqueue(entry);
+        DequeueNext();
+    }
+
+    /// Holds the queue until the returned key is given back.
+    public string BlockQueue()
+    {
+        var key = Guid.NewGuid().ToString();
+        blockers.Add(key);
+        return key;
+    }
+
+    public void UnblockQueue(string key)
+    {
+        blockers.Remove(key);
+        DequeueNext();
+    }
+
+    /// Forgets what waits. A popup that is open stays open.
+    public void Clear()
+    {
+        queue.Clear();
+        currentEntry = null;
+    }
+
+    private void DequeueNext()
+    {
+        while (currentEntry == null && !hasTutorialStep && !IsBlocked && queue.TryDequeue(out var entry))
+        {
+            currentEntry = entry;
+            try
+            {
+                popupLayer.ShowById(entry.id, entry.properties);
+            }
+            catch (Exception exception)
+            {
+                // Nobody could ever close this one, and the others would wait for ever.
+                ErrorReporting.RecordException(exception);
+                currentEntry = null;
+            }
+        }
+    }
+
+    private void OnPopupClosed(string id)
+    {
+        if (currentEntry?.id != id)
+            return;
+        currentEntry = null;
+        DequeueNext();
+    }
+
+    private void OnTutorialStepChanged(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    {
+        hasTutorialStep = payload?.GetValueOrDefault("newStepId") is { } step && (string)step != "";
+        DequeueNext();
+    }
+}

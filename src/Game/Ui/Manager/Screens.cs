@@ -1,0 +1,96 @@
+namespace Quorvel.Pinegrove;
+
+/// How each screen is built. One line registers a screen; it gets its object with a canvas group, fills it, and adds
+/// the behaviour that is a panel or a popup.
+public static class Screens
+{
+    private static readonly OrderedDictionary<string, Action<SceneObject>> templates = [];
+
+    static Screens()
+    {
+        Register(UIIDs.Panels.CURRENCY, PlainScreen.Panel);
+
+        Register(UIIDs.Panels.SELECTED_OBJECT, PlainScreen.Panel);
+
+        Register(UIIDs.Panels.CAMP, PlainScreen.Panel);
+
+        Register(UIIDs.Panels.TASKS, PlainScreen.Panel);
+
+        Register(UIIDs.Panels.EVENT_PROGRESSION, PlainScreen.Panel);
+
+        Register(UIIDs.Panels.TOP_BUTTONS, PlainScreen.Panel);
+
+        Register(UIIDs.Popups.SHOP, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.GENERATOR, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.FINISH_GENERATOR, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.LEVEL_UP, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.OUT_OF_ENERGY, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.CHAIN_INFO, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.SETTINGS, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.RATE_US, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.CHEST_OPENING, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.CONVERSATION_REWARD, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.OUT_OF_TAP, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.TIMED_CHEST, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.TIMED_CHEST_UNLOCK, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.PREMIUM_LAND, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.DAILY_BONUS, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.GOLD_VAULT, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.SPLIT_OBJECT, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.OBJECT_STORAGE, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.SORRY_MESSAGE, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.UNLOCK_DUPE, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.GAME_EVENT, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.ORDER_BOARD, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.GENERIC, GenericPopup.Build);
+
+        Register(UIIDs.Popups.LOADING, PlainScreen.Popup);
+
+        Register(UIIDs.Popups.DIALOGUE, PlainScreen.Popup);
+    }
+
+    public static IEnumerable<string> Ids => templates.Keys;
+
+    public static void Register(string id, Action<SceneObject> template) => templates.Add(id, template);
+
+    /// Builds all screens, at rest, each on the usual layer of its kind.
+    public static void Build(SceneObject panels, SceneObject popups)
+    {
+        foreach (var (id, template) in templates)
+        {
+            var screen = SceneObject.InCanvas(id, panels, active: false);
+            screen.Rect.Stretch();
+            screen.Add<CanvasGroup>();
+            template(screen);
+            screen.Need<ScreenMono>().id = id;
+            if (screen.Get<IPopup>() != null)
+                screen.SetParent(popups);
+        }
+    }
+}

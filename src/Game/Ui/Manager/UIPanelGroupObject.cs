@@ -1,0 +1,51 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// The panels of each kind of stage, from "Data/UIPanelGroups".
+public sealed class UIPanelGroupObject
+{
+    private const string PATH = "Data/UIPanelGroups";
+
+    public List<UIPanelGroup> panels = [];
+
+    public static UIPanelGroupObject Instance => field ??=
+        QVJson.Deserialize<UIPanelGroupObject>(Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}"))!;
+
+    /// Shows the group in place of all panels.
+    /// <param name="properties">What single panels are told, by their id.</param>
+    public void ShowPanelGroup(string? id, IReadOnlyDictionary<string, PanelProperties>? properties = null)
+    {
+        if (string.IsNullOrEmpty(id))
+            return;
+        UIManager.Instance!.HideAllPanels();
+        foreach (var (panelId, priority) in PanelsOf(id))
+        {
+            var panelProperties = properties?.GetValueOrDefault(panelId) ?? new PanelProperties();
+            panelProperties.priority = priority;
+            UIManager.Instance.ShowPanel(panelId, panelProperties);
+        }
+    }
+
+    public void HidePanelGroup(string? id)
+    {
+        foreach (var (panelId, _) in PanelsOf(id))
+            UIManager.Instance!.HidePanel(panelId);
+    }
+
+    private IEnumerable<(string id, PanelPriority priority)> PanelsOf(string? groupId) =>
+        panels.Find(group => group.id == groupId)?.panels
+            .SelectMany(static entry => entry.panelIds, static (entry, id) => (id, entry.priority)) ?? [];
+}
+
+public sealed class UIPanelGroup
+{
+    public string id = "";
+    public List<UIPanelGroupPriority> panels = [];
+}
+
+public sealed class UIPanelGroupPriority
+{
+    public PanelPriority priority;
+    public List<string> panelIds = [];
+}

@@ -1,0 +1,99 @@
+namespace Quorvel.Pinegrove;
+
+/// A message: what it says, and the buttons to answer it with.
+public sealed class GenericPopupProperties : PopupProperties
+{
+    public string? title;
+    public Sprite? sprite;
+    public string? description;
+    public List<ButtonData> buttons = [];
+
+    /// Called once when the popup goes, whatever closed it.
+    public Action? onClose;
+    public bool showCloseButton;
+}
+
+public readonly record struct ButtonData(string text, ButtonColor buttonColor, Action? onClicked);
+
+/// The popup of all plain messages.
+public sealed class GenericPopup : Popup<GenericPopupProperties>
+{
+    public Label title = null!;
+    public Image image = null!;
+    public Label description = null!;
+    public ListController buttonListController = null!;
+
+    /// Grows with the content of the layout.
+    public RectTransform containerRectTransform = null!;
+    public RectTransform layoutRectTransform = null!;
+    public float minHeight;
+
+    /// A message with one button that closes it.
+    public static void ShowGenericPopup(string title, string description, string buttonText) =>
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+        {
+            title = title,
+            description = description,
+            showCloseButton = true,
+            buttons = [new ButtonData(buttonText, ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
+        });
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "", new Vector2(900, 600));
+        var layout = Kit.Box(frame.Content, "Layout");
+        layout.Rect.AnchorMin = new Vector2(0, 1);
+        layout.Rect.AnchorMax = layout.Rect.Pivot = Vector2.One;
+        layout.Rect.SizeDelta = Vector2.Zero;
+        layout.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Padding) = (true, 36, new Padding(20, 10, 20, 30)));
+        layout.Add<FitContent>();
+        var image = Kit.Icon(layout, (Sprite?)null, 260);
+        var description = Kit.Text(layout, TextLook.Body with { Size = 38 }, name: "Description");
+        description.AutoSize = false;
+        var buttons = Kit.Box(layout, "Buttons");
+        buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
+        buttons.Add<FitContent>(static fit => fit.Horizontal = true);
+
+        screen.Add<GenericPopup>(popup =>
+        {
+            popup.darkenBackground = true;
+            popup.closeButton = frame.Close;
+            popup.title = frame.Title!;
+            popup.image = image;
+            popup.description = description;
+            popup.buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = BuildButton);
+            popup.containerRectTransform = frame.Panel.Rect;
+            popup.layoutRectTransform = layout.Rect;
+            popup.minHeight = 206;
+        });
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        var message = Properties ?? new GenericPopupProperties();
+        title.Text = message.title ?? "";
+        title.SceneObject.Parent!.SetActive(title.Text != "");
+        description.Text = message.description ?? "";
+        description.SceneObject.SetActive(description.Text != "");
+        image.Sprite = message.sprite;
+        image.SceneObject.SetActive(message.sprite != null);
+        buttonListController.SceneObject.SetActive(message.buttons.Count > 0);
+        buttonListController.CreateList<GenericButton>(message.buttons.Count, (i, button) =>
+        {
+            var (text, color, onClicked) = message.buttons[i];
+            button.Set(text, onClicked, Kit.UiSprite(Kit.FrameOf(color).Picture));
+        });
+        // Without any button there would be no way out.
+        closeButton!.SceneObject.SetActive(message.showCloseButton || message.buttons.Count == 0);
+        containerRectTransform.SizeDelta = new Vector2(containerRectTransform.SizeDelta.x, layoutRectTransform.Size.y + minHeight);
+    }
+
+    protected override void OnBeforeDisappear() => Properties?.onClose?.Invoke();
+
+    private static void BuildButton(SceneObject element)
+    {
+        element.Rect.SizeDelta = new Vector2(340, 130);
+        var kit = Kit.Button(element, ButtonColor.Blue, "", element.Rect.SizeDelta);
+        element.Add<GenericButton>(button => (button.button, button.image, button.text) = (kit.Button, kit.Image, kit.Label));
+    }
+}
