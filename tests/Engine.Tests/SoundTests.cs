@@ -108,9 +108,9 @@ public sealed class SoundTests : IDisposable
     public void ADamagedSoundIsSilentAndLogged(string file)
     {
         using var log = new LogCatcher();
-        var clip = new SoundClip("broken", System.Text.Encoding.Latin1.GetBytes(file));
+        var clip = new SoundClip("broken", () => System.Text.Encoding.Latin1.GetBytes(file));
         Assert.Equal(0, clip.Length);
-        Assert.StartsWith("Sound \"broken\" is damaged", Assert.Single(log.Entries).Text);
+        Assert.StartsWith("Sound \"broken\" cannot be read", Assert.Single(log.Entries).Text);
         voice.PlayOneShot(clip);
         Assert.Equal((0f, false), (Hear(0.1f), voice.IsPlaying));
     }
@@ -157,7 +157,7 @@ public sealed class SoundTests : IDisposable
             else
                 BinaryPrimitives.WriteSingleLittleEndian(file.AsSpan(at), level);
         }
-        var clip = new SoundClip("tone", file);
+        var clip = new SoundClip("tone", () => file);
         Assert.Equal(seconds, clip.Length, 3);
         return clip;
     }

@@ -13,10 +13,20 @@ public static class Resources
 
     public static string? LoadText(string path)
     {
-        if (FindFile(path, TextKinds) is { } file)
-            return Read(file, static f => File.ReadAllText(f, Encoding.UTF8));
-        Log.Warning($"Content has no text \"{path}\"");
-        return null;
+        if (FindFile(path, TextKinds) is not { } file)
+        {
+            Log.Warning($"Content has no text \"{path}\"");
+            return null;
+        }
+        try
+        {
+            return File.ReadAllText(file, Encoding.UTF8);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file} cannot be read: {exception.Message}");
+            return null;
+        }
     }
 
     /// <summary>Loads in a later frame, so that a row of requests shows its progress. A routine can wait for it.</summary>
@@ -27,11 +37,11 @@ public static class Resources
         return request;
     }
 
-    /// <summary>Gives the sound at once; it is decoded aside and plays as soon as that is done.</summary>
+    /// <summary>Gives the sound at once; it is read aside and plays as soon as that is done.</summary>
     public static SoundClip? LoadSound(string path)
     {
         if (FindFile(path, SoundKinds) is { } file)
-            return Read(file, f => new SoundClip(path, File.ReadAllBytes(f)));
+            return new SoundClip(path, () => File.ReadAllBytes(file));
         Log.Warning($"Content has no sound \"{path}\"");
         return null;
     }
@@ -72,19 +82,6 @@ public static class Resources
         var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.ContentPath)) + Path.DirectorySeparatorChar;
         var full = Path.GetFullPath(Path.Combine(root, path));
         return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
-    }
-
-    private static T? Read<T>(string file, Func<string, T> read) where T : class
-    {
-        try
-        {
-            return read(file);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            Log.Error($"{file} cannot be read: {exception.Message}");
-            return null;
-        }
     }
 }
 

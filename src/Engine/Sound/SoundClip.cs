@@ -12,10 +12,11 @@ public sealed class SoundClip
 
     private readonly Task<Content> content;
 
-    internal SoundClip(string name, byte[] file)
+    /// <param name="read">Gives the file; runs on another thread.</param>
+    internal SoundClip(string name, Func<byte[]> read)
     {
         Name = name;
-        content = Task.Run(() => Decode(name, file));
+        content = Task.Run(() => Decode(name, read));
     }
 
     public string Name { get; }
@@ -28,10 +29,11 @@ public sealed class SoundClip
     /// <summary>A new reader from the beginning.</summary>
     internal ISampleSource Open() => content.Result.Open();
 
-    private static Content Decode(string name, byte[] file)
+    private static Content Decode(string name, Func<byte[]> read)
     {
         try
         {
+            var file = read();
             if (file.AsSpan().StartsWith("RIFF"u8))
             {
                 var wave = WaveFile.Read(file);
@@ -47,7 +49,7 @@ public sealed class SoundClip
         }
         catch (Exception exception)
         {
-            Log.Error($"Sound \"{name}\" is damaged and stays silent: {exception.Message}");
+            Log.Error($"Sound \"{name}\" cannot be read and stays silent: {exception.Message}");
             return new Content(0, static () => new DecodedSound([], 2, Mixer.Rate).Open());
         }
     }
