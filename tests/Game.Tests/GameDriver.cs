@@ -44,7 +44,7 @@ public sealed class GameDriver : IDisposable
     public IEnumerable<LogEntry> Faults => log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception);
 
     public bool IsInCamp => Contexts.game is { hasGameState: true, gameState.currentState: GameState.Stage }
-        && UIManager.Instance is { SplashScreen.IsActive: false };
+        && UIManager.Instance is { SplashScreen.IsGone: true };
 
     public void Step(float seconds = 1 / 60f) => Host.Step(seconds);
 

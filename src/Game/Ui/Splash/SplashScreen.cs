@@ -1,30 +1,42 @@
 namespace Quorvel.Pinegrove;
 
-/// Covers the game while it loads: the title, and a bar that counts the steps.
+/// Covers the game while it loads: the camp at sunrise, the title, and a bar that counts the steps.
 public sealed class SplashScreen : Behaviour
 {
+    private SplashPicture picture = null!;
     private Slider bar = null!;
     private Label text = null!;
-    private int steps;
+    private int steps = 1;
     private float current;
 
     public static SplashScreen Build(SceneObject parent)
     {
-        var screen = SceneObject.InCanvas("SplashScreen", parent);
+        var picture = SplashPicture.Build(parent);
+        var screen = Kit.Box(parent, "SplashScreen");
         screen.Rect.Stretch();
-        screen.Add<Image>(image => image.Color = Palette.Parchment);
-        var progress = Kit.Bar(screen, 700);
-        progress.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(700, 58), new Vector2(0, 420));
-        return screen.Add<SplashScreen>(splash => (splash.bar, splash.text) = (progress.Slider, progress.Label));
+        screen.Add<Image>(image => image.Color = Color.Clear); // keeps touches from the game
+        var progress = Kit.Bar(screen, 720, 66);
+        progress.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(720, 66), new Vector2(0, 260));
+        progress.Slider.SceneObject.SetActive(false);
+        return screen.Add<SplashScreen>(splash => (splash.picture, splash.bar, splash.text) = (picture, progress.Slider, progress.Label));
     }
+
+    /// Something of the game can be seen.
+    public bool IsGone => !picture.IsActive;
 
     public void Show(bool showBar)
     {
         SceneObject.SetActive(true);
         bar.SceneObject.SetActive(showBar);
+        picture.Show();
     }
 
-    public void Hide() => SceneObject.SetActive(false);
+    /// The game can be played at once; only the picture takes a moment to fade.
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        picture.FadeOut();
+    }
 
     /// The number of steps that fill the bar.
     public void SetRequiredSteps(int n) => steps = n;

@@ -1,0 +1,91 @@
+namespace Quorvel.Pinegrove;
+
+/// The picture behind the splash screen's bar. It stays a moment longer than the bar, so that the game appears softly.
+public sealed class SplashPicture : Behaviour
+{
+    private const float FadeTime = 0.3f;
+
+    /// Where the picture's camp fire burns, as a fraction of its height.
+    private const float FireHeight = 0.45f;
+
+    private const int SparkCount = 7;
+
+    private readonly List<RectTransform> scenery = [];
+    private CanvasGroup group = null!;
+    private Tween? fading;
+
+    public static SplashPicture Build(SceneObject parent)
+    {
+        var canvas = Kit.Box(parent, "SplashPicture");
+        canvas.Rect.Stretch();
+        canvas.Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Color.FromHex("ffe8a8"), false));
+        return canvas.Add<SplashPicture>(picture =>
+        {
+            picture.group = canvas.Add<CanvasGroup>(group => group.BlocksRaycasts = false);
+            picture.AddScenery();
+            picture.AddFire();
+            var title = Kit.Icon(canvas, Resources.LoadSprite("scenes@logo"), 0, "Title");
+            title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
+        });
+    }
+
+    public void Show()
+    {
+        fading?.Cancel();
+        group.Alpha = 1;
+        SceneObject.SetActive(true);
+    }
+
+    public void FadeOut() => fading = Tween.Alpha(group, 0, FadeTime).Unscaled().OnComplete(() => SceneObject.SetActive(false));
+
+    protected override void OnEnabled()
+    {
+        Screen.Resized += Arrange;
+        Arrange();
+    }
+
+    protected override void OnDisabled() => Screen.Resized -= Arrange;
+
+    /// The picture as high as the window, and its mirror images on both sides for as wide as a window gets.
+    private void AddScenery()
+    {
+        for (var place = -2; place <= 2; place++)
+        {
+            var image = Kit.Icon(SceneObject, Resources.LoadSprite("scenes@splash"), 0, "Scenery");
+            if (place % 2 != 0)
+                image.Transform.LocalScale = new Vector3(-1, 1, 1);
+            scenery.Add(image.Rect);
+        }
+    }
+
+    private void Arrange()
+    {
+        var size = Screen.Height * new Vector2(Screen.Reference.x / Screen.Reference.y, 1);
+        for (var i = 0; i < scenery.Count; i++)
+        {
+            scenery[i].SizeDelta = size;
+            scenery[i].AnchoredPosition = new Vector2((i - scenery.Count / 2) * size.x, 0);
+            scenery[i].SceneObject.SetActive(MathF.Abs(scenery[i].AnchoredPosition.x) < (Screen.Width + size.x) / 2);
+        }
+    }
+
+    private void AddFire()
+    {
+        var fire = Kit.Box(SceneObject, "Fire");
+        fire.Rect.AnchorMin = fire.Rect.AnchorMax = new Vector2(0.5f, FireHeight);
+        var glow = Kit.Icon(fire, "glow-soft", 520);
+        glow.Alpha = 0.35f;
+        Tween.Alpha(glow, 0.75f, 0.9f).Ease(Easing.Functions.SineEaseInOut).PingPong().Unscaled();
+        for (var i = 0; i < SparkCount; i++)
+        {
+            var spark = Kit.Icon(fire, "spark", 22 + i % 3 * 9);
+            var (side, height) = ((i * 3 % SparkCount - SparkCount / 2) * 26, 260 + i % 4 * 60);
+            spark.Alpha = 0;
+            Tween.Value(0, 1, 1.4f + i % 3 * 0.35f, way =>
+            {
+                spark.Rect.AnchoredPosition = new Vector2(side * way + 14 * MathF.Sin(way * 7 + side), 40 + height * way);
+                spark.Alpha = MathF.Sin(way * MathF.PI);
+            }, spark.SceneObject).Delay(i * 0.22f).Loop().Unscaled();
+        }
+    }
+}
