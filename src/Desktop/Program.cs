@@ -13,7 +13,7 @@ var options = new AppOptions("hollowmarch")
 return DesktopHost.Run(options, static () =>
 {
     LogFile.Open(App.PersistentDataPath);
-    FirstScene.Build();
+    GameProgram.Start();
 });
 
 string? Argument(string name)

@@ -13,16 +13,13 @@ public sealed class GameDriver : IDisposable
 
     private readonly (int Width, int Height) window;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
-    private readonly Action<GameDriver>? prepare;
     private readonly List<LogEntry> log = [];
 
     /// <param name="save">A folder with the files of a saved game to start from; by default a new player starts.</param>
     /// <param name="enterCamp">False stops before the first frame.</param>
-    /// <param name="prepare">Runs before each start, when the engine is there and the game is not.</param>
-    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, Action<GameDriver>? prepare = null)
+    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true)
     {
         window = (width, height);
-        this.prepare = prepare;
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Add;
@@ -68,6 +65,14 @@ public sealed class GameDriver : IDisposable
 
     /// <summary>A short tap on a cell of the board.</summary>
     public void Touch(Vector2Int cell) => Touch(ScreenPoint(cell));
+
+    /// <summary>Taps the button with that text, as it stands on top of the screen.</summary>
+    public void Press(string text)
+    {
+        var label = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<Label>()).LastOrDefault(label => label.Text == text)
+            ?? throw new InvalidOperationException($"No text \"{text}\" can be seen");
+        Touch(label.Rect.LocalToScreen(label.Rect.Rect.Center));
+    }
 
     /// <summary>Moves a finger from one point of the screen to another in so many frames, and lets go.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
@@ -118,13 +123,11 @@ public sealed class GameDriver : IDisposable
     private HeadlessHost Start(DateTime? now = null)
     {
         // Tests without a driver may have left records behind.
-        GameStatics.Reset();
+        GameProgram.Reset();
         var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder });
         if (now is { } time)
             host.PassTime(time - Time.UtcNow);
-        Host = host;
-        prepare?.Invoke(this);
-        FirstScene.Build();
+        GameProgram.Start();
         return host;
     }
 
@@ -132,6 +135,6 @@ public sealed class GameDriver : IDisposable
     {
         // First the scene: what ends with it still uses the rest.
         Host.Dispose();
-        GameStatics.Reset();
+        GameProgram.Reset();
     }
 }

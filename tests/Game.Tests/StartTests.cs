@@ -1,22 +1,91 @@
+using System.Globalization;
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
+/// <summary>From the first frame to the camp, and from one run to the next.</summary>
 public sealed class StartTests
 {
+    private const float Day = 86400;
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("de-DE")] // one and a half is 1,5
+    [InlineData("tr-TR")] // and the small I has no dot
+    public void ThePlayerFindsEverythingAgain(string culture)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        using var game = new GameDriver();
+        Assert.Equal(1, Player.playerLevel.value);
+        Player.currency.dict[Constants.Currencies.GOLD] = 4321.5;
+
+        game.Restart();
+
+        Assert.Equal(4321.5, Player.currency.dict[Constants.Currencies.GOLD]);
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
-    public void ANewPlayerReachesTheCampAndFindsEverythingAgain()
+    public void TheSplashScreenCountsTheFiles()
+    {
+        using var game = new GameDriver(enterCamp: false);
+        var texts = new List<string>();
+        game.RunUntil(() =>
+        {
+            var text = UIManager.Instance!.SplashScreen.SceneObject.GetInChildren<Label>()?.Text;
+            if (text is { Length: > 0 } && text != texts.LastOrDefault())
+                texts.Add(text);
+            return game.IsInCamp;
+        });
+        Assert.Equal(Enumerable.Range(0, 16).Select(static file => $"{file} / 16"), texts);
+    }
+
+    /// <summary>A player's timers live on while the game does not run, however it was left.</summary>
+    [Theory]
+    [InlineData(2, "minimised")]
+    [InlineData(2, "closed")]
+    [InlineData(2, "closed while minimised")]
+    [InlineData(-1, "closed")] // the clock was set back: it takes back what a clock set forward gives
+    public void TimeAwayCounts(int hours, string how)
     {
         using var game = new GameDriver();
-        var player = GameDriver.Contexts.player.playerDataEntity!;
-        Assert.Equal(1, player.playerLevel.value);
-        player.currency.dict[Constants.Currencies.GOLD] = 4321;
+        Player.dailyBonus.remainingTime = Day;
+        var away = TimeSpan.FromHours(hours);
+        if (how.Contains("minimised"))
+        {
+            game.Host.Pause(true);
+            game.Host.PassTime(away);
+        }
+        if (how == "minimised")
+            game.Host.Pause(false);
+        else
+            game.Restart(how == "closed" ? away : TimeSpan.Zero);
 
-        game.Restart(TimeSpan.FromHours(1));
+        Assert.Equal(Day - hours * 3600, Player.dailyBonus.remainingTime, tolerance: 5f);
+    }
 
-        player = GameDriver.Contexts.player.playerDataEntity!;
-        Assert.Equal(4321, player.currency.dict[Constants.Currencies.GOLD]);
-        Assert.Empty(game.Faults);
+    [Fact]
+    public void ADamagedPlayerIsNeverOverwritten()
+    {
+        const string damaged = """{"Currency":{"dict":"a lot"}}""";
+        using var game = new GameDriver();
+        GameServices.Data.DB.Set(DataService.PLAYER_DATA, damaged, flush: true);
+
+        game.Restart(crash: true, enterCamp: false);
+        game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question what to do");
+        game.Host.Pause(true);
+        game.Host.Pause(false);
+        game.Press("Try again");
+        game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question once more");
+        Assert.Equal(damaged, new SQLiteDB().Get(DataService.PLAYER_DATA));
+
+        game.Press("Begin a new game");
+        game.EnterCamp();
+        Assert.Equal(1, Player.playerLevel.value);
+        Assert.Equal(2, Directory.GetFiles(game.DataFolder, "brak_db_*.db").Length); // the copy, and the file itself
     }
 }

@@ -30,16 +30,15 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         var data = GameServices.Data;
         var savedBy = data.GetVersion();
         var isUpdated = savedBy != App.Version;
-        // Together with the new version, so that no failure in between can hide the update from the repairs of old saves.
-        if (isUpdated && !string.IsNullOrEmpty(savedBy))
-            data.DB.Set(UPDATED_FROM, savedBy, flush: false);
-        data.SetVersion(flush: true);
-
-        if (data.DB.Get<Record>(DataService.PLAYER_DATA) is { } player)
-            LoadPlayerData(player, data.DB);
+        if (data.DB.HasKey(DataService.PLAYER_DATA))
+            LoadPlayerData(data.DB);
         else
             CreatePlayerData();
 
+        // Only now, and both together: a start that fails leaves the save as it was, with its update still to come.
+        if (isUpdated && !string.IsNullOrEmpty(savedBy))
+            data.DB.Set(UPDATED_FROM, savedBy, flush: false);
+        data.SetVersion(flush: true);
         if (isUpdated)
             FollowUpdate(savedBy);
         AnalyticsUtils.InitializePayload();
@@ -66,9 +65,22 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
     }
 
-    private void LoadPlayerData(Record record, SQLiteDB save)
+    /// A part that cannot be read is never left out: the next save would make its loss final.
+    private void LoadPlayerData(SQLiteDB save)
     {
-        var player = playerContext.DeserializeEntity(record);
+        try
+        {
+            ReadPlayerData(save);
+        }
+        catch (Exception exception)
+        {
+            throw new UnreadableSaveException(exception);
+        }
+    }
+
+    private void ReadPlayerData(SQLiteDB save)
+    {
+        var player = playerContext.DeserializeEntity(save.Get<Record>(DataService.PLAYER_DATA)!);
         player.isPlayerData = true;
         if (!player.hasDailyBonus)
             player.AddDailyBonus(0, false, null, -1);
@@ -169,3 +181,6 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         Preferences.SetInt(GAME_UPDATED, 1);
     }
 }
+
+/// The player's saved data is damaged.
+public sealed class UnreadableSaveException(Exception cause) : Exception($"The saved player cannot be read: {cause.Message}", cause);

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// Everything that stands in the scene before the game starts: camera, canvases, splash screen, and <see cref="Init"/>.
-public static class FirstScene
+internal static class FirstScene
 {
     private const int TutorialOrder = 50;
     private const int SplashOrder = 100;

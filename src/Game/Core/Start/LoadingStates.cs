@@ -46,17 +46,43 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         try
         {
             GameServices.Data.LoadDB();
+            GameServices.Data.DB.WriteFailed += TellThatSavingFails;
             AnalyticsUtils.SendLoadEvent("load_save_data", (float)Time.Now);
             AppServices.Tutorial.Initialize();
             AnalyticsUtils.SendStoragePathEvent();
             UIManager.Instance!.SplashScreen.IncreaseProgression("");
             SendEvent(InitFSMTransitionEvents.Success);
         }
-        catch (SqliteException)
+        catch (Exception exception) when (exception is SqliteException or UnreadableSaveException)
         {
+            Log.Exception(exception, "reading the save");
             ErrorReporting.RecordException("Error load", "Error load save data!");
+            AskWhatToDo();
+            SQLiteDB.BackupDatabase();
+        }
+        catch (Exception exception)
+        {
+            StartErrorScreen.Show(exception.Message);
+            throw;
         }
     }
+
+    /// Nothing has been written to the save, and nothing will be before the player has decided.
+    private static void AskWhatToDo() => PlainDialog.Show(
+        "Oh no!",
+        "Your saved game cannot be read.\n\nYou can begin a new one. The old one is kept in the game's data folder.",
+        ("Try again", GameProgram.Restart),
+        ("Begin a new game", static () =>
+        {
+            SQLiteDB.SetAside();
+            GameProgram.Restart();
+        }),
+        ("Quit", App.Quit));
+
+    private static void TellThatSavingFails() => PlainDialog.Show(
+        "Not saved",
+        "Your game cannot be saved at the moment. Is the disk full?\n\nYou can play on: the game keeps trying.",
+        ("All right", null));
 }
 
 /// Asks the server for the time. The answer comes when it comes.
