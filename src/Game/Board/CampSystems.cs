@@ -101,7 +101,7 @@ public sealed class CampSystems : Feature
 
         // Add(new FocusSystem(contexts));
 
-        // Add(new HintSystem(contexts));
+        Add(new HintSystem(contexts));
 
         Add(new CampDropCleanupSystem(contexts));
 

@@ -96,7 +96,7 @@ public sealed class GameController : Behaviour
 
         // systems.Add(new GeneratorRequirementProgressionSystem(contexts));
 
-        // systems.Add(new AddViewSystem(contexts));
+        systems.Add(new AddViewSystem(contexts));
 
         systems.Add(new GameEventSystems(contexts));
 

@@ -8,6 +8,8 @@ internal static class FirstScene
 
     public static void Build()
     {
+        ViewTemplates.Register();
+
         var camera = new SceneObject("Main Camera");
         camera.Transform.Position = Constants.Camera.DEFAULT_POSITION;
         camera.Add<WorldCamera>(view => view.Size = Constants.Camera.CAMERA_DEFAULT_SIZE);

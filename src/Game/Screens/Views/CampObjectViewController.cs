@@ -1,0 +1,203 @@
+namespace Quorvel.Pinegrove;
+
+/// The view of a board object. The frame is the same for all; the picture is borrowed for as long as the object is shown.
+public class CampObjectViewController : BaseViewController, ICampDropListener, IDraggingListener, IDraggingRemovedListener
+{
+    /// Objects off the grid are found by this layer when one of their kind is dropped on them.
+    private const string NonGridLayer = "NonGridElement";
+
+    private const float SpawnTime = 0.1f;
+    private const float DropHeight = 2.5f;
+    private const float PortalDistortion = 0.04f;
+
+    /// From the lower edge of a cell to the line that things stand on.
+    private const float GroundLine = 0.16f;
+
+    /// Steps in which nearer objects cover farther ones.
+    private const float RowStep = 0.25f;
+
+    /// Moves, shrinks and leans with the object.
+    public SceneObject objectContainer = null!;
+
+    /// Stands on the ground line inside the container, so that what swells or is squashed keeps its feet on the ground.
+    public SceneObject feet = null!;
+
+    /// Where the borrowed picture hangs, above the feet.
+    public SceneObject pictureParent = null!;
+
+    public SceneObject portalContainer = null!;
+
+    /// The container hangs here while it falls out of the portal.
+    public Transform portalMaskParent = null!;
+    public Transform portalAsset = null!;
+    public Distortion distortionSprite = null!;
+
+    /// Seconds that the portal opens before the object shows.
+    public float dropStartTime = 0.2f;
+    public float dropDuration = 0.3f;
+    public float closeDuration = 0.2f;
+
+    /// Lifts the whole view above the board while it is dragged.
+    public SortingGroup draggingSortingGroup = null!;
+
+    /// Nearer objects cover those behind them.
+    public SortingGroup rowSortingGroup = null!;
+
+    private readonly List<SpriteRenderer> falling = [];
+    private SceneObject? obj;
+    private Routine? spawnCo;
+    private List<ICampObjectView> views = [];
+
+    public override void RegisterListeners(GameEntity entity)
+    {
+        base.RegisterListeners(entity);
+        entity.AddCampDropListener(this);
+        entity.AddDraggingRemovedListener(this);
+        entity.AddDraggingListener(this);
+    }
+
+    public override void UnregisterListeners(GameEntity entity)
+    {
+        base.UnregisterListeners(entity);
+        entity.RemoveCampDropListener(this);
+        entity.RemoveDraggingRemovedListener(this);
+        entity.RemoveDraggingListener(this);
+    }
+
+    public override void Show(GameEntity entity)
+    {
+        base.Show(entity);
+        SceneObject.Layer = entity.hasGridElement ? "Default" : NonGridLayer;
+        ShowPicture(entity);
+        SceneObject.Need<DeadObjectViewController>().Init(obj!, entity);
+        spawnCo?.Stop();
+        if (entity is { isNewObject: true, hasMoveToPosition: false, isDeadObject: false } || entity.hasMergeResult)
+            spawnCo = StartRoutine(Spawn());
+    }
+
+    public override void ResetView()
+    {
+        foreach (var view in views)
+            view.Destroy(gameEntity!);
+        views = [];
+        EndDrop();
+        draggingSortingGroup.Enabled = false;
+        SceneObjectPool.Instance.PoolObject(obj);
+        obj = null;
+        base.ResetView();
+    }
+
+    public override void OnPosition(GameEntity entity, Vector3 value)
+    {
+        base.OnPosition(entity, entity.hasGridElement ? value : new Vector3(value.x, value.y, -1));
+        rowSortingGroup.Order = -(int)MathF.Round(value.y / RowStep);
+    }
+
+    public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
+
+    public virtual void OnDragging(GameEntity entity, Vector2 screenPosition) => draggingSortingGroup.Enabled = true;
+
+    public virtual void OnDraggingRemoved(GameEntity entity) => draggingSortingGroup.Enabled = false;
+
+    private void ShowPicture(GameEntity entity)
+    {
+        var ground = Footprint.Of(entity);
+        var stand = ground.Height / 2 - GroundLine;
+        feet.Transform.LocalPosition = ground.Center - new Vector2(0, stand);
+        pictureParent.Transform.LocalPosition = new Vector2(0, stand);
+        objectContainer.SetActive(true);
+        objectContainer.Transform.LocalScale = Vector3.One;
+        portalContainer.SetActive(false);
+
+        obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name);
+        obj.SetParent(pictureParent);
+        obj.Transform.LocalPosition = Vector3.Zero;
+        obj.Transform.LocalScale = Vector3.One;
+        obj.SetActive(true);
+
+        var collider = SceneObject.Need<BoxCollider>();
+        (collider.Offset, collider.Size) = (ground.Center, ground.Size);
+        collider.Enabled = obj.GetInChildren<Collider>() == null;
+        views = obj.GetAllInChildren<ICampObjectView>(includeInactive: true);
+        foreach (var view in views)
+            view.Show(entity);
+    }
+
+    private IEnumerator<Wait?> Spawn()
+    {
+        objectContainer.Transform.LocalScale = Vector3.Zero;
+        for (var timer = 0f; timer < SpawnTime;)
+        {
+            yield return null;
+            timer += Time.DeltaTime;
+            objectContainer.Transform.LocalScale = Vector3.One * MathF.Min(1, timer / SpawnTime);
+        }
+        spawnCo = null;
+    }
+
+    private IEnumerator<Wait?> Drop()
+    {
+        BeginDrop();
+        for (var elapsed = 0f; elapsed < dropStartTime;)
+        {
+            elapsed += Time.DeltaTime;
+            distortionSprite.Strength = PortalDistortion * elapsed / dropStartTime;
+            yield return null;
+        }
+        objectContainer.SetActive(true);
+        var start = objectContainer.Transform.LocalPosition;
+        for (var elapsed = 0f; elapsed < dropDuration; elapsed += Time.DeltaTime)
+        {
+            objectContainer.Transform.LocalPosition =
+                Easing.Vector3Tween(start, Vector3.Zero, elapsed, dropDuration, Easing.Functions.QuarticEaseIn);
+            yield return null;
+        }
+        Land();
+        for (var elapsed = 0f; elapsed < closeDuration;)
+        {
+            elapsed += Time.DeltaTime;
+            distortionSprite.Strength = PortalDistortion * (1 - elapsed / closeDuration);
+            yield return null;
+        }
+        HidePortal();
+    }
+
+    private void BeginDrop()
+    {
+        Hang(portalMaskParent.SceneObject, new Vector3(0, DropHeight));
+        falling.AddRange(obj!.GetAllInChildren<SpriteRenderer>());
+        foreach (var renderer in falling)
+            renderer.MaskInteraction = MaskInteraction.VisibleOutsideMask;
+        objectContainer.SetActive(false);
+        portalContainer.SetActive(true);
+        portalAsset.SceneObject.SetActive(true);
+    }
+
+    private void Land()
+    {
+        Hang(SceneObject, Vector3.Zero);
+        foreach (var renderer in falling)
+            renderer.MaskInteraction = MaskInteraction.None;
+        falling.Clear();
+    }
+
+    /// A fall may be cut off when the object goes.
+    private void EndDrop()
+    {
+        Land();
+        HidePortal();
+    }
+
+    private void HidePortal()
+    {
+        portalContainer.SetActive(false);
+        portalAsset.SceneObject.SetActive(false);
+    }
+
+    private void Hang(SceneObject parent, Vector3 place)
+    {
+        objectContainer.SetParent(parent);
+        objectContainer.Transform.LocalPosition = place;
+        objectContainer.Transform.LocalScale = Vector3.One;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quorvel.Pinegrove;
+
+/// The ground picture of one cell, with borders where the board ends.
+public sealed class CampTile : Behaviour
+{
+    public bool isEnabled = true;
+    public SceneObject tile = null!;
+    public SceneObject? left;
+    public SceneObject? top;
+    public SceneObject? right;
+    public SceneObject? bottom;
+
+    /// What the ground rests on.
+    public SceneObject? baseSprite;
+
+    /// What lies over the cell while it is locked.
+    public Sprite mist = null!;
+
+    /// <param name="adjacents">Whether a tile lies to the left, above, to the right and below. Without knowledge, all do.</param>
+    public void UpdateTile(bool[]? adjacents, bool locked)
+    {
+        if (!isEnabled)
+            return;
+        var (hasLeft, hasTop, hasRight, hasBottom) = adjacents is [var l, var t, var r, var b] ? (l, t, r, b) : (true, true, true, true);
+        tile.SetActive(!locked || !hasLeft || !hasBottom);
+        left?.SetActive(!hasLeft);
+        top?.SetActive(!hasTop);
+        right?.SetActive(!hasRight);
+        bottom?.SetActive(!hasBottom);
+        baseSprite?.SetActive(!hasBottom || !hasLeft);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Quorvel.Pinegrove;
+
+/// Lets a dead object look asleep.
+public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDeadObjectListener, IDeadObjectRemovedListener
+{
+    public DeadColor deadColor = null!;
+
+    /// The sign above a sleeping object.
+    public SceneObject deadObject = null!;
+
+    public void Init(SceneObject obj, GameEntity entity)
+    {
+        deadColor.Init(obj);
+        SetDead(entity.isDeadObject);
+    }
+
+    public void RegisterListeners(GameEntity entity)
+    {
+        entity.AddDeadObjectListener(this);
+        entity.AddDeadObjectRemovedListener(this);
+    }
+
+    public void UnregisterListeners(GameEntity entity)
+    {
+        entity.RemoveDeadObjectListener(this);
+        entity.RemoveDeadObjectRemovedListener(this);
+    }
+
+    public void OnDeadObject(GameEntity entity) => SetDead(true);
+
+    public void OnDeadObjectRemoved(GameEntity entity) => SetDead(false);
+
+    private void SetDead(bool isDead)
+    {
+        deadColor.SetColor(isDead);
+        deadObject.SetActive(isDead);
+    }
+}
+
+/// Takes the colour out of a picture, and gives it back.
+public sealed class DeadColor : Behaviour
+{
+    public Look deadLook = Look.HueShift(0, 0.12f, 1.02f);
+    public Color deadTint = Color.FromHex("d8dcec");
+
+    private List<SpriteRenderer> tileSprites = [];
+
+    public void Init(SceneObject obj) => tileSprites = obj.GetAllInChildren<SpriteRenderer>(includeInactive: true);
+
+    public void SetColor(bool isDead)
+    {
+        foreach (var renderer in tileSprites)
+            (renderer.Look, renderer.Color) = isDead ? (deadLook, deadTint) : (Look.Normal, Color.White);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Quorvel.Pinegrove;
+
+/// A tick on objects that a generator or an order asks for.
+public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
+    ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
+{
+    private GameEntity? gameEntity;
+
+    public void RegisterListeners(GameEntity entity)
+    {
+        gameEntity = entity;
+        entity.AddCanBeUsedForGeneratorListener(this);
+        entity.AddCanBeUsedForGeneratorRemovedListener(this);
+        entity.AddCanBeUsedForQuestListener(this);
+        entity.AddCanBeUsedForQuestRemovedListener(this);
+        UpdateState();
+    }
+
+    public void UnregisterListeners(GameEntity entity)
+    {
+        gameEntity?.RemoveCanBeUsedForGeneratorListener(this);
+        gameEntity?.RemoveCanBeUsedForGeneratorRemovedListener(this);
+        gameEntity?.RemoveCanBeUsedForQuestListener(this);
+        gameEntity?.RemoveCanBeUsedForQuestRemovedListener(this);
+        gameEntity = null;
+    }
+
+    public void OnCanBeUsedForGenerator(GameEntity entity, List<GameEntity> generators) => UpdateState();
+
+    public void OnCanBeUsedForGeneratorRemoved(GameEntity entity) => UpdateState();
+
+    public void OnCanBeUsedForQuest(GameEntity entity, List<QuestEntity> quests) => UpdateState();
+
+    public void OnCanBeUsedForQuestRemoved(GameEntity entity) => UpdateState();
+
+    private void UpdateState() => SceneObject.SetActive(
+        gameEntity is { hasCanBeUsedForGenerator: true, canBeUsedForGenerator.generators.Count: > 0 }
+        or { hasCanBeUsedForQuest: true, canBeUsedForQuest.quests.Count: > 0 });
+}

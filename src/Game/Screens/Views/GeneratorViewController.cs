@@ -1,0 +1,30 @@
+namespace Quorvel.Pinegrove;
+
+/// A generator pulses while something waits in it to be collected.
+public sealed class GeneratorViewController : Pulse, IEntityListener, IGeneratorListener
+{
+    public Action? hasObject;
+    public Action? doesntHaveObject;
+
+    public void RegisterListeners(GameEntity entity)
+    {
+        StopPulse();
+        entity.AddGeneratorListener(this);
+    }
+
+    public void UnregisterListeners(GameEntity entity) => entity.RemoveGeneratorListener(this);
+
+    public void OnGenerator(
+        GameEntity entity, OrderedDictionary<string, int>? objectRequirements, OrderedDictionary<string, int>? currencyRequirements,
+        List<int> actionStorage, float remainingTime, int lastSeed)
+    {
+        var isReady = actionStorage.Count > 0;
+        if (isReady == IsPulsing)
+            return;
+        if (isReady)
+            StartPulse();
+        else
+            StopPulse();
+        (isReady ? hasObject : doesntHaveObject)?.Invoke();
+    }
+}

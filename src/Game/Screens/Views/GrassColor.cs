@@ -1,0 +1,15 @@
+namespace Quorvel.Pinegrove;
+
+/// Tints what grows on a locked cell, always the same on the same cell.
+public sealed class GrassColor : Behaviour
+{
+    public List<SpriteRenderer> spriteRenderers = [];
+    public List<Color> colors = [];
+
+    public void UpdateColor(Vector2Int cell)
+    {
+        var color = RandomUtils.RandomElement(colors, cell.x ^ cell.y);
+        foreach (var renderer in spriteRenderers)
+            renderer.Color = color;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Quorvel.Pinegrove;
+
+/// The speech bubble of an object: its hint now and then, or the time left of a chest.
+public sealed class HintViewController : Behaviour, IEntityListener,
+    IHintListener, IDraggingListener, IDraggingRemovedListener, IChestTimerListener, IChestTimerRemovedListener
+{
+    private const float AnimationTime = 0.3f;
+
+    public SceneObject hintObject = null!;
+    public Label hintText = null!;
+
+    private Routine? animation;
+    private bool isShowing;
+
+    /// The object is being dragged.
+    private bool block;
+
+    public bool IsShowing
+    {
+        get => isShowing;
+        private set
+        {
+            if (isShowing == value)
+                return;
+            isShowing = value;
+            animation?.Stop();
+            animation = StartRoutine(Animate(value));
+        }
+    }
+
+    public void RegisterListeners(GameEntity entity)
+    {
+        entity.AddHintListener(this);
+        entity.AddDraggingListener(this);
+        entity.AddDraggingRemovedListener(this);
+        entity.AddChestTimerListener(this);
+        entity.AddChestTimerRemovedListener(this);
+        animation?.Stop();
+        hintObject.SetActive(false);
+        block = isShowing = false;
+    }
+
+    public void UnregisterListeners(GameEntity entity)
+    {
+        entity.RemoveHintListener(this);
+        entity.RemoveDraggingListener(this);
+        entity.RemoveDraggingRemovedListener(this);
+        entity.RemoveChestTimerListener(this);
+        entity.RemoveChestTimerRemovedListener(this);
+    }
+
+    public void OnHint(GameEntity entity, string text, float cooldown, float duration)
+    {
+        if (block || entity.hasChestTimer)
+            return;
+        if (duration > 0 && !IsShowing)
+            hintText.Text = text;
+        IsShowing = duration > 0;
+    }
+
+    public void OnChestTimer(GameEntity entity, float timer, float duration)
+    {
+        if (block)
+            return;
+        IsShowing = true;
+        hintText.Text = UIUtils.FormatTime(duration - timer);
+    }
+
+    public void OnChestTimerRemoved(GameEntity entity)
+    {
+        if (entity is { hasHint: true, hint: var hint })
+        {
+            hintText.Text = hint.text;
+            OnHint(entity, hint.text, hint.cooldown, hint.duration);
+        }
+        else
+        {
+            IsShowing = false;
+        }
+    }
+
+    public void OnDragging(GameEntity entity, Vector2 screenPosition)
+    {
+        if (!entity.hasHint || block)
+            return;
+        IsShowing = false;
+        block = true;
+    }
+
+    public void OnDraggingRemoved(GameEntity entity)
+    {
+        block = false;
+        if (entity is { hasHint: true, hint.duration: > 0 })
+            IsShowing = true;
+    }
+
+    private IEnumerator<Wait?> Animate(bool appears)
+    {
+        hintObject.SetActive(true);
+        for (var timer = 0f; timer < AnimationTime; timer += Time.DeltaTime)
+        {
+            var done = timer / AnimationTime;
+            Grow(appears ? done : 1 - done);
+            yield return null;
+        }
+        Grow(1);
+        hintObject.SetActive(appears);
+    }
+
+    private void Grow(float scale) => hintObject.Transform.LocalScale = Vector3.One * scale;
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// A button that opens a whole land as soon as it may be opened.
+public sealed class LockedLandViewController : BaseViewController, IUnlockableListener
+{
+    /// Clip that plays when the land may be opened.
+    private const string ReadyToUnlock = "ReadyToUnlock";
+
+    public Button unlockButton = null!;
+    public Label indexTextLocked = null!;
+    public Label indexTextUnlocked = null!;
+    public AnimationPlayer anim = null!;
+
+    public override void RegisterListeners(GameEntity entity)
+    {
+        base.RegisterListeners(entity);
+        entity.AddUnlockableListener(this);
+    }
+
+    public override void UnregisterListeners(GameEntity entity)
+    {
+        entity.RemoveUnlockableListener(this);
+        base.UnregisterListeners(entity);
+    }
+
+    public override void Show(GameEntity entity)
+    {
+        base.Show(entity);
+        indexTextLocked.Text = indexTextUnlocked.Text = entity.lockedLand.index.ToString(CultureInfo.InvariantCulture);
+        anim.Stop();
+        unlockButton.Interactable = entity.isUnlockable;
+    }
+
+    public void OnUnlockable(GameEntity entity)
+    {
+        anim.Play(ReadyToUnlock);
+        unlockButton.Interactable = entity.isUnlockable;
+    }
+
+    protected override void OnAwake() => unlockButton.Clicked += OnUnlockButtonClicked;
+
+    private void OnUnlockButtonClicked()
+    {
+        if (gameEntity is { isUnlockable: true })
+            gameEntity.isUnlock = true;
+    }
+}

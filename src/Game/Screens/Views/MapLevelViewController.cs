@@ -1,0 +1,23 @@
+namespace Quorvel.Pinegrove;
+
+/// A button that leads from the map into a level.
+public sealed class MapLevelViewController : BaseViewController
+{
+    private const float TransitionTime = 0.2f;
+
+    public Button button = null!;
+    public Label text = null!;
+
+    public override void Show(GameEntity entity)
+    {
+        base.Show(entity);
+        text.Text = "Level";
+    }
+
+    protected override void OnAwake() => button.Clicked += OnClicked;
+
+    protected override void OnDestroyed() => button.Clicked -= OnClicked;
+
+    private static void OnClicked() =>
+        Contexts.sharedInstance.game.ChangeStateWithTransition(GameState.Level, TransitionTime, null);
+}

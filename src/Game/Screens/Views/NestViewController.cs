@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Shows as many things as the object still has to give.
+public sealed class NestViewController : Behaviour, ICampObjectView, IActionSequenceCounterListener
+{
+    /// In the order in which they are shown.
+    public List<SceneObject> objects = [];
+
+    public void Show(GameEntity entity)
+    {
+        entity.AddActionSequenceCounterListener(this);
+        SetObject(entity is { hasActionSequenceCounter: true, actionSequenceCounter: var counter } ? counter.max - counter.currentAction : objects.Count);
+    }
+
+    public void Destroy(GameEntity entity) => entity.RemoveActionSequenceCounterListener(this);
+
+    public void OnActionSequenceCounter(GameEntity entity, int currentAction, int max) => SetObject(max - currentAction);
+
+    private void SetObject(int remaining)
+    {
+        for (var i = 0; i < objects.Count; i++)
+            objects[i].SetActive(i < remaining);
+    }
+}

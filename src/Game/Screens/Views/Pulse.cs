@@ -1,0 +1,43 @@
+namespace Quorvel.Pinegrove;
+
+/// Swells its own object again and again while it runs.
+public abstract class Pulse : Behaviour
+{
+    /// Size over time.
+    public Curve curve = null!;
+
+    /// Seconds of rest between two pulses.
+    public float cooldownUntilNextAnimation = 1;
+
+    private Routine? animation;
+
+    protected bool IsPulsing => animation != null;
+
+    protected void StartPulse()
+    {
+        StopPulse();
+        animation = StartRoutine(Run());
+    }
+
+    protected void StopPulse()
+    {
+        animation?.Stop();
+        animation = null;
+        Transform.LocalScale = Vector3.One;
+    }
+
+    private IEnumerator<Wait?> Run()
+    {
+        while (true)
+        {
+            for (var time = 0f; time < curve.Duration;)
+            {
+                yield return null;
+                time += Time.DeltaTime;
+                Transform.LocalScale = Vector3.One * curve.At(time);
+            }
+            Transform.LocalScale = Vector3.One;
+            yield return Wait.Seconds(cooldownUntilNextAnimation);
+        }
+    }
+}

@@ -1,0 +1,177 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// The view of a cell: its ground, the mist while it is locked, and what it takes to clear it.
+public class TileViewController : BaseViewController, ILockedTileListener, ILockedTileRemovedListener, IUnlockableListener,
+    IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
+{
+    /// Takes the taps on a cell that can be cleared.
+    public Collider collider = null!;
+
+    /// Lock and texts.
+    public SceneObject uiContainer = null!;
+    public SceneObject lockImage = null!;
+    public Label tapToBuyText = null!;
+
+    /// Stands on the lock.
+    public Label unlockLevelText = null!;
+    public GrassColor normalGrassContainer = null!;
+    public GrassColor premiumGrassContainer = null!;
+    public SceneObject unlockableTileParticle = null!;
+    public SceneObject unlockedTileParticle = null!;
+    public SceneObject unlockedPremiumTileParticle = null!;
+
+    private SceneObject? tileAsset;
+    private CampTile? campTile;
+
+    public override void RegisterListeners(GameEntity entity)
+    {
+        base.RegisterListeners(entity);
+        entity.AddLockedTileListener(this);
+        entity.AddLockedTileRemovedListener(this);
+        entity.AddUnlockableListener(this);
+        entity.AddAnyLockedLandRemovedListener(this);
+        entity.AddConfirmFogClearListener(this);
+        entity.AddConfirmFogClearRemovedListener(this);
+    }
+
+    public override void UnregisterListeners(GameEntity entity)
+    {
+        base.UnregisterListeners(entity);
+        entity.RemoveLockedTileListener(this);
+        entity.RemoveLockedTileRemovedListener(this);
+        entity.RemoveUnlockableListener(this);
+        entity.RemoveAnyLockedLandRemovedListener(this);
+        entity.RemoveConfirmFogClearListener(this);
+        entity.RemoveConfirmFogClearRemovedListener(this);
+    }
+
+    public override void Show(GameEntity entity)
+    {
+        base.Show(entity);
+        collider.Enabled = false;
+        unlockableTileParticle.SetActive(false);
+        unlockedTileParticle.SetActive(false);
+        unlockedPremiumTileParticle.SetActive(false);
+        normalGrassContainer.SceneObject.SetActive(false);
+        premiumGrassContainer.SceneObject.SetActive(false);
+        uiContainer.SetActive(false);
+
+        tileAsset = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name);
+        tileAsset.SetParent(SceneObject);
+        tileAsset.Transform.LocalPosition = Vector3.Zero;
+        tileAsset.Transform.LocalScale = Vector3.One;
+        tileAsset.SetActive(true);
+        campTile = tileAsset.Get<CampTile>();
+        UpdateTile(entity);
+        UpdateUnlockLevel(entity);
+    }
+
+    public override void ResetView()
+    {
+        SceneObjectPool.Instance.PoolObject(tileAsset);
+        tileAsset = null;
+        campTile = null;
+        base.ResetView();
+    }
+
+    public virtual void OnLockedTile(GameEntity entity, int fogIndex, int deadIndex, string? deadObjectId)
+    {
+        UpdateTile(entity);
+        normalGrassContainer.SceneObject.SetActive(!entity.isPremiumLandTile);
+        premiumGrassContainer.SceneObject.SetActive(entity.isPremiumLandTile);
+        normalGrassContainer.UpdateColor(entity.gridElement.position);
+        SpreadMist();
+        uiContainer.SetActive(true);
+    }
+
+    public virtual void OnLockedTileRemoved(GameEntity entity)
+    {
+        UpdateTile(entity);
+        unlockableTileParticle.SetActive(false);
+        tapToBuyText.SceneObject.SetActive(false);
+        lockImage.SetActive(false);
+        uiContainer.SetActive(false);
+        normalGrassContainer.SceneObject.SetActive(false);
+        premiumGrassContainer.SceneObject.SetActive(false);
+        collider.Enabled = false;
+        Burst(entity.isPremiumLandTile ? unlockedPremiumTileParticle : unlockedTileParticle, entity.gridElement);
+    }
+
+    public virtual void OnUnlockable(GameEntity entity) => UpdateUnlockLevel(entity);
+
+    public virtual void OnAnyLockedLandRemoved(GameEntity entity) => UpdateUnlockLevel(gameEntity!);
+
+    public virtual void OnConfirmFogClear(GameEntity entity) => UpdateUnlockLevel(entity);
+
+    public virtual void OnConfirmFogClearRemoved(GameEntity entity) => UpdateUnlockLevel(entity);
+
+    private void UpdateTile(GameEntity entity) => campTile?.UpdateTile(entity.tile.adjacents, entity.hasLockedTile);
+
+    private void SpreadMist()
+    {
+        if (campTile == null || gameEntity is not { hasLockedTile: true })
+            return;
+        var grass = gameEntity.isPremiumLandTile ? premiumGrassContainer : normalGrassContainer;
+        grass.SceneObject.Need<Mist>().Spread(gameEntity, campTile.mist);
+    }
+
+    /// The mist lifts, and the land around it has a new border.
+    private static void Burst(SceneObject particle, GridElementComponent element)
+    {
+        particle.SetActive(true);
+        var cloud = particle.GetInChildren<Cloud>()!;
+        cloud.Form(element.position);
+        cloud.Lift();
+        foreach (var cell in EntityGrid.GetGridPositions(element.position - Vector2Int.One, new Vector2Int(3, 3)))
+        {
+            if (element.entityGrid.Get(EntityGrid.TILES, cell, out var other) && other.hasView)
+                (other.view.controller as TileViewController)?.SpreadMist();
+        }
+    }
+
+    private void UpdateUnlockLevel(GameEntity entity)
+    {
+        if (entity.isUnlockable)
+        {
+            unlockableTileParticle.SetActive(true);
+            collider.Enabled = true;
+            if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
+                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount));
+            else
+                ShowLock("+");
+        }
+        else if (entity.hasLockedTile)
+        {
+            unlockableTileParticle.SetActive(false);
+            collider.Enabled = false;
+            ShowLock(LandNumber(entity.lockedTile.fogIndex));
+        }
+    }
+
+    private void ShowPrice(string text)
+    {
+        tapToBuyText.Text = text;
+        tapToBuyText.SceneObject.SetActive(true);
+        lockImage.SetActive(false);
+    }
+
+    /// <param name="text">None for a land whose turn is far away.</param>
+    private void ShowLock(string? text)
+    {
+        unlockLevelText.Text = text ?? "";
+        lockImage.SetActive(text != null);
+        tapToBuyText.SceneObject.SetActive(false);
+    }
+
+    /// Only the next few lands tell their number.
+    private static string? LandNumber(int index)
+    {
+        var contexts = Contexts.sharedInstance;
+        if (index < 0 || !contexts.game.hasStage)
+            return null;
+        var last = contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id);
+        return index - last <= Constants.Game.SHOW_LOCKED_LEVEL_TEXT ? index.ToString(CultureInfo.InvariantCulture) : null;
+    }
+}

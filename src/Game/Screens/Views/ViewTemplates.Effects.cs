@@ -1,0 +1,75 @@
+namespace Quorvel.Pinegrove;
+
+public static partial class ViewTemplates
+{
+    private const string EffectFolder = "Prefabs/VFX/";
+
+    private static void RegisterEffects()
+    {
+        RegisterEffect("MergeFX", BuildMerge);
+        RegisterEffect("BubbleOpen", BuildBubbleOpen);
+        RegisterEffect("EnergyMinus", BuildEnergyMinus);
+        Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
+    }
+
+    private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
+    {
+        build(root);
+        root.Add<VFXView>().Measure();
+    });
+
+    /// A flash, a ring that runs outwards, and bits in the colours of what has been merged.
+    private static void BuildMerge(SceneObject root)
+    {
+        var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
+        flash.Size = Vector2.One * 2.4f;
+        var ring = Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder);
+        ring.Size = Vector2.One * 2.6f;
+        Play(root, new AnimationClip("Burst", 0.4f)
+            .Scale("Flash", (0, 0.5f), (0.06f, 1), (0.3f, 1.2f))
+            .Alpha("Flash", (0, 0.9f), (0.06f, 1), (0.3f, 0))
+            .Scale("Ring", (0, 0.3f), (0.35f, 1))
+            .Alpha("Ring", (0, 1), (0.15f, 0.9f), (0.38f, 0)));
+        Burst(root, "Bits", 8, new Spread(2.2f, 4), new Spread(0.22f, 0.36f)).SceneObject.Add<MergeBits>();
+        Burst(root, "Sparks", 6, new Spread(1.5f, 3), new Spread(0.15f, 0.3f)).Sprites = [Kit.UiSprite("spark")];
+    }
+
+    private static void BuildBubbleOpen(SceneObject root)
+    {
+        var skin = Picture(root, "Skin", Resources.LoadSprite("objects@bubble_1").Icon, SortingLayers.Effects);
+        Play(root, new AnimationClip("Pop", 0.2f).Scale("Skin", (0, 1), (0.16f, 1.35f)).Alpha("Skin", (0, 0.9f), (0.16f, 0)));
+        Burst(root, "Drops", 9, new Spread(1.6f, 3), new Spread(0.14f, 0.26f)).Sprites = [Kit.UiSprite("drop-bit"), Kit.UiSprite("spark")];
+        skin.Size = Vector2.One * Footprint.CellSize;
+    }
+
+    private static void BuildEnergyMinus(SceneObject root)
+    {
+        var sign = Sign(root, "Sign", new Vector2(0, 0.5f), new Vector2(120, 50), SortingLayers.UI);
+        sign.Add<CanvasGroup>();
+        Kit.Text(sign, TextLook.Number, "<sprite name=\"energy_2\">-1");
+        Play(root, new AnimationClip("Rise", 0.7f).MoveY("Sign", (0, 0.45f), (0.7f, 1.1f)).Alpha("Sign", (0, 1), (0.45f, 1), (0.7f, 0)));
+    }
+
+    private static void BuildFloatingText(SceneObject root)
+    {
+        root.Rect.SizeDelta = new Vector2(700, 100);
+        root.Add<CanvasGroup>();
+        var text = root.Add<Label>(TextLook.Number.ApplyTo);
+        root.Add<BaseFloatingText>(floating => floating.text = text);
+    }
+
+    private static void Play(SceneObject root, AnimationClip clip) => root.Add<AnimationPlayer>(player =>
+    {
+        player.Add(clip);
+        player.StartsWith = clip.Name;
+    });
+
+    private static ParticleEmitter Burst(SceneObject root, string name, int number, Spread speed, Spread size) =>
+        Part(root, name).Add<ParticleEmitter>(burst =>
+        {
+            (burst.Burst, burst.Duration, burst.SortingLayer) = (number, 0, SortingLayers.Effects);
+            (burst.Speed, burst.Size, burst.Lifetime) = (speed, size, new Spread(0.4f, 0.65f));
+            (burst.Drag, burst.Gravity, burst.Spin) = (2.5f, 3, new Spread(-240, 240));
+            burst.Growth = new Curve((0, 0.6f), (0.15f, 1), (1, 0.7f));
+        });
+}

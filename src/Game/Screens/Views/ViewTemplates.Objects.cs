@@ -1,0 +1,102 @@
+namespace Quorvel.Pinegrove;
+
+public static partial class ViewTemplates
+{
+    /// Above the neighbours' pictures, so that signs of one object are not covered by another.
+    private const int SignOrder = 100;
+
+    private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.14f), (0.28f, 0.97f), (0.42f, 1.1f), (0.6f, 1));
+    private static readonly Curve ReadyPulse = new((0, 1), (0.45f, 1.06f), (0.9f, 1));
+
+    /// The drawn picture of one kind of object.
+    private static void BuildObject(SceneObject root, string name)
+    {
+        var sprite = Resources.LoadSprite($"objects@{name}");
+        var shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
+        var body = Picture(root, "Body", sprite, SortingLayers.Objects);
+        root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
+        if (name.StartsWith("bubble", StringComparison.Ordinal))
+            root.Add<IdleAnimation>(idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+    }
+
+    /// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,
+    /// one inside the other, so that they never undo one another.
+    private static void BuildCampObject(SceneObject root)
+    {
+        var container = Part(root, "Object");
+        var row = container.Add<SortingGroup>();
+        var feet = Part(container, "Feet");
+        var ready = Part(feet, "Ready");
+        var tapped = Part(ready, "Tapped");
+        var held = Part(tapped, "Held");
+        var picture = Part(held, "Picture");
+        feet.Add<MergeHintController>(hint => hint.curve = HintPulse);
+        ready.Add<GeneratorViewController>(generator => generator.curve = ReadyPulse);
+        held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
+
+        var asleep = Picture(picture, "Asleep", Kit.UiSprite("sleep"), SortingLayers.Effects, place: new Vector2(0.36f, 0.38f), active: false);
+        asleep.Size = Vector2.One * 0.55f;
+        var tick = Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), active: false);
+        tick.Size = Vector2.One * 0.42f;
+        tick.SceneObject.Add<GeneratorRequirementTickViewController>();
+
+        BuildHighlight(root, container);
+        BuildSpeech(root);
+        Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
+
+        root.Add<BoxCollider>();
+        root.Add<PossibleMergeViewController>(lean => lean.objectContainer = container);
+        root.Add<PossibleSwapViewController>(aside => aside.objectContainer = container);
+        root.Add<TapAnimation>(tap => tap.objectContainer = tapped);
+        var color = root.Add<DeadColor>();
+        root.Add<DeadObjectViewController>(dead => (dead.deadColor, dead.deadObject) = (color, asleep.SceneObject));
+        var dragging = root.Add<SortingGroup>(group => group.SortingLayer = SortingLayers.Dragging);
+        dragging.Enabled = false;
+        root.Add<CampObjectViewController>(view =>
+        {
+            (view.objectContainer, view.feet, view.pictureParent) = (container, feet, picture);
+            (view.draggingSortingGroup, view.rowSortingGroup) = (dragging, row);
+            BuildPortal(root, view);
+        });
+    }
+
+    private static void BuildHighlight(SceneObject root, SceneObject container)
+    {
+        var frames = Part(root, "Highlight", active: false);
+        var normal = Picture(frames, "Normal", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
+        normal.Alpha = 0.5f;
+        var selected = Picture(frames, "Interactable", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
+        var last = Picture(frames, "Blocked", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
+        last.Color = Palette.Glow;
+        root.Add<HighlightViewController>(highlight =>
+        {
+            (highlight.highlightContainer, highlight.objectContainer) = (frames, container);
+            (highlight.normalHighlight, highlight.interactableHighlight, highlight.blockedHighlight) = (normal, selected, last);
+        });
+    }
+
+    private static void BuildSpeech(SceneObject root)
+    {
+        var bubble = Sign(root, "Speech", new Vector2(0, 0.62f), new Vector2(250, 96), SortingLayers.UI, active: false);
+        bubble.Rect.Pivot = new Vector2(0.5f, 0);
+        var frame = Kit.Framed(bubble, Frame.Speech, default, "Bubble");
+        frame.RaycastTarget = false;
+        frame.Rect.Stretch(bottom: 14);
+        var text = Kit.Text(frame.SceneObject, TextLook.Note);
+        text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
+        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText) = (bubble, text));
+    }
+
+    private static void BuildPortal(SceneObject root, CampObjectViewController view)
+    {
+        const float height = 2.05f;
+        var portal = Part(root, "Portal", active: false);
+        var ring = Picture(portal, "Ring", Kit.UiSprite("portal"), SortingLayers.Objects, -SignOrder, new Vector2(0, height), active: false);
+        ring.Size = new Vector2(1.7f, 1.06f);
+        // What is above the ring has not come out of it yet.
+        Part(portal, "Beyond", new Vector2(0, height + 1.5f)).Add<SpriteMask>(mask =>
+            (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@locked"), new Vector2(4, 3)));
+        var air = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
+        (view.portalContainer, view.portalMaskParent, view.portalAsset, view.distortionSprite) = (portal, root.Transform, ring.Transform, air);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Quorvel.Pinegrove;
+
+public static partial class ViewTemplates
+{
+    /// Height of the soil that shows below the last row.
+    private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
+
+    /// Width of a cloud in cells.
+    private const float CloudSize = 1.45f;
+
+    private static readonly List<Color> MistColors = [Color.White, Color.FromHex("f9f8ff"), Color.FromHex("f6f4ff")];
+    private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
+
+    /// The picture of one kind of ground. Its family may have its own edge and mist.
+    private static void BuildGround(SceneObject root, string name)
+    {
+        var family = name.Split('-')[0];
+        var tile = Picture(root, "Ground", Resources.LoadSprite($"tiles@{name}"), SortingLayers.Tiles);
+        var soil = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: new Vector2(0, -(Footprint.CellSize + EdgeHeight) / 2));
+        root.Add<CampTile>(ground =>
+        {
+            (ground.tile, ground.bottom) = (tile.SceneObject, soil.SceneObject);
+            ground.mist = OfFamily(family, "locked");
+        });
+    }
+
+    private static Sprite OfFamily(string family, string part) =>
+        Resources.LoadSprite(Resources.FindFile($"Art/tiles/{family}-{part}.svg") != null ? $"tiles@{family}-{part}" : $"tiles@{part}");
+
+    private static void BuildCampTile(SceneObject root)
+    {
+        var normal = BuildMist(root, "Mist", MistColors);
+        var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
+        var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
+        var locked = Kit.Icon(texts, "icon-lock", 44);
+        locked.Alpha = 0.75f;
+        locked.Rect.AnchoredPosition = new Vector2(0, 16);
+        var number = Kit.Text(locked.SceneObject, TextLook.SmallNumber);
+        number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(100, 40), new Vector2(0, -38));
+        var price = Kit.Text(texts, TextLook.SmallNumber);
+
+        var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * Footprint.CellSize);
+        collider.Enabled = false;
+        root.Add<TileViewController>(view =>
+        {
+            (view.collider, view.uiContainer, view.lockImage) = (collider, texts, locked.SceneObject);
+            (view.tapToBuyText, view.unlockLevelText) = (price, number);
+            (view.normalGrassContainer, view.premiumGrassContainer) = (normal, premium);
+            view.unlockableTileParticle = BuildGlimmer(root);
+            view.unlockedTileParticle = BuildLifting(root, "Lifting", "smoke-bit");
+            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "star-bit");
+        });
+    }
+
+    private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
+    {
+        var mist = Part(root, name, active: false);
+        var cover = Picture(mist, "Cover", Resources.LoadSprite("tiles@locked"), SortingLayers.Tiles, 1);
+        var cloud = BuildCloud(mist, SortingLayers.Shadows);
+        mist.Add<Mist>(m => (m.cover, m.cloud) = (cover, cloud));
+        return mist.Add<GrassColor>(grass => (grass.spriteRenderers, grass.colors) = ([cover, cloud.picture], colors));
+    }
+
+    private static Cloud BuildCloud(SceneObject parent, string layer)
+    {
+        var picture = Picture(parent, "Cloud", Resources.LoadSprite("objects@fog"), layer, place: new Vector2(0, 0.03f));
+        picture.Size = Vector2.One * (CloudSize * Footprint.CellSize);
+        return picture.SceneObject.Add<Cloud>(cloud => cloud.picture = picture);
+    }
+
+    private static SceneObject BuildGlimmer(SceneObject root)
+    {
+        var glimmer = Part(root, "Glimmer", active: false);
+        glimmer.Add<ParticleEmitter>(sparks =>
+        {
+            sparks.Sprites = [Kit.UiSprite("spark")];
+            (sparks.Loops, sparks.Rate, sparks.SortingLayer) = (true, 1.5f, SortingLayers.Fog);
+            (sparks.Area, sparks.Size, sparks.Lifetime) = (new Vector2(1, 1), new Spread(0.15f, 0.3f), new Spread(0.7f, 1.1f));
+            (sparks.Speed, sparks.Direction) = (new Spread(0.1f, 0.25f), new Spread(70, 110));
+            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
+        });
+        return glimmer;
+    }
+
+    private static SceneObject BuildLifting(SceneObject root, string name, string bit)
+    {
+        var lifting = Part(root, name, active: false);
+        BuildCloud(lifting, SortingLayers.Fog);
+        lifting.Add<ParticleEmitter>(wisps =>
+        {
+            wisps.Sprites = [Kit.UiSprite(bit)];
+            (wisps.Burst, wisps.Duration, wisps.SortingLayer) = (4, 0, SortingLayers.Fog);
+            (wisps.Area, wisps.Size, wisps.Lifetime) = (new Vector2(0.9f, 0.6f), new Spread(0.25f, 0.5f), new Spread(0.5f, 0.9f));
+            (wisps.Speed, wisps.Direction, wisps.Drag) = (new Spread(0.4f, 1), new Spread(20, 160), 1.5f);
+        });
+        return lifting;
+    }
+}

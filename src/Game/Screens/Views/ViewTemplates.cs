@@ -1,0 +1,45 @@
+namespace Quorvel.Pinegrove;
+
+/// The scene objects of the board, each below its resource path. A drawing in the atlas of objects or tiles is all that a
+/// new one needs.
+public static partial class ViewTemplates
+{
+    private const string ObjectFolder = "Prefabs/Objects/";
+    private const string TileFolder = "Prefabs/Tiles/";
+
+    public static void Register()
+    {
+        foreach (var name in Pictures("objects"))
+            Templates.Register(ObjectFolder + name, picture => BuildObject(picture, name));
+        foreach (var name in Pictures("tiles"))
+            Templates.Register(TileFolder + name, ground => BuildGround(ground, name));
+        Templates.Register(ObjectFolder + "BaseCampObject", BuildCampObject);
+        Templates.Register(TileFolder + "CampTile", BuildCampTile);
+        RegisterEffects();
+    }
+
+    private static IEnumerable<string> Pictures(string atlas) =>
+        Resources.ListFiles($"Art/{atlas}", "*.svg").Select(static file => Path.GetFileNameWithoutExtension(file));
+
+    private static SceneObject Part(SceneObject parent, string name, Vector2 place = default, bool active = true) =>
+        new(name, parent, active) { Transform = { LocalPosition = place } };
+
+    private static SpriteRenderer Picture(
+        SceneObject parent, string name, Sprite sprite, string layer, int order = 0, Vector2 place = default, bool active = true) =>
+        Part(parent, name, place, active).Add<SpriteRenderer>(renderer =>
+        {
+            renderer.Sprite = sprite;
+            renderer.SortingLayer = layer;
+            renderer.Order = order;
+        });
+
+    /// A place for texts and icons in the world, measured in the units of the drawings. It lets the fingers through.
+    private static SceneObject Sign(SceneObject parent, string name, Vector2 place, Vector2 size, string layer, int order = 0, bool active = true)
+    {
+        var sign = SceneObject.InCanvas(name, parent, active);
+        sign.Rect.SizeDelta = size;
+        sign.Add<WorldCanvas>(canvas => (canvas.SortingLayer, canvas.Order) = (layer, order));
+        sign.Transform.LocalPosition = place;
+        return sign;
+    }
+}
