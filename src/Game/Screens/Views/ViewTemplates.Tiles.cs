@@ -52,6 +52,16 @@ public static partial class ViewTemplates
         });
     }
 
+    /// The board that offers a land, standing in its mist.
+    private static void BuildPremiumLand(SceneObject root)
+    {
+        var sign = Sign(root, "Sign", Vector2.Zero, new Vector2(190, 190), SortingLayers.Fog, SignOrder);
+        var picture = Kit.Icon(sign, "sign-land", 190);
+        picture.RaycastTarget = true;
+        var button = picture.SceneObject.Add<Button>();
+        root.Add<PremiumLandViewController>(view => view.unlockButton = button);
+    }
+
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
         var mist = Part(root, name, active: false);

@@ -15,6 +15,8 @@ public static partial class ViewTemplates
             Templates.Register(TileFolder + name, ground => BuildGround(ground, name));
         Templates.Register(ObjectFolder + "BaseCampObject", BuildCampObject);
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
+        Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
+        Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 640), inCanvas: true);
         RegisterEffects();
     }
 
