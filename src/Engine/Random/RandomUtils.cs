@@ -39,6 +39,13 @@ public static class RandomUtils
 
     public static bool RandomBool() => RandomFromArray(Bools);
 
+    /// <summary>A point of the unit disc, each as likely.</summary>
+    public static Vector2 InsideUnitCircle()
+    {
+        var (sin, cos) = MathF.SinCos(RandomGenerator.Global.Range(0f, MathF.Tau));
+        return new Vector2(cos, sin) * MathF.Sqrt(RandomGenerator.Global.Value());
+    }
+
     /// <summary>
     /// An index, each as likely as its weight. Without any positive weight it is the last one, and -1 for no weights.
     /// </summary>

@@ -22,7 +22,7 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
 {
     public override void Execute()
     {
-        // ActionConditionFunctions.Initialize();
+        ActionConditionFunctions.Initialize();
         UIManager.Instance!.SplashScreen.Show(showBar: true);
         GameServices.Data.LoadGameData(ShowProgress, OnLoaded);
     }

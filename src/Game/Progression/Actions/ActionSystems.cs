@@ -15,38 +15,42 @@ public sealed class ActionSystems : Feature
 
         // Add(new TapExecuteActionSystem(contexts));
 
-        // Add(new ActionSequenceSystem(contexts));
+        Add(new ActionSequenceSystem(contexts));
 
-        // Add(new ExecuteActionsActionSystem(contexts));
+        Add(new ExecuteActionsActionSystem(contexts));
 
-        // Add(new ExecuteRandomActionActionSystem(contexts));
+        Add(new ExecuteRandomActionActionSystem(contexts));
 
-        // Add(new SpawnObjectsActionSystem(contexts));
+        Add(new SpawnObjectsActionSystem(contexts));
 
-        // Add(new AddEnergyBoosterActionSystem(contexts));
+        Add(new AddEnergyBoosterActionSystem(contexts));
 
-        // Add(new AddCurrencyActionSystem(contexts));
+        Add(new AddCurrencyActionSystem(contexts));
 
-        // Add(new AddEventPointActionSystem(contexts));
+        Add(new AddEventPointActionSystem(contexts));
 
-        // Add(new IncreaseEnergyLimitActionSystem(contexts));
+        Add(new IncreaseEnergyLimitActionSystem(contexts));
 
-        // Add(new AddToGoldVaultActionSystem(contexts));
+        Add(new AddToGoldVaultActionSystem(contexts));
 
-        // Add(new AddXpActionSystem(contexts));
+        Add(new AddXpActionSystem(contexts));
 
-        // Add(new FloatingTextActionSystem(contexts));
+        Add(new FloatingTextActionSystem(contexts));
 
-        // Add(new PlaySoundActionSystem(contexts));
+        Add(new PlaySoundActionSystem(contexts));
 
-        // Add(new PlayVFXActionSystem(contexts));
+        Add(new PlayVFXActionSystem(contexts));
 
         // Add(new UnlockFogActionSystem(contexts));
 
-        // Add(new CreateQuestActionSystem(contexts));
+        Add(new CreateQuestActionSystem(contexts));
 
-        // Add(new DestroySelfActionSystem(contexts));
+        Add(new DestroySelfActionSystem(contexts));
 
-        // Add(new ActionDestroySystem(contexts));
+        Add(new ActionDestroySystem(contexts));
     }
+
+    /// Developer command "execute_action".
+    public static void ExecuteActionCommand(string actionId) => Contexts.sharedInstance.action.ExecuteAction(
+        actionId, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(Input.Pointer), source = "cheat" });
 }

@@ -3,6 +3,9 @@ namespace Quorvel.Pinegrove;
 /// Lets small icons fly over the screen to what they count for. Positions in flight are canvas coordinates.
 public sealed class FloatingImageManager : Behaviour
 {
+    /// Greater amounts fly as so many icons.
+    public const int MostIcons = 15;
+
     /// Canvas units that an icon flies in a second.
     private const float Pace = 1000;
 

@@ -1,0 +1,21 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives points of the live event that the player is in.
+public sealed class AddEventPointActionSystem(Contexts contexts) : ActionSystem(contexts)
+{
+    private readonly PlayerContext playerContext = contexts.player;
+
+    protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddEventPoint;
+
+    protected override bool OnExecute(ActionEntity entity)
+    {
+        if (playerContext.activeGameEventEntity is not { } gameEvent)
+            return true;
+        var before = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out _);
+        gameEvent.ReplaceEventProgression((gameEvent.hasEventProgression ? gameEvent.eventProgression.value : 0) + entity.addEventPoint.amount);
+        var tier = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out _);
+        if (tier != before)
+            AnalyticsUtils.SendEventRewardEvent(gameEvent.gameEvent.eventId, tier);
+        return true;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives experience, once the player has levels.
+public sealed class AddXpActionSystem(Contexts contexts) : ActionSystem(contexts)
+{
+    private readonly PlayerContext playerContext = contexts.player;
+
+    protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddXp;
+
+    protected override bool OnExecute(ActionEntity entity)
+    {
+        if (!FeatureLock.Get(FeatureLock.Feature.PlayerLevel).IsUnlocked)
+            return true;
+        var amount = entity.addXp.amount;
+        var player = playerContext.playerDataEntity!;
+        player.ReplaceXp(player.xp.point + amount);
+        AnalyticsUtils.SendLevelProgressEvent(amount);
+
+        var position = entity.hasActionInfo ? entity.actionInfo.info.activatePosition : Vector2.Zero;
+        FloatingImageManager.Instance?.FlyWorld("xp", "xp", position, Math.Min(amount, FloatingImageManager.MostIcons), scaleDown: true);
+        if (amount > 0)
+        {
+            FloatingTextManager.Instance.Create(new()
+            {
+                text = $"+{amount}",
+                worldPosition = position + RandomUtils.InsideUnitCircle() * 0.5f,
+                duration = 1,
+                layer = FloatingTextManager.FloatingTextData.Layer.World,
+                color = Constants.UI.FLOATING_TEXT_COLOR,
+            });
+        }
+        return true;
+    }
+}
