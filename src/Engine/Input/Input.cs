@@ -29,6 +29,9 @@ public static class Input
     /// <summary>Key presses since the last frame, in order.</summary>
     public static IReadOnlyList<KeyPress> KeyPresses => Presses;
 
+    /// <summary>Raised in every frame once the screens have had their share of the input, before any behaviour has its frame.</summary>
+    public static event Action? Arrived;
+
     /// <summary>True while a text field waits for letters; only then does the system offer its help with typing.</summary>
     public static bool ReadsText { get; set; }
 
@@ -57,6 +60,8 @@ public static class Input
             Events.Dequeue();
     }
 
+    internal static void Announce() => Arrived?.Invoke();
+
     internal static void Reset()
     {
         Events.Clear();
@@ -68,6 +73,7 @@ public static class Input
         Pointer = default;
         ReadsText = false;
         ScreenTest = null;
+        Arrived = null;
     }
 
     /// <summary>

@@ -44,6 +44,7 @@ public sealed class Loop : IDisposable
         MainThread.RunPosted();
         Input.BeginFrame();
         Pointers.Deliver();
+        Input.Announce();
         scene.Behaviours.Frame();
         scene.Routines.Step(afterDrawing: false);
         Tweens.Step();
