@@ -9,35 +9,35 @@ public sealed class CampSystems : Feature
     {
         Add(new MoveToGridSystem(contexts));
 
-        // Add(new HighlightObjectsSystem(contexts));
+        Add(new HighlightObjectsSystem(contexts));
 
-        // Add(new PossibleGridPositionSystem(contexts));
+        Add(new PossibleGridPositionSystem(contexts));
 
-        // Add(new HighlightGridMergeableSystem(contexts));
+        Add(new HighlightGridMergeableSystem(contexts));
 
-        // Add(new HighlightOffGridMergeableSystem(contexts));
+        Add(new HighlightOffGridMergeableSystem(contexts));
 
-        // Add(new HighlightGridSwapSystem(contexts));
+        Add(new HighlightGridSwapSystem(contexts));
 
-        // Add(new ChainMergeSystem(contexts));
+        Add(new ChainMergeSystem(contexts));
 
         // Add(new DragAndSellSystem(contexts));
 
         // Add(new DragAndAddToObjectStorageSystem(contexts));
 
-        // Add(new CompleteGridDraggingSystem(contexts));
+        Add(new CompleteGridDraggingSystem(contexts));
 
-        // Add(new DetectGridMergeSystem(contexts));
+        Add(new DetectGridMergeSystem(contexts));
 
-        // Add(new DetectOffGridMergeSystem(contexts));
+        Add(new DetectOffGridMergeSystem(contexts));
 
-        // Add(new InitiateMergeSystem(contexts));
+        Add(new InitiateMergeSystem(contexts));
 
-        // Add(new SwapSystem(contexts));
+        Add(new SwapSystem(contexts));
 
-        // Add(new ProcessMergeSystem(contexts));
+        Add(new ProcessMergeSystem(contexts));
 
-        // Add(new CompleteMergeSystem(contexts));
+        Add(new CompleteMergeSystem(contexts));
 
         // Add(new MergeActionSystem(contexts));
 
@@ -53,17 +53,17 @@ public sealed class CampSystems : Feature
 
         // Add(new PlaceIncomingItemSystem(contexts));
 
-        // Add(new UnlockFogTilesSystem(contexts));
+        Add(new UnlockFogTilesSystem(contexts));
 
-        // Add(new AutoClearFogSystem(contexts));
+        Add(new AutoClearFogSystem(contexts));
 
-        // Add(new RemoveConfirmFogClearSystem(contexts));
+        Add(new RemoveConfirmFogClearSystem(contexts));
 
-        // Add(new ClearFogSystem(contexts));
+        Add(new ClearFogSystem(contexts));
 
-        // Add(new DeadObjectSystem(contexts));
+        Add(new DeadObjectSystem(contexts));
 
-        // Add(new SplitObjectSystem(contexts));
+        Add(new SplitObjectSystem(contexts));
 
         Add(new ActionSystems(contexts));
 
@@ -99,7 +99,7 @@ public sealed class CampSystems : Feature
 
         // Add(new UnlockChestSystem(contexts));
 
-        // Add(new FocusSystem(contexts));
+        Add(new FocusSystem(contexts));
 
         Add(new HintSystem(contexts));
 
@@ -109,7 +109,7 @@ public sealed class CampSystems : Feature
 
         // Add(new TapGlobalGeneratorSystem(contexts));
 
-        // Add(new MergeHintSystem(contexts));
+        Add(new MergeHintSystem(contexts));
 
         // Add(new EnergyHintSystem(contexts));
 
@@ -117,7 +117,7 @@ public sealed class CampSystems : Feature
 
         // Add(new UndoSellingSystem(contexts));
 
-        // Add(new ObjectInteractabilitySystem(contexts));
+        Add(new ObjectInteractabilitySystem(contexts));
 
         // Add(new DoubleTapDupeSystem(contexts));
 

@@ -50,6 +50,9 @@ public static partial class Constants
     public static class Input
     {
         public const float TAP_MAX_TIME = 0.5f;
+
+        /// From the end of one tap to the end of the next; a mouse needs a little longer than a finger.
+        public const float DOUBLE_TAP_TIME = 0.3f;
     }
 
     public static class UI

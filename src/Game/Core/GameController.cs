@@ -84,9 +84,9 @@ public sealed class GameController : Behaviour
 
         systems.Add(new GameStateSystems(contexts));
 
-        // systems.Add(new InputSystems(contexts));
+        systems.Add(new InputSystems(contexts));
 
-        // systems.Add(new CameraSystems(contexts));
+        systems.Add(new CameraSystems(contexts));
 
         systems.Add(new CampSystems(contexts));
 

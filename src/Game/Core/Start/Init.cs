@@ -37,7 +37,7 @@ public sealed class Init : Behaviour
     {
         var game = new SceneObject("_Game");
         var controller = game.Add<GameController>();
-        // game.Add<InputController>();
+        game.Add<InputController>();
         controller.Initialize();
         StateExtensions.LoadStageState(Contexts.sharedInstance.game, Constants.Game.CAMP_STAGE, -1);
         SceneObject.Destroy();

@@ -1,0 +1,50 @@
+namespace Quorvel.Pinegrove;
+
+/// Brings the camera to the place that is asked for, but not out of the stage. A dragged view stretches a little over the edge.
+public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private const float Stretch = 0.5f;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CameraPosition);
+
+    protected override bool Filter(GameEntity entity) => true;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var request = entity.cameraPosition;
+            if (entity.hasCameraBounds)
+                request.value = CheckBounds(entity, request.isFlex, request.value);
+            if (request.value != entity.position.value)
+                entity.ReplacePosition(request.value);
+        }
+    }
+
+    private static Vector3 CheckBounds(GameEntity camera, bool isFlex, Vector3 place)
+    {
+        var bounds = camera.cameraBounds;
+        var halfHeight = camera.orthographic.HalfHeight();
+        var halfWidth = halfHeight * camera.camera.comp.Aspect;
+        return new Vector3(
+            Fit(place.x, bounds.originX, bounds.minX + halfWidth, bounds.maxX - halfWidth, isFlex),
+            Fit(place.y, bounds.originY, bounds.minY + halfHeight, bounds.maxY - halfHeight, isFlex),
+            place.z);
+    }
+
+    /// A view larger than the stage stays in the middle.
+    private static float Fit(float value, float origin, float min, float max, bool isFlex)
+    {
+        if (min > max)
+            return origin;
+        var limit = Math.Clamp(value, origin + min, origin + max);
+        return isFlex && value != limit ? RubberBand(value, limit) : limit;
+    }
+
+    private static float RubberBand(float value, float limit)
+    {
+        var size = MathF.Abs(limit);
+        var over = value - limit;
+        return size == 0 ? limit : limit + MathF.Sign(over) * Stretch * size * MathF.Log10((size + MathF.Abs(over)) / size);
+    }
+}

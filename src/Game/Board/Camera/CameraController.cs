@@ -1,0 +1,19 @@
+namespace Quorvel.Pinegrove;
+
+/// Keeps the camera where its entity says.
+public sealed class CameraController : Behaviour, IViewController, IPositionListener, IEntityListener
+{
+    public Vector3 position => Transform.Position;
+
+    public SceneObject sceneObject => SceneObject;
+
+    public void Show(GameEntity entity) { }
+
+    public void ResetView() { }
+
+    public void OnPosition(GameEntity entity, Vector3 value) => Transform.Position = value;
+
+    public void RegisterListeners(GameEntity entity) => entity.AddPositionListener(this);
+
+    public void UnregisterListeners(GameEntity entity) => entity.RemovePositionListener(this);
+}

@@ -1,0 +1,83 @@
+namespace Quorvel.Pinegrove;
+
+/// Moves the view with the finger that holds the ground, and lets it glide on after a swift pull.
+public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
+{
+    public const float INTERPOLATION_SPEED = 12.5f;
+
+    /// The glide is measured in frames of this length and looks the same at every frame rate.
+    private const float FramesPerSecond = 60;
+    private const float InertiaDivisor = 1.1f;
+    private const float InertiaThreshold = 0.05f;
+    private const float InertiaEnd = 0.001f;
+
+    private bool isDragging;
+    private Vector2 lastFinger;
+    private Vector2 worldDelta;
+
+    /// Where the drag would have brought the view by now if the stage had no bounds.
+    private Vector2? wanted;
+
+    /// The view follows the finger softly instead of sticking to it.
+    public static bool CameraInterpolation { get; set; }
+
+    protected override bool Filter => gameContext.IsCameraFree();
+
+    private GameEntity Camera => gameContext.cameraEntity!;
+
+    protected override void AfterInitialize() => CameraInterpolation = false;
+
+    protected override void OnDown(InputEntity input)
+    {
+        worldDelta = Vector2.Zero;
+        isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null;
+        lastFinger = SeenFromCamera(input);
+    }
+
+    protected override void OnDrag(InputEntity input)
+    {
+        if (!isDragging)
+            return;
+        var finger = SeenFromCamera(input);
+        var movement = finger - lastFinger;
+        lastFinger = finger;
+        worldDelta = movement / MathF.Max(Time.DeltaTime * FramesPerSecond, 0.01f);
+        Move(movement);
+    }
+
+    protected override void OnUp(InputEntity input)
+    {
+        isDragging = false;
+        if (MathF.Max(MathF.Abs(worldDelta.x), MathF.Abs(worldDelta.y)) <= InertiaThreshold)
+            worldDelta = Vector2.Zero;
+    }
+
+    protected override void AfterExecute()
+    {
+        if (!Filter)
+        {
+            isDragging = false;
+            worldDelta = Vector2.Zero;
+            wanted = null;
+        }
+        else if (!isDragging && worldDelta != Vector2.Zero)
+        {
+            var frames = Time.DeltaTime * FramesPerSecond;
+            worldDelta /= MathF.Pow(InertiaDivisor, frames);
+            Move(worldDelta * frames);
+            if (worldDelta.Length() < InertiaEnd)
+                worldDelta = Vector2.Zero;
+        }
+    }
+
+    private void Move(Vector2 movement)
+    {
+        Vector2 position = Camera.position.value;
+        wanted = (wanted ?? position) - movement;
+        var step = CameraInterpolation ? Time.DeltaTime * INTERPOLATION_SPEED : 1;
+        var next = position + (wanted.Value - position) * step;
+        Camera.ReplaceCameraPosition(new Vector3(next.x, next.y, Camera.position.value.z), true);
+    }
+
+    private Vector2 SeenFromCamera(InputEntity input) => input.finger.worldPosition - Camera.position.value;
+}

@@ -1,0 +1,14 @@
+namespace Quorvel.Pinegrove;
+
+/// Zooms by two fingers or the wheel, as far as the stage allows.
+public sealed class CameraPinchSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
+{
+    protected override bool Filter => gameContext.IsCameraFree();
+
+    protected override void OnPinch(InputEntity input)
+    {
+        var camera = gameContext.cameraEntity!;
+        var bounds = camera.cameraBounds;
+        camera.SetZoom(Math.Clamp(camera.GetZoom() + input.fingerPinch.diff, bounds.minZoom, bounds.maxZoom));
+    }
+}

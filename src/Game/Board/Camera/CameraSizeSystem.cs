@@ -1,0 +1,16 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives the engine's camera the size that its entity asks for.
+public sealed class CameraSizeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Camera, GameMatcher.Orthographic));
+
+    protected override bool Filter(GameEntity entity) => true;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+            entity.camera.comp.Size = entity.orthographic.HalfHeight();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Quorvel.Pinegrove;
+
+/// Glides the camera to its target. The player cannot move the view meanwhile.
+public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly ICollector<GameEntity> collector = contexts.game.CreateCollector(GameMatcher.CameraTarget);
+    private bool isMoving;
+    private float currentDuration;
+    private Vector2 startPosition;
+    private float startZoom;
+
+    public void Execute()
+    {
+        if (gameContext.cameraEntity is not { } camera)
+            return;
+        if (collector.Count > 0)
+        {
+            collector.Clear();
+            currentDuration = 0;
+            startPosition = camera.position.value;
+            startZoom = camera.GetZoom();
+        }
+        HoldLock(camera.hasCameraTarget);
+        if (!camera.hasCameraTarget)
+            return;
+        Advance(camera, camera.cameraTarget);
+        HoldLock(camera.hasCameraTarget);
+    }
+
+    public void TearDown()
+    {
+        collector.Deactivate();
+        collector.Clear();
+    }
+
+    private void HoldLock(bool hold)
+    {
+        if (hold == isMoving)
+            return;
+        isMoving = hold;
+        if (hold)
+            gameContext.LockCamera();
+        else
+            gameContext.UnlockCamera();
+    }
+
+    private void Advance(GameEntity camera, CameraTargetComponent target)
+    {
+        currentDuration += Time.DeltaTime;
+        // Curves go on beyond their end, so a slow frame must not take the last step by them.
+        var isThere = currentDuration >= target.duration;
+        var progress = isThere ? 1 : Easing.Interpolate(currentDuration / target.duration, target.easing);
+        var place = startPosition + (target.position - startPosition) * progress;
+        var zoom = startZoom + (target.zoom - startZoom) * progress;
+        if (isThere)
+            (place, zoom) = (target.position, target.zoom);
+        camera.SetZoom(zoom);
+        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
+        if (isThere)
+            camera.RemoveCameraTarget();
+    }
+}

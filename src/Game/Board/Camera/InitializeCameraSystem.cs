@@ -1,0 +1,43 @@
+namespace Quorvel.Pinegrove;
+
+/// Makes the camera's entity, and fits the view to the window whenever that takes another shape.
+public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
+{
+    private readonly GameContext gameContext = contexts.game;
+    private Vector2 fittedScreen;
+
+    /// Above 1 in windows narrower than the reference: there the view grows, so that its width stays.
+    private static float Multiplier
+    {
+        get
+        {
+            var reference = Constants.Game.REFERENCE_RESOLUTION;
+            return reference.x / reference.y / (Screen.Width / Screen.Height);
+        }
+    }
+
+    public void Initialize()
+    {
+        var camera = WorldCamera.Main ?? throw new InvalidOperationException("Cannot find main camera!");
+        var controller = camera.SceneObject.Add<CameraController>();
+        var entity = gameContext.CreateEntity();
+        controller.RegisterListeners(entity);
+        camera.SceneObject.Entity = entity;
+        entity.AddCamera(camera);
+        entity.AddPosition(Constants.Camera.DEFAULT_POSITION);
+        entity.AddView(controller);
+        entity.AddOrthographic(camera.Size, 1, Multiplier);
+        entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
+        fittedScreen = Screen.Size;
+    }
+
+    public void Execute()
+    {
+        if (Screen.Size == fittedScreen)
+            return;
+        fittedScreen = Screen.Size;
+        var camera = gameContext.cameraEntity!;
+        camera.ReplaceOrthographic(camera.orthographic.size, camera.orthographic.zoom, Multiplier);
+        camera.ReplaceCameraPosition(camera.position.value, false);
+    }
+}

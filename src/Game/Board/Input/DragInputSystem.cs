@@ -1,0 +1,85 @@
+namespace Quorvel.Pinegrove;
+
+/// Picks up the object that the finger pulls at, keeps it in the hand, and puts it down where the finger lets go.
+public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
+{
+    private readonly IGroup<InputEntity> touches = contexts.input.GetGroup(InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerSet));
+    private Vector2 startPosition;
+    private bool isDragging;
+    private GameEntity? currentEntity;
+
+    protected override bool Filter => !inputContext.hasInputDraggableDisabled;
+
+    protected override void OnDown(InputEntity input)
+    {
+        ReturnForgottenObject();
+        isDragging = false;
+        startPosition = input.finger.screenPosition;
+        currentEntity = GetObject(input.finger.worldPosition, static entity => entity.isDraggable);
+    }
+
+    protected override void OnDrag(InputEntity input)
+    {
+        if (currentEntity is { IsEnabled: true, isPickUp: false })
+        {
+            if (isDragging || (input.finger.screenPosition - startPosition).LengthSquared() < DragThresholdSqr)
+                return;
+            isDragging = true;
+            currentEntity.isPickUp = true;
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP, 1, 1);
+        }
+        else
+        {
+            // Whatever is in the hand follows, also when this finger did not pick it up.
+            currentEntity = gameContext.pickUpEntity;
+            isDragging = currentEntity != null;
+        }
+        currentEntity?.ReplaceDragging(input.finger.screenPosition);
+    }
+
+    protected override void OnUp(InputEntity input)
+    {
+        if (isDragging && currentEntity is { hasDragging: true })
+        {
+            currentEntity.FollowFinger();
+            PutDown(currentEntity);
+        }
+        currentEntity = null;
+        isDragging = false;
+    }
+
+    /// A release that came while input was locked leaves an object in the hand although no finger holds it.
+    protected override void AfterExecute()
+    {
+        if (touches.Count == 0 && Filter && !inputContext.isInputDisabled)
+            ReturnForgottenObject();
+    }
+
+    private void PutDown(GameEntity entity)
+    {
+        if (entity.hasSelectedCampObject)
+            entity.RemoveSelectedCampObject();
+        entity.RemoveDragging();
+        if (entity.isPickUp)
+        {
+            entity.isPickUp = false;
+            entity.isPutDown = true;
+            if (gameContext.hasCampSession)
+                gameContext.campSession.data.movesCount++;
+        }
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PLACED, 1, 1);
+    }
+
+    private void ReturnForgottenObject()
+    {
+        if (gameContext.pickUpEntity is not { } entity)
+            return;
+        if (entity.hasDragging)
+            entity.RemoveDragging();
+        entity.isPickUp = false;
+        if (!entity.hasGridElement)
+            return;
+        entity.RemoveFromGrid();
+        entity.ReplacePlace(entity.gridElement.position, false);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quorvel.Pinegrove;
+
+/// Objects without a place on the grid follow the finger.
+public sealed class DragSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
+        GameMatcher.AllOf(GameMatcher.Dragging, GameMatcher.Position).NoneOf(GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) => entity.hasDragging;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+            entity.FollowFinger();
+    }
+}

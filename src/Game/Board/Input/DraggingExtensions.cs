@@ -1,0 +1,11 @@
+namespace Quorvel.Pinegrove;
+
+public static class DraggingExtensions
+{
+    /// Brings the middle of the dragged object under the finger.
+    public static void FollowFinger(this GameEntity entity)
+    {
+        var point = WorldCamera.Main!.ScreenToWorld(entity.dragging.screenPosition);
+        entity.ReplacePosition(entity.hasGridElement ? point - entity.gridElement.PivotOffset() : point);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Input lives for one frame.
+public sealed class InputDestroySystem(Contexts contexts) : ReactiveSystem<InputEntity>(contexts.input), ICleanupSystem
+{
+    private readonly IGroup<InputEntity> input = contexts.input.GetGroup(
+        InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerUp, InputMatcher.FingerSet, InputMatcher.FingerPinch));
+
+    public void Cleanup()
+    {
+        foreach (var entity in input.GetEntities())
+            entity.Destroy();
+    }
+
+    protected override ICollector<InputEntity> GetTrigger(IContext<InputEntity> context) => context.CreateCollector(InputMatcher.InputDestroy);
+
+    protected override bool Filter(InputEntity entity) => entity.IsEnabled;
+
+    protected override void Execute(List<InputEntity> entities)
+    {
+        foreach (var entity in entities)
+            entity.Destroy();
+    }
+}

@@ -1,0 +1,92 @@
+namespace Quorvel.Pinegrove;
+
+/// Base of the systems that follow the finger. Each frame brings the pinches, then what the finger did, in its order.
+/// <typeparam name="T">The entities that can be found under the finger.</typeparam>
+public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+    where T : Entity
+{
+    /// Screen units that a finger may stray and still tap. Farther, it drags.
+    private const float DragThreshold = 32;
+
+    private const int MaxHits = 10;
+
+    protected readonly InputContext inputContext = contexts.input;
+    protected readonly GameContext gameContext = contexts.game;
+
+    private readonly ICollector<InputEntity> collector = contexts.input.CreateCollector(
+        InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerSet, InputMatcher.FingerUp).NoneOf(InputMatcher.InputDestroy));
+
+    private readonly ICollector<InputEntity> pinchCollector = contexts.input.CreateCollector(
+        InputMatcher.AllOf(InputMatcher.FingerPinch).NoneOf(InputMatcher.InputDestroy));
+
+    private readonly List<InputEntity> events = [];
+    private readonly List<Collider> buffer = [];
+
+    public static float DragThresholdSqr => DragThreshold * DragThreshold;
+
+    /// Whether the system takes events now. Those it does not take are lost to it.
+    protected abstract bool Filter { get; }
+
+    public void Initialize() => AfterInitialize();
+
+    public void Execute()
+    {
+        foreach (var input in Take(pinchCollector))
+            OnPinch(input);
+        foreach (var input in Take(collector))
+        {
+            if (input.isFingerUp)
+                OnUp(input);
+            else if (!input.isFingerDown)
+                OnDrag(input);
+            else if (!input.finger.IsOverGUI())
+                OnDown(input);
+        }
+        AfterExecute();
+    }
+
+    public void TearDown()
+    {
+        pinchCollector.Deactivate();
+        pinchCollector.Clear();
+        collector.Deactivate();
+        collector.Clear();
+    }
+
+    protected virtual void AfterInitialize() { }
+
+    protected virtual void OnDown(InputEntity input) { }
+
+    protected virtual void OnDrag(InputEntity input) { }
+
+    protected virtual void OnUp(InputEntity input) { }
+
+    protected virtual void OnPinch(InputEntity input) { }
+
+    /// Runs every frame, whether or not the system takes events.
+    protected virtual void AfterExecute() { }
+
+    /// The topmost entity at a place that meets the condition.
+    protected T? GetObject(Vector2 worldPosition, Predicate<T> condition, float radius = 0.01f)
+    {
+        Overlap.Circle(worldPosition, radius, null, buffer, MaxHits);
+        foreach (var hit in buffer)
+        {
+            if (hit.SceneObject.FindEntity() is T entity && condition(entity))
+                return entity;
+        }
+        return null;
+    }
+
+    private List<InputEntity> Take(ICollector<InputEntity> source)
+    {
+        events.Clear();
+        if (source.Count == 0)
+            return events;
+        source.MoveTo(events);
+        if (!Filter || inputContext.isInputDisabled)
+            events.Clear();
+        events.RemoveAll(static input => input.isInputDestroy);
+        return events;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Quorvel.Pinegrove;
+
+/// Keeps the mark of the objects that take part in play: not those that are dead, sold, stored, waiting or on their way out.
+public sealed class ObjectInteractabilitySystem(Contexts contexts) : IInitializeSystem, ITearDownSystem
+{
+    private readonly IGroup<GameEntity>[] groups =
+    [
+        contexts.game.GetGroup(GameMatcher.CampObject),
+        contexts.game.GetGroup(GameMatcher.Destroyed),
+        contexts.game.GetGroup(GameMatcher.IncomingItem),
+        contexts.game.GetGroup(GameMatcher.DeadObject),
+        contexts.game.GetGroup(GameMatcher.SoldObject),
+        contexts.game.GetGroup(GameMatcher.InObjectStorage),
+    ];
+
+    public void Initialize()
+    {
+        foreach (var group in groups)
+        {
+            group.EntityAdded += OnChanged;
+            group.EntityRemoved += OnChanged;
+        }
+    }
+
+    public void TearDown()
+    {
+        foreach (var group in groups)
+        {
+            group.EntityAdded -= OnChanged;
+            group.EntityRemoved -= OnChanged;
+        }
+    }
+
+    private static void OnChanged(IGroup<GameEntity> group, GameEntity entity, int index, IComponent component)
+    {
+        if (entity.IsEnabled)
+            entity.isInteractable = entity is
+            {
+                isIncomingItem: false, isDeadObject: false, hasSoldObject: false, isDestroyed: false, isInObjectStorage: false,
+            };
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quorvel.Pinegrove;
+
+/// An object in the hand is neither put down nor on its way anywhere.
+public sealed class PickUpSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.PickUp, GameMatcher.Position));
+
+    protected override bool Filter(GameEntity entity) => entity.isPickUp;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isPutDown = false;
+            if (!entity.hasMoveToPosition)
+                continue;
+            entity.RemoveMoveToPosition();
+            entity.ReplaceScale(Vector3.One);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Quorvel.Pinegrove;
+
+/// Selects the object that the finger comes down on. The ground takes the selection away.
+public sealed class SelectInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
+{
+    private bool isSelectionChanged;
+
+    protected override bool Filter => !inputContext.hasInputTapDisabled;
+
+    protected override void OnDown(InputEntity input)
+    {
+        var touched = GetObject(input.finger.worldPosition, static entity => entity.isTappable);
+        var selected = gameContext.selectedCampObjectEntity;
+        if (touched == selected || touched is { isCampObject: false } or { hasMoveToPosition: true })
+            return;
+        selected?.RemoveSelectedCampObject();
+        touched?.AddSelectedCampObject(false);
+        isSelectionChanged = touched != null;
+    }
+
+    protected override void OnUp(InputEntity input)
+    {
+        if (isSelectionChanged)
+            gameContext.selectedCampObjectEntity?.ReplaceSelectedCampObject(true);
+        isSelectionChanged = false;
+    }
+}

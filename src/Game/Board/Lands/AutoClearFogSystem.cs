@@ -1,0 +1,24 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Clears the open tiles that cost nothing, as soon as no popup hides the sight.
+public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly IGroup<GameEntity> freeTiles = contexts.game.GetGroup(
+        GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable).NoneOf(GameMatcher.FogClearRequirement));
+
+    public void Execute()
+    {
+        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.HasActivePopup)
+            return;
+        if (!gameContext.isStageGrid)
+        {
+            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+            return;
+        }
+        foreach (var tile in freeTiles.GetEntities())
+            tile.isTapped = true;
+    }
+}

@@ -1,0 +1,66 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Clears the fog from a tapped tile. One with a price asks first, and is paid with the second tap.
+public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.Tapped));
+
+    protected override bool Filter(GameEntity entity) => entity is { isTapped: true, hasLockedTile: true, isUnlockable: true };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        if (!gameContext.isStageGrid)
+        {
+            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+            return;
+        }
+        if (!gameContext.hasStage)
+            return;
+        var isAnyCleared = false;
+        foreach (var tile in entities)
+        {
+            if (tile.hasFogClearRequirement && !Pay(tile, tile.fogClearRequirement))
+                continue;
+            Clear(tile);
+            isAnyCleared = true;
+        }
+        // A whole land clears at once; its tiles sound as one.
+        if (isAnyCleared)
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING, 1, 1);
+    }
+
+    private bool Pay(GameEntity tile, FogClearRequirementComponent price)
+    {
+        if (!wallet.CanAfford(price.currencyId, price.amount))
+        {
+            UIManager.Instance!.ShowPopup("shop_popup");
+            return false;
+        }
+        if (!tile.isConfirmFogClear)
+        {
+            tile.isConfirmFogClear = true;
+            TutorialEvents.OnTileTapped.Dispatch();
+            return false;
+        }
+        wallet.SpendCurrency(price.currencyId, price.amount);
+        AnalyticsUtils.SendEconSpendEvent(price.currencyId, "clear_fog", price.amount, tile.id.value);
+        return true;
+    }
+
+    private static void Clear(GameEntity tile)
+    {
+        var (isDead, revealed) = (tile.lockedTile.deadIndex > 0, tile.lockedTile.deadObjectId);
+        tile.RemoveLockedTile();
+        tile.isUnlockable = false;
+        tile.isConfirmFogClear = false;
+        if (!string.IsNullOrEmpty(revealed))
+            GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
+        TutorialEvents.OnTilePurchased.Dispatch();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Quorvel.Pinegrove;
+
+/// Opens a land: its tiles may be cleared from now on, and the player keeps it.
+public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly PlayerContext playerContext = contexts.player;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable));
+
+    protected override bool Filter(GameEntity entity) => entity is { hasLockedLand: true, isUnlockable: true } && gameContext.hasStage;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        var lands = StageExtensions.GetUnlockedLands(playerContext.playerDataEntity!, gameContext.stage.id);
+        foreach (var entity in entities)
+        {
+            var index = entity.lockedLand.index;
+            foreach (var tile in gameContext.GetEntitiesWithLockedTile(index))
+                tile.isUnlockable = true;
+            lands.unlockedIndices.Add(index);
+            if (entity.hasPremiumLand)
+                lands.unlockedPremiumIndices.Add(index);
+            entity.isDestroyed = true;
+        }
+    }
+}

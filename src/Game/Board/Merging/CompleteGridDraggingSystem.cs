@@ -1,0 +1,41 @@
+namespace Quorvel.Pinegrove;
+
+/// Decides where a dropped object goes: to the cell under it, or back to its own.
+public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    /// Whether an object may be dropped there. What stands in its way must be movable.
+    public static bool CanPlace(EntityGrid grid, Vector2Int position, Vector2Int size)
+    {
+        foreach (var cell in EntityGrid.GetGridPositions(position, size))
+        {
+            if (!grid.Get(EntityGrid.TILES, cell, out var tile) || tile.hasLockedTile)
+                return false;
+            if (grid.Get(EntityGrid.OBJECTS, cell, out var occupant) && !occupant.isDraggable)
+                return false;
+        }
+        return true;
+    }
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) => entity is { isPutDown: true, hasGridElement: true };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.RemoveFromGrid();
+            var element = entity.gridElement;
+            var grid = element.entityGrid;
+            var target = grid.Presenter.GetGridPosition(entity.position.value);
+            var isAccepted = !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
+                && (CanPlace(grid, target, element.size)
+                    || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.CanMergeWith(occupant));
+            entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
+            if (entity.hasMoveToPosition)
+                entity.RemoveMoveToPosition();
+            entity.isPutDown = false;
+        }
+    }
+}

@@ -1,0 +1,86 @@
+namespace Quorvel.Pinegrove;
+
+/// Brings forth what a merge has made, and tells everybody.
+public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    /// How far results without a place on the grid scatter.
+    private const float ScatterRadius = 0.8f;
+
+    private readonly GameContext gameContext = contexts.game;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CompleteMerge);
+
+    protected override bool Filter(GameEntity entity) => entity.isCompleteMerge;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var merge = entity.processMerge;
+            GameEntity? result = null;
+            foreach (var id in merge.createdObjects)
+            {
+                var created = Create(id, merge.mergePosition);
+                result ??= created;
+            }
+            Report(merge, entity);
+            var chain = entity.hasMergeResult ? entity.mergeResult.chain + 1 : 1;
+            PlaySound(chain);
+            result?.AddMergeResult(chain);
+        }
+    }
+
+    /// The new object when it stands on the grid.
+    private GameEntity? Create(string id, Vector2 place)
+    {
+        if (ConfigManager.GetConfigEntity(id) is not { } config)
+            return null;
+        if (!config.hasGridObject)
+        {
+            var target = place + InsideUnitCircle() * ScatterRadius;
+            GameServices.Entity.CreateCampObject(id, place, isDead: false, spawnInIncomingItems: false)!
+                .AddMoveToPosition(place, target, Constants.Game.MOVE_TO_GRID_TIME);
+            return null;
+        }
+
+        var presenter = gameContext.stageGridEntity!.grid.grid.Presenter;
+        var cell = presenter.GetGridPosition(place);
+        if (CampGridHelper.GetPlaceableEmptyCell(cell, config.gridObject.size) is not { } free)
+        {
+            GameServices.Entity.CreateCampObject(id, place, isDead: false, spawnInIncomingItems: true);
+            return null;
+        }
+        var entity = GameServices.Entity.CreateCampObject(id, free, isDead: false)!;
+        if (free != cell)
+        {
+            entity.ReplacePosition(place);
+            entity.AddMoveToPosition(place, presenter.GetWorldPosition(free), Constants.Game.MOVE_TO_GRID_TIME);
+        }
+        return entity;
+    }
+
+    private void Report(ProcessMergeComponent merge, GameEntity entity)
+    {
+        AnalyticsUtils.SendMergeEvent(entity);
+        if (gameContext.hasCampSession)
+            gameContext.campSession.data.mergeCount++;
+        TutorialEvents.OnMerged.Dispatch(new Dictionary<string, object?>
+        {
+            ["merged_id"] = merge.removedObjects[0].id.value,
+            ["result_id"] = merge.createdObjects[0],
+        });
+    }
+
+    /// Merging on and on sounds higher each time.
+    private static void PlaySound(int chain)
+    {
+        var clip = Math.Min(chain, Constants.Audio.Group.ON_MERGE_LIST.Count - 1);
+        AppServices.Audio.PlayEffectFromGroup(Constants.Audio.Group.ON_MERGE, clip, 1, 1);
+    }
+
+    private static Vector2 InsideUnitCircle()
+    {
+        var (sin, cos) = MathF.SinCos(RandomGenerator.Global.Range(0, MathF.Tau));
+        return new Vector2(cos, sin) * MathF.Sqrt(RandomGenerator.Global.Value());
+    }
+}

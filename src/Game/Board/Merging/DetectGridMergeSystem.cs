@@ -1,0 +1,19 @@
+namespace Quorvel.Pinegrove;
+
+/// An object placed on an equal one merges with it.
+public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) => entity is { hasGridElement: true, hasPlace: true, place.isNewPlacement: true };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (entity.gridElement.entityGrid.Get(EntityGrid.OBJECTS, entity.place.position, out var occupant) && entity.CanMergeWith(occupant))
+                entity.ReplaceInitiateMergeCmd([occupant]);
+        }
+    }
+}

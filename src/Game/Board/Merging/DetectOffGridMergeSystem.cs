@@ -1,0 +1,19 @@
+namespace Quorvel.Pinegrove;
+
+/// An object without a place on the grid merges with an equal one that it is dropped close to.
+public sealed class DetectOffGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.PutDown).NoneOf(GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) => entity is { IsEnabled: true, hasGridElement: false };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (entity.FindMergePartner() is { } partner)
+                entity.ReplaceInitiateMergeCmd([partner]);
+        }
+    }
+}

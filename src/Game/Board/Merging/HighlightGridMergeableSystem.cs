@@ -1,0 +1,41 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Marks the equal object under the one in the hand: letting go would merge them.
+public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly IGroup<GameEntity> marked = contexts.game.GetGroup(GameMatcher.PossibleMerge);
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition));
+
+    protected override bool Filter(GameEntity entity) => true;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        if (!gameContext.isStageGrid)
+        {
+            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+            foreach (var entity in entities)
+            {
+                if (entity.hasPossibleGridPosition)
+                    entity.RemovePossibleGridPosition();
+            }
+            return;
+        }
+
+        foreach (var entity in marked.GetEntities())
+            entity.RemovePossibleMerge();
+        if (gameContext.pickUpEntity is not { hasGridElement: true, hasPossibleGridPosition: true } held || held.possibleGridPosition.isProcessed)
+            return;
+        var grid = gameContext.stageGridEntity.grid.grid;
+        var cell = held.possibleGridPosition.newPosition;
+        if (!grid.Get(EntityGrid.TILES, cell, out _) || !grid.Get(EntityGrid.OBJECTS, cell, out var occupant)
+            || !held.CanMergeWith(occupant) || GameServices.Tutorial.IsOverTutorialWorld(held.position.value))
+            return;
+        occupant.AddPossibleMerge(held);
+        held.possibleGridPosition.isProcessed = true;
+    }
+}

@@ -1,0 +1,33 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Marks the object that would be pushed aside by the one in the hand.
+public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly IGroup<GameEntity> marked = contexts.game.GetGroup(GameMatcher.PossibleSwap);
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition).AddedOrRemoved());
+
+    protected override bool Filter(GameEntity entity) => true;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in marked.GetEntities())
+            entity.isPossibleSwap = false;
+        if (gameContext.pickUpEntity is not { hasGridElement: true, hasPossibleGridPosition: true } held || held.possibleGridPosition.isProcessed)
+            return;
+        held.possibleGridPosition.isProcessed = true;
+        if (!gameContext.isStageGrid)
+        {
+            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+            return;
+        }
+        var grid = gameContext.stageGridEntity.grid.grid;
+        var cell = held.possibleGridPosition.newPosition;
+        if (grid.Get(EntityGrid.TILES, cell, out _) && grid.Get(EntityGrid.OBJECTS, cell, out var occupant) && occupant.isDraggable && occupant != held)
+            occupant.isPossibleSwap = true;
+    }
+}

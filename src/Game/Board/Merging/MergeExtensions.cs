@@ -1,0 +1,47 @@
+namespace Quorvel.Pinegrove;
+
+/// The one answer to the question what merges with what.
+public static class MergeExtensions
+{
+    /// Layer of the objects that stand off the grid.
+    private static readonly string[] NonGridLayer = ["NonGridElement"];
+    private static readonly List<Collider> Hits = [];
+    private const int MaxHits = 20;
+
+    /// Whether two objects of this kind merge. The last of a chain has nothing to merge into.
+    public static bool CanMerge(this GameEntity entity) =>
+        ConfigManager.TryGetConfigEntity(entity.id.value, out var config)
+        && config is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next }
+        && ConfigManager.ConfigEntityExists(next);
+
+    /// Whether dropping the object on the other one merges them. The other may be dead, but not on its way into another merge.
+    public static bool CanMergeWith(this GameEntity entity, GameEntity other) =>
+        entity != other && other.hasId && entity.id.value == other.id.value && entity.CanMerge() && !other.IsMerging();
+
+    /// For objects off the grid: the one close enough to merge with.
+    public static GameEntity? FindMergePartner(this GameEntity entity)
+    {
+        Overlap.Circle(entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, Hits, MaxHits);
+        foreach (var hit in Hits)
+        {
+            if (hit.SceneObject.FindEntity() is GameEntity other && entity.CanMergeWith(other))
+                return other;
+        }
+        return null;
+    }
+
+    /// Where others meet the object in a merge: its cell, even if it is still gliding there.
+    internal static Vector3 MergePosition(this GameEntity entity) => entity.hasGridElement
+        ? entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position)
+        : entity.position.value;
+
+    private static bool IsMerging(this GameEntity entity)
+    {
+        foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
+        {
+            if (holder == entity || holder.processMerge.removedObjects.Contains(entity))
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Quorvel.Pinegrove;
+
+/// Pushes aside whatever stands where an object is being placed.
+public sealed class SwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
+
+    protected override bool Filter(GameEntity entity) =>
+        entity is { hasGridElement: true, hasPlace: true, place.isNewPlacement: true, hasProcessMerge: false };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var element = entity.gridElement;
+            var footprint = EntityGrid.GetGridPositions(entity.place.position, element.size);
+            foreach (var cell in footprint)
+            {
+                if (element.entityGrid.Get(element.layer, cell, out var occupant) && occupant != entity)
+                    PushAside(occupant, cell, footprint);
+            }
+        }
+    }
+
+    private static void PushAside(GameEntity entity, Vector2Int from, Vector2Int[] footprint)
+    {
+        entity.RemoveFromGrid();
+        var element = entity.gridElement;
+        if (CampGridHelper.GetPlaceableEmptyCell(from, element.size, footprint) is { } cell && entity.PlaceToGrid(cell))
+        {
+            var target = element.entityGrid.Presenter.GetWorldPosition(cell);
+            entity.ReplaceMoveToPosition(entity.position.value, target, Constants.Game.MOVE_TO_GRID_TIME);
+            return;
+        }
+        entity.RemoveGridElement();
+        entity.AddToIncomingItems();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quorvel.Pinegrove;
+
+/// Undoes a merge for a price: the object gives way to two of the kind that merges into it.
+public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly ActionContext actionContext = contexts.action;
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.SplitCommand);
+
+    protected override bool Filter(GameEntity entity) => entity.isSplitCommand;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isSplitCommand = false;
+            if (!entity.IsSplittable())
+                continue;
+            var config = ConfigManager.GetConfigEntity(entity)!;
+            var (currency, amount) = (config.splitConfig.splitCostCurrency, config.splitConfig.splitCostAmount);
+            if (!wallet.CanAfford(currency, amount))
+                continue;
+            wallet.SpendCurrency(currency, amount);
+            Split(entity, config.splitResultConfig.splitObjectId);
+            AnalyticsUtils.SendSplitEvent(currency, amount, entity.id.value);
+            AnalyticsUtils.SendEconSpendEvent(currency, "split", amount, entity.id.value);
+        }
+    }
+
+    private void Split(GameEntity entity, string resultId)
+    {
+        var action = actionContext.CreateEntity();
+        action.AddSpawnObjects(new() { [resultId] = 2 }, false, false);
+        action.AddActionInfo(new() { activator = entity, activatePosition = entity.position.value, source = "split_object" });
+        action.isDestroyActivator = true;
+    }
+}

@@ -1,0 +1,79 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class HandsTests
+{
+    [Fact]
+    public void An_object_sticks_to_the_finger_and_the_view_stays()
+    {
+        using var meadow = new Meadow(6, 6);
+        var twig = meadow.Put("firewood_1", 1, 1);
+        var view = Meadow.Camera.position.value;
+        var host = meadow.Game.Host;
+
+        host.Touch(0, Meadow.Point(1, 1));
+        host.Step();
+        var finger = Meadow.Point(3.3f, 2.6f);
+        host.Move(0, finger);
+        host.Step();
+        Assert.Equal(0, Vector2.Distance(finger, WorldCamera.Main!.WorldToScreen(twig.position.value)), 1);
+
+        // Moved and let go between two frames: it lands where it was let go.
+        host.Move(0, Meadow.Point(4, 4));
+        host.Release(0, Meadow.Point(4, 4));
+        host.Step();
+        Assert.Equal(new Vector2Int(4, 4), twig.gridElement.position);
+        Assert.Equal(view, Meadow.Camera.position.value);
+    }
+
+    [Theory]
+    [InlineData(0.1f, true)]
+    [InlineData(0.5f, false)]
+    public void Two_quick_taps_are_a_double_tap(float pause, bool isDouble)
+    {
+        using var meadow = new Meadow(2, 2);
+        var twig = meadow.Put("firewood_1", 0, 0);
+        var (taps, doubleTaps) = (0, 0);
+        Meadow.Context.GetGroup(GameMatcher.Tapped).EntityAdded += (_, entity, _, _) => taps += entity == twig ? 1 : 0;
+        Meadow.Context.GetGroup(GameMatcher.DoubleTapped).EntityAdded += (_, _, _, _) => doubleTaps++;
+
+        meadow.Tap(0, 0);
+        meadow.Game.Run(pause);
+        meadow.Tap(0, 0);
+
+        Assert.Equal(2, taps);
+        Assert.Equal(isDouble ? 1 : 0, doubleTaps);
+        Assert.False(twig.isTapped || twig.isDoubleTapped);
+        Assert.Same(twig, Meadow.Context.selectedCampObjectEntity);
+    }
+
+    [Fact]
+    public void A_release_that_a_lock_swallows_brings_the_object_home()
+    {
+        using var meadow = new Meadow(4, 1);
+        var twig = meadow.Put("firewood_1", 0, 0);
+        var (host, input) = (meadow.Game.Host, GameDriver.Contexts.input);
+        host.Touch(0, Meadow.Point(0, 0));
+        host.Step();
+        host.Move(0, Meadow.Point(2, 0));
+        host.Step();
+        Assert.True(twig.isPickUp);
+
+        input.DisableDragging();
+        input.DisableDragging();
+        host.Release(0, Meadow.Point(2, 0));
+        host.Step();
+        input.EnableDragging();
+        host.Step();
+        Assert.True(twig.isPickUp);
+        input.EnableDragging();
+        host.Run(1);
+
+        Assert.False(twig.isPickUp || input.hasInputDraggableDisabled);
+        Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)twig.position.value);
+        BoardRules.AssertSound(Meadow.Context);
+    }
+}

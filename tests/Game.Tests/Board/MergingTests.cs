@@ -1,0 +1,96 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class MergingTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_equal_objects_merge_at_once(bool isPartnerDead)
+    {
+        using var meadow = new Meadow(4, 4);
+        meadow.Put("firewood_1", 0, 0);
+        meadow.Put("firewood_1", 2, 2, isPartnerDead);
+
+        meadow.Drag(0, 0, 2, 2);
+        meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
+
+        Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
+        BoardRules.AssertSound(Meadow.Context);
+        Assert.Empty(meadow.Game.Faults);
+    }
+
+    [Theory]
+    [InlineData("firewood_6")]
+    [InlineData("last")]
+    public void The_last_of_a_chain_changes_places_and_never_merges(string id)
+    {
+        using var meadow = new Meadow(4, 1);
+        ConfigManager.LoadJSON("""{ "last": { "GridObject": { "size": { "x": 1, "y": 1 } }, "MergeConfig": { "next": "" }, "Draggable": {} } }""");
+        var dropped = meadow.Put(id, 0, 0);
+        var other = meadow.Put(id, 2, 0);
+
+        meadow.Drag(0, 0, 2, 0);
+        meadow.Game.Run(Constants.Game.MERGE_HINT_WAIT_TIME + 1);
+
+        Assert.Equal(new Vector2Int(2, 0), dropped.gridElement.position);
+        Assert.Equal(2, Meadow.Objects.Count);
+        Assert.False(dropped.isMergeHint || other.isMergeHint);
+        BoardRules.AssertSound(Meadow.Context);
+    }
+
+    [Fact]
+    public void Whatever_stands_in_the_way_steps_aside()
+    {
+        using var meadow = new Meadow(4, 2);
+        var house = meadow.Put("home_3", 0, 0);
+        string[] others = ["stone_1", "stone_2", "stone_3", "stone_4"];
+        for (var i = 0; i < others.Length; i++)
+            meadow.Put(others[i], 2 + i % 2, i / 2);
+
+        meadow.Drag(0, 0, 2.5f, 0.5f);
+
+        Assert.Equal(new Vector2Int(2, 0), house.gridElement.position);
+        Assert.Equal(others, Meadow.Objects.Where(static entry => entry.Key.x < 2).Select(static entry => entry.Value).Order());
+        BoardRules.AssertSound(Meadow.Context);
+    }
+
+    [Fact]
+    public void What_finds_no_room_waits_and_is_not_lost()
+    {
+        using var meadow = new Meadow(4, 2);
+        meadow.Put("home_3", 0, 0);
+        meadow.Put("home_2", 2, 0);
+        meadow.Put("home_2", 3, 0);
+        meadow.Put("stone_1", 2, 1);
+        meadow.Put("stone_2", 3, 1);
+
+        // Two small houses make a large one.
+        meadow.Drag(2, 0, 3, 0);
+        meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
+        Assert.Equal(["home_3"], Meadow.Waiting);
+
+        // A stone takes the ground of the other large one.
+        meadow.Drag(2, 1, 1, 1);
+        Assert.Equal(["home_3", "home_3"], Meadow.Waiting);
+        Assert.Equal(2, Meadow.Objects.Count);
+        BoardRules.AssertSound(Meadow.Context);
+    }
+
+    [Fact]
+    public void An_object_that_is_merging_is_not_merged_again()
+    {
+        using var meadow = new Meadow(3, 1);
+        for (var x = 0; x < 3; x++)
+            meadow.Put("firewood_1", x, 0);
+
+        meadow.Drag(0, 0, 1, 0, frames: 1);
+        meadow.Drag(2, 0, 1, 0, frames: 1);
+        meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
+
+        Assert.Equal(["firewood_1", "firewood_2"], Meadow.Objects.Values.Order());
+    }
+}
