@@ -74,6 +74,6 @@ public sealed class HandsTests
 
         Assert.False(twig.isPickUp || input.hasInputDraggableDisabled);
         Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)twig.position.value);
-        BoardRules.AssertSound(Meadow.Context);
+        Meadow.AssertSound();
     }
 }

@@ -57,6 +57,13 @@ internal sealed class Meadow : IDisposable
         return WorldCamera.Main!.WorldToScreen(first + new Vector2(x, y) * Grid.Presenter.GetTileSize());
     }
 
+    public static void AssertSound()
+    {
+        foreach (var entity in Context.GetGroup(GameMatcher.Destroyed).GetEntities())
+            entity.Destroy();
+        BoardRules.AssertSound(Context);
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Clear()

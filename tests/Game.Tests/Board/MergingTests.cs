@@ -19,7 +19,7 @@ public sealed class MergingTests
         meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
 
         Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
-        BoardRules.AssertSound(Meadow.Context);
+        Meadow.AssertSound();
         Assert.Empty(meadow.Game.Faults);
     }
 
@@ -39,7 +39,7 @@ public sealed class MergingTests
         Assert.Equal(new Vector2Int(2, 0), dropped.gridElement.position);
         Assert.Equal(2, Meadow.Objects.Count);
         Assert.False(dropped.isMergeHint || other.isMergeHint);
-        BoardRules.AssertSound(Meadow.Context);
+        Meadow.AssertSound();
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class MergingTests
 
         Assert.Equal(new Vector2Int(2, 0), house.gridElement.position);
         Assert.Equal(others, Meadow.Objects.Where(static entry => entry.Key.x < 2).Select(static entry => entry.Value).Order());
-        BoardRules.AssertSound(Meadow.Context);
+        Meadow.AssertSound();
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class MergingTests
         meadow.Drag(2, 1, 1, 1);
         Assert.Equal(["home_3", "home_3"], Meadow.Waiting);
         Assert.Equal(2, Meadow.Objects.Count);
-        BoardRules.AssertSound(Meadow.Context);
+        Meadow.AssertSound();
     }
 
     [Fact]
