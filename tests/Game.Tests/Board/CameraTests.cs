@@ -61,7 +61,7 @@ public sealed class CameraTests
         Meadow.Context.SetFocus(new Vector3(5, 5), 0.5f, 0.5f);
         meadow.Game.Run(1);
         Assert.True(input.isInputDisabled);
-        Assert.False(UIManager.Instance!.IsActive);
+        Assert.False(UIManager.Instance!.SceneObject.ActiveSelf);
         Assert.Equal(5, camera.position.value.x);
 
         if (isStageLeft)
@@ -69,7 +69,7 @@ public sealed class CameraTests
         meadow.Game.Run(isStageLeft ? 0.05f : 1);
 
         Assert.False(input.isInputDisabled || Meadow.Context.hasFocus || camera.hasCameraLocked);
-        Assert.True(UIManager.Instance.IsActive);
+        Assert.True(UIManager.Instance.SceneObject.ActiveSelf);
         if (!isStageLeft)
             Assert.Equal(home, camera.position.value);
     }

@@ -13,7 +13,7 @@ internal sealed class Meadow : IDisposable
         Clear();
         GameServices.Entity.CreateCampGrid(new Vector2Int(width, height));
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, Grid.Size))
-            GameServices.Entity.CreateCampTile("grass", cell);
+            GameServices.Entity.CreateCampTile("grass_a", cell);
         Camera.ReplaceCameraBounds(0, 0, -15, -20, 15, 20, 0.5f, 2);
         Camera.ReplaceCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         game.Step();
