@@ -11,6 +11,18 @@ public sealed class Texture(SKImage image) : IDisposable
 
     public SKImage Image { get; } = image;
 
+    /// <summary>Makes a picture of four bytes for each pixel, row by row from the top: red, green, blue, each already weakened by the opacity that follows.</summary>
+    public static Texture FromPixels(int width, int height, ReadOnlySpan<byte> pixels) =>
+        new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels));
+
+    /// <summary>The bytes that <see cref="FromPixels"/> takes.</summary>
+    public byte[] ToPixels()
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Image.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        return bitmap.Bytes;
+    }
+
     /// <summary>The picture as a PNG file's content.</summary>
     public byte[] ToPng()
     {

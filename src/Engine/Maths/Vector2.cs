@@ -50,6 +50,8 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
 
     public static Vector2 operator /(Vector2 a, float k) => new(a.x / k, a.y / k);
 
+    public static Vector2 operator /(Vector2 a, Vector2 b) => new(a.x / b.x, a.y / b.y);
+
     public static bool operator ==(Vector2 a, Vector2 b) => a.Equals(b);
 
     public static bool operator !=(Vector2 a, Vector2 b) => !a.Equals(b);

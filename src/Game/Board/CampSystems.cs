@@ -91,7 +91,7 @@ public sealed class CampSystems : Feature
 
         // Add(new ConversationNotificationSystem(contexts));
 
-        // Add(new InGameNotificationEventDispatcherSystem(contexts));
+        Add(new InGameNotificationEventDispatcherSystem(contexts));
 
         // Add(new StartUnlockChestSystem(contexts));
 
@@ -129,7 +129,7 @@ public sealed class CampSystems : Feature
 
         // Add(new TapCooldownContextUISystem(contexts));
 
-        // Add(new AssignContextUISystem(contexts));
+        Add(new AssignContextUISystem(contexts));
 
         // Add(new SpeedUpTapCooldownSystem(contexts));
 

@@ -104,9 +104,9 @@ public sealed class GameController : Behaviour
 
         systems.Add(new QuestEventSystems(contexts));
 
-        // systems.Add(new CampObjectUISystem(contexts));
+        systems.Add(new CampObjectUISystem(contexts));
 
-        // systems.Add(new ContextUISystem(contexts));
+        systems.Add(new ContextUISystem(contexts));
 
         systems.Add(new VFXSystem(contexts));
 

@@ -24,6 +24,7 @@ public static class GameProgram
     public static void Reset()
     {
         GameServices.Reset();
+        ObjectPreviewer.Reset();
         SceneObjectPool.Reset();
         FeatureLock.Reset();
         ObjectTagLookup.Reset();

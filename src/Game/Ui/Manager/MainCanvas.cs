@@ -15,6 +15,9 @@ public static class MainCanvas
         var priorityPanels = Layer(main, "PriorityPanels");
         var priorityPopups = Layer(main, "PriorityPopups");
         Screens.Build(panels, popups);
+        FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
+        Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);
+        Layer(main, "Tooltips").Add<UITooltipManager>(manager => manager.mainCanvas = main.Rect);
 
         var panelLayer = new PanelLayer(new()
         {
@@ -37,6 +40,17 @@ public static class MainCanvas
             manager.SplashScreen = splash;
         });
         main.SetActive(true);
+    }
+
+    private static void BuildTooltip(SceneObject tooltip)
+    {
+        Frame.Speech.ApplyTo(tooltip.Add<Image>(static frame => frame.RaycastTarget = false));
+        tooltip.Add<StackLayout>(static stack => (stack.Vertical, stack.Padding) = (true, new Padding(40, 44, 40, 36)));
+        tooltip.Add<FitContent>(static fit => fit.Horizontal = true);
+        var text = Kit.Text(tooltip, TextLook.Body);
+        text.AutoSize = false;
+        var element = text.SceneObject.Add<LayoutElement>();
+        tooltip.Add<UITooltip>(box => (box.layoutElement, box.text) = (element, text));
     }
 
     private static SceneObject Layer(SceneObject canvas, string name)

@@ -1,0 +1,12 @@
+namespace Quorvel.Pinegrove;
+
+/// Lets a flying icon look like the board object that it stands for.
+public sealed class CampObjectFloatingImageView : Behaviour, FloatingImageManager.IFloatingImageView
+{
+    public ObjectPreview preview = null!;
+
+    /// <param name="metadata">The object's id.</param>
+    public void Init(object? metadata) => preview.SetObjectId(metadata?.ToString() ?? "");
+
+    public void Destroy() => preview.SetObjectId("");
+}

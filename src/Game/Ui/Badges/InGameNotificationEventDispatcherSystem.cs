@@ -1,0 +1,25 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Tells everybody, by an event named like the badge, when its count has changed.
+public sealed class InGameNotificationEventDispatcherSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly Dictionary<string, int> lastValues = [];
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.InGameNotification);
+
+    protected override bool Filter(GameEntity entity) => entity.hasInGameNotification;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var (id, count) in entities.SelectMany(static entity => entity.inGameNotification.notifications.ToArray()))
+        {
+            if (lastValues.TryGetValue(id, out var last) && last == count)
+                continue;
+            lastValues[id] = count;
+            EventDispatcher.DispatchEvent(id, new Dictionary<string, object?> { ["value"] = count });
+        }
+    }
+}

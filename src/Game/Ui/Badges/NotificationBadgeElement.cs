@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// A badge that shows how many new things wait behind its owner.
+public sealed class NotificationBadgeElement : Behaviour
+{
+    private readonly Subscriptions subscriptions = new();
+
+    public string notificationId = "";
+    public Label text = null!;
+
+    /// Shown while there is anything.
+    public SceneObject badgeObject = null!;
+
+    /// Says "!" in place of the number.
+    public bool isExclamationMark;
+
+    public void SetId(string id)
+    {
+        subscriptions.Clear();
+        notificationId = id;
+        if (id == "")
+            return;
+        subscriptions.Listen(id, (_, payload) => Refresh((int)payload!["value"]!));
+        Refresh(0);
+    }
+
+    protected override void OnAwake() => SetId(notificationId);
+
+    protected override void OnDestroyed() => subscriptions.Clear();
+
+    private void Refresh(int amount)
+    {
+        // A badge may wake before there is a player.
+        if (amount == 0 && Contexts.sharedInstance?.game is { hasInGameNotification: true } game)
+            amount = game.inGameNotification.notifications.GetValueOrDefault(notificationId);
+        badgeObject.SetActive(amount > 0);
+        text.Text = isExclamationMark ? "!" : amount.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives new objects the bubbles that their records name.
+public sealed class AssignContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View));
+
+    protected override bool Filter(GameEntity entity) => entity.hasId;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (ConfigManager.GetConfigEntity(entity) is not { hasContextUIConfig: true } record)
+                continue;
+            foreach (var path in record.contextUIConfig.prefabs)
+            {
+                if (!entity.hasContextUI || !entity.contextUI.objects.Exists(bubble => bubble.id == path))
+                    entity.AssignUi(path);
+            }
+        }
+    }
+}

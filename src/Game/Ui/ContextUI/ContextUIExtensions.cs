@@ -1,0 +1,26 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives bubbles to board objects and takes them away.
+public static class ContextUIExtensions
+{
+    /// <param name="id">Path of the bubble's template.</param>
+    /// <param name="offset">From the object, in world units.</param>
+    public static void AssignUi(this GameEntity entity, string id, Vector3? offset = null)
+    {
+        var objects = entity.hasContextUI ? entity.contextUI.objects : [];
+        objects.Add(new ContextUIComponent.Data { id = id, worldOffset = offset ?? Vector3.Zero });
+        entity.ReplaceContextUI(objects);
+    }
+
+    /// The bubbles of that kind go at the next update.
+    public static void DeassignUi(this GameEntity entity, string id)
+    {
+        if (!entity.hasContextUI)
+            return;
+        var withdrawn = entity.contextUI.objects.FindAll(bubble => bubble.id == id);
+        foreach (var bubble in withdrawn)
+            bubble.deassign = true;
+        if (withdrawn.Count > 0)
+            entity.ReplaceContextUI(entity.contextUI.objects);
+    }
+}

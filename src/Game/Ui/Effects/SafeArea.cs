@@ -1,0 +1,26 @@
+namespace Quorvel.Pinegrove;
+
+/// Keeps its rectangle within the part of the display that nothing covers.
+public sealed class SafeArea : Behaviour
+{
+    private Rect lastSafeArea;
+
+    public void Refresh()
+    {
+        var area = GetSafeArea();
+        if (area != lastSafeArea)
+            ApplySafeArea(area);
+    }
+
+    /// A window has neither notches nor round corners: all of it is safe.
+    public static Rect GetSafeArea() => new(0, 0, Screen.Width, Screen.Height);
+
+    public void ApplySafeArea(Rect area)
+    {
+        lastSafeArea = area;
+        Rect.AnchorMin = new Vector2(area.X, area.Y) / Screen.Size;
+        Rect.AnchorMax = new Vector2(area.XMax, area.YMax) / Screen.Size;
+    }
+
+    protected override void OnAwake() => Refresh();
+}

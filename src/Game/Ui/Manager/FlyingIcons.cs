@@ -1,0 +1,51 @@
+namespace Quorvel.Pinegrove;
+
+/// The icons that fly over the screens, by what they stand for.
+public static class FlyingIcons
+{
+    private const string Folder = "FlyingIcons/";
+
+    private static readonly (string id, string picture)[] Pictures =
+    [
+        ("xp", "xp_2"),
+        ("energy_booster", "energy_4"),
+        (Constants.Currencies.GOLD, "coin_1"),
+        (Constants.Currencies.GEM, "gem_2"),
+        (Constants.Currencies.ENERGY, "energy_2"),
+    ];
+
+    /// <param name="screens">Every element below that swells when an icon arrives is a target.</param>
+    public static void Build(SceneObject layer, SceneObject screens) => layer.Add<FloatingImageManager>(manager =>
+    {
+        manager.mainCanvas = screens.Rect;
+        manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
+            .ConvertAll(static scaler => new FloatingImageTarget(scaler.targetId!, scaler.Rect));
+        foreach (var (id, picture) in Pictures)
+            manager.objects.Add(Kind(id, icon => Show(icon, picture)));
+        manager.objects.Add(Kind("camp_object", ShowObject));
+    });
+
+    private static FloatingImageObject Kind(string id, Action<SceneObject> build)
+    {
+        Templates.Register(Folder + id, build, inCanvas: true);
+        return new FloatingImageObject(id, Templates.Load(Folder + id)!);
+    }
+
+    private static void Show(SceneObject icon, string picture)
+    {
+        icon.Rect.SizeDelta = new Vector2(90, 90);
+        icon.Add<Image>(image =>
+        {
+            image.Sprite = Kit.ObjectSprite(picture);
+            image.PreserveAspect = true;
+            image.RaycastTarget = false;
+        });
+    }
+
+    private static void ShowObject(SceneObject icon)
+    {
+        icon.Rect.SizeDelta = new Vector2(140, 140);
+        var preview = icon.Add<ObjectPreview>();
+        icon.Add<CampObjectFloatingImageView>(view => view.preview = preview);
+    }
+}

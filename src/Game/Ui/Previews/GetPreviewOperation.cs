@@ -1,0 +1,36 @@
+namespace Quorvel.Pinegrove;
+
+/// How many pixels the pictures of objects get.
+public sealed class ObjectPreviewerSettings
+{
+    public Quality quality;
+
+    public enum Quality
+    {
+        Full = 0,
+        Half = 1,
+        Quarter = 2,
+        Double = 3,
+    }
+}
+
+/// The wish for an object's picture, and later the picture.
+public sealed class GetPreviewOperation(string id, int width, int height, ObjectPreviewerSettings? overrideSettings)
+{
+    public readonly string id = id;
+    public readonly int width = width;
+    public readonly int height = height;
+    public readonly ObjectPreviewerSettings? overrideSettings = overrideSettings;
+    public Texture? texture;
+
+    /// The frame that the object asks for, and what its picture really covers.
+    public CustomObjectPreviewSize.Data? customSize;
+    public CustomObjectPreviewSize.Data? worldSize;
+    public bool isDone;
+    public bool isError;
+    public string errorText = "";
+
+    public bool keepWaiting => !isDone && !isError;
+
+    internal void Fail(string text) => (isError, errorText) = (true, text);
+}

@@ -1,0 +1,47 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class PreviewTests
+{
+    private const string Twig = "firewood_1";
+    private const string Bundle = "firewood_2";
+
+    [Fact]
+    public void EqualPicturesAreSharedAndGoWithTheLastWidget()
+    {
+        using var game = new GameDriver();
+        var (one, other, different) = (Preview(Twig), Preview(Twig), Preview(Bundle));
+        game.Run(0.2f);
+
+        Assert.NotNull(one.Texture);
+        Assert.Same(one.Texture, other.Texture);
+        Assert.NotSame(one.Texture, different.Texture);
+
+        one.SceneObject.SetActive(false);
+        Assert.Null(one.Texture);
+        Assert.NotEqual(0, other.Texture!.Image.Handle);
+        other.SetObjectId(Bundle);
+        game.Run(0.2f);
+        Assert.Equal(1, ObjectPreviewer.Instance.CachedTextures);
+
+        // Gone while its picture is being taken: the picture is given back all the same.
+        one.SetObjectId("berries_1");
+        one.SceneObject.SetActive(true);
+        one.SceneObject.SetActive(false);
+        other.SceneObject.SetActive(false);
+        different.SceneObject.Destroy();
+        game.Run(0.2f);
+        Assert.Equal(0, ObjectPreviewer.Instance.CachedTextures);
+        Assert.Empty(game.Faults);
+    }
+
+    private static ObjectPreview Preview(string id)
+    {
+        var place = Kit.Box(UIManager.Instance!.SceneObject, "Preview", new Vector2(300, 300));
+        place.Rect.AnchoredPosition = new Vector2(0, 300 * place.SiblingIndex % 3);
+        return place.Add<ObjectPreview>(preview => preview.objectId = id);
+    }
+}
