@@ -111,7 +111,7 @@ public sealed class CampSystems : Feature
 
         Add(new MergeHintSystem(contexts));
 
-        // Add(new EnergyHintSystem(contexts));
+        Add(new EnergyHintSystem(contexts));
 
         // Add(new ConfirmSellingSystem(contexts));
 
@@ -131,7 +131,7 @@ public sealed class CampSystems : Feature
 
         Add(new AssignContextUISystem(contexts));
 
-        // Add(new SpeedUpTapCooldownSystem(contexts));
+        Add(new SpeedUpTapCooldownSystem(contexts));
 
         // Add(new TimedChestContextUISystem(contexts));
 

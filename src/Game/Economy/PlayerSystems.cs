@@ -29,9 +29,9 @@ public sealed class PlayerSystems : Feature
 
         // Add(new OpenGoldVaultSystem(contexts));
 
-        // Add(new EnergySystem(contexts));
+        Add(new EnergySystem(contexts));
 
-        // Add(new EnergyBoosterSystem(contexts));
+        Add(new EnergyBoosterSystem(contexts));
 
         // Add(new VIPBoostSystem(contexts));
 

@@ -7,13 +7,13 @@ public sealed class ActionSystems : Feature
 {
     public ActionSystems(Contexts contexts) : base("ActionSystems")
     {
-        // Add(new TapActionSystem(contexts));
+        Add(new TapActionSystem(contexts));
 
-        // Add(new DoubleTapActionSystem(contexts));
+        Add(new DoubleTapActionSystem(contexts));
 
-        // Add(new TapCooldownSystem(contexts));
+        Add(new TapCooldownSystem(contexts));
 
-        // Add(new TapExecuteActionSystem(contexts));
+        Add(new TapExecuteActionSystem(contexts));
 
         Add(new ActionSequenceSystem(contexts));
 

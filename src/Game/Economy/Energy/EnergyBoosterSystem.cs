@@ -1,0 +1,22 @@
+namespace Quorvel.Pinegrove;
+
+/// Counts down the time in which energy is free.
+public sealed class EnergyBoosterSystem(Contexts contexts) : IExecuteSystem
+{
+    private readonly PlayerContext playerContext = contexts.player;
+
+    public void Execute()
+    {
+        if (playerContext.playerDataEntity is not { hasEnergyBooster: true } player)
+            return;
+        var booster = player.energyBooster;
+        var old = booster.remainingTime;
+        booster.remainingTime -= GameServices.TimeService.DeltaTime;
+        if (MathF.Floor(booster.remainingTime) != MathF.Floor(old))
+            player.ReplaceEnergyBooster(booster.remainingTime, booster.totalTime, booster.usageAmount);
+        if (player.energyBooster.remainingTime > 0)
+            return;
+        AnalyticsUtils.SendEnergyBoosterEvent("finish", player.energyBooster.totalTime, player.energyBooster.usageAmount);
+        player.RemoveEnergyBooster();
+    }
+}

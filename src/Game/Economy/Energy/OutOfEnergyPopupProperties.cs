@@ -1,0 +1,6 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class OutOfEnergyPopupProperties : PopupProperties
+{
+    public bool openLevelEntryPopupAfterPurchase = true;
+}

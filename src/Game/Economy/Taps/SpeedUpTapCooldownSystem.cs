@@ -1,0 +1,27 @@
+namespace Quorvel.Pinegrove;
+
+/// Sells all missing charges of an object. One that is full by now costs nothing.
+public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.SpeedUpTapCooldown);
+
+    protected override bool Filter(GameEntity entity) => entity.isSpeedUpTapCooldown;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        var tuning = GeneralVariablesConfig.Instance;
+        var (currency, cost) = (tuning.tapCooldownSpeedUpCostCurrency!, tuning.tapCooldownSpeedUpCost);
+        foreach (var entity in entities)
+        {
+            entity.isSpeedUpTapCooldown = false;
+            if (!entity.hasTapCooldown || !wallet.CanAfford(currency, cost))
+                continue;
+            wallet.SpendCurrency(currency, cost);
+            AnalyticsUtils.SendEconSpendEvent(currency, "speed_up_tap_cooldown", cost, null);
+            var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
+            entity.tapCooldown.timer -= tap.tapChargeDuration * (tap.maxTapCharge - entity.tapCounter.currentTapCharge);
+        }
+    }
+}

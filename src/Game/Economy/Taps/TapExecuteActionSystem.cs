@@ -1,0 +1,86 @@
+namespace Quorvel.Pinegrove;
+
+/// Runs the action of a tapped object. Price and charge are taken only when the action has run.
+public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private const string EnergyEffect = "Prefabs/VFX/EnergyMinus";
+
+    private readonly ActionContext actionContext = contexts.action;
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.ExecuteTapAction));
+
+    protected override bool Filter(GameEntity entity) => entity.hasExecuteTapAction;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var isDoubleTap = entity.executeTapAction.isDoubleTap;
+            entity.RemoveExecuteTapAction();
+            if (ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config)
+                PayAndRun(entity, config, isDoubleTap);
+        }
+    }
+
+    private void PayAndRun(GameEntity entity, ConfigEntity config, bool isDoubleTap)
+    {
+        var (currency, cost) = (config.tapActionConfig.tapCostCurrency, config.tapActionConfig.tapCost);
+        if (string.IsNullOrEmpty(currency))
+        {
+            Run(entity, config, isDoubleTap);
+        }
+        else if (config.hasTimedChestConfig)
+        {
+            // Its price is that of opening it before its time.
+            if (entity is { isUnlockedChest: true, hasChestTimer: false })
+                Run(entity, config, isDoubleTap);
+        }
+        else if (!wallet.CanAfford(currency, cost))
+        {
+            if (currency == Constants.Currencies.ENERGY)
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
+        }
+        else if (Run(entity, config, isDoubleTap))
+        {
+            wallet.SpendCurrency(currency, cost);
+            AnalyticsUtils.SendEconSpendEvent(currency, "tap_execute", cost, null);
+            if (currency == Constants.Currencies.ENERGY && !playerContext.playerDataEntity!.hasEnergyBooster)
+                GameServices.VFX.Play(EnergyEffect, entity.position.value);
+        }
+    }
+
+    /// False when the action's condition does not hold; then the tap was none.
+    private bool Run(GameEntity entity, ConfigEntity config, bool isDoubleTap)
+    {
+        var tap = config.tapActionConfig;
+        var id = isDoubleTap ? tap.doubleTapAction : tap.tapAction;
+        var tutorialSeed = GameServices.Tutorial.GetTutorialTappableSeed();
+        var info = new ActionInfoComponent.Info
+        {
+            activator = entity,
+            activatePosition = entity.position.value,
+            source = isDoubleTap ? "double_tap" : "tap",
+            seed = tutorialSeed >= 0 ? tutorialSeed : ActionExtensions.GetSeedOfObject(entity),
+        };
+        if (string.IsNullOrEmpty(id) || !actionContext.ExecuteAction(id, info))
+            return false;
+
+        Count(entity, tap.maxTapCharge);
+        if (config.hasObjectTag && config.objectTag.tags.Contains("Chest"))
+            AnalyticsUtils.SendChestEvent("open", entity);
+        entity.TellTutorialOfTap(isDoubleTap, isOpened: true);
+        return true;
+    }
+
+    /// An object that was never tapped has all its charges; without a limit the charge is -1 for ever.
+    private static void Count(GameEntity entity, int maxTapCharge)
+    {
+        var (counter, charge) = entity.hasTapCounter
+            ? (entity.tapCounter.counter, entity.tapCounter.currentTapCharge)
+            : (0, maxTapCharge >= 1 ? maxTapCharge : -1);
+        entity.ReplaceTapCounter(counter == int.MaxValue ? 0 : counter + 1, charge > 0 ? charge - 1 : charge);
+    }
+}
