@@ -63,6 +63,8 @@ public sealed unsafe class DesktopHost : IDisposable
         catch (HostException exception)
         {
             Log.Error(exception.Message);
+            // The player has started it by a click and sees no console.
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, options.Title, exception.Message, null);
             Loop.Current?.Dispose();
             SDL_Quit();
             return 1;
