@@ -81,8 +81,9 @@ public sealed class UserService : AbstractService, IUserService
     private string GenerateUserId()
     {
         var id = MD5Tool.CalculateMD5Hash(Guid.NewGuid().ToString());
-        logger.Info("Device id is blacklisted not using for user id generation [deviceID:]");
-        logger.Info($"Generated Id for user: {id}[skipDeviceID:True]");
+        // Without a store the id may be asked for before the service has woken.
+        logger?.Info("Device id is blacklisted not using for user id generation [deviceID:]");
+        logger?.Info($"Generated Id for user: {id}[skipDeviceID:True]");
         return id;
     }
 }
