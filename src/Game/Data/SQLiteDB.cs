@@ -105,12 +105,12 @@ public sealed class SQLiteDB
             changedKeys.All(key => persistData.TryGetValue(key, out var data) ? WriteRow(key, data) : DeleteRow(key) >= 0));
         if (written)
             changedKeys.Clear();
-        else if (!lastFlushFailed)
-            ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");
         var isNews = !written && !lastFlushFailed;
         lastFlushFailed = !written;
-        if (isNews)
-            WriteFailed?.Invoke();
+        if (!isNews)
+            return;
+        ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");
+        WriteFailed?.Invoke();
     }
 
     /// Copies the file as it was last written; an older copy is replaced.
