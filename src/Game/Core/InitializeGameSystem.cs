@@ -6,7 +6,6 @@ namespace Quorvel.Pinegrove;
 /// Makes the player ready before any other system begins: reads the saved one, or creates a new one.
 public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 {
-    private const string UPDATED_FROM = "app_updated_from";
     private const string GAME_UPDATED = "game_updated";
 
     private static readonly string[] Badges =
@@ -37,7 +36,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 
         // Only now, and both together: a start that fails leaves the save as it was, with its update still to come.
         if (isUpdated && !string.IsNullOrEmpty(savedBy))
-            data.DB.Set(UPDATED_FROM, savedBy, flush: false);
+            data.DB.Set(DataService.UPDATED_FROM, savedBy, flush: false);
         data.SetVersion(flush: true);
         if (isUpdated)
             FollowUpdate(savedBy);

@@ -13,6 +13,9 @@ public sealed partial class DataService(Func<long> serverTime)
     public const string EVENT_DATA = "event_data";
     public const string VERSION = "version";
 
+    /// The version before an update, until a stage has been entered.
+    public const string UPDATED_FROM = "app_updated_from";
+
     /// Saves without a version come from the last game that wrote none.
     private const string FirstVersion = "0.1.1";
 
@@ -49,14 +52,6 @@ public sealed partial class DataService(Func<long> serverTime)
 
     /// Opens the save database. The client's errors pass on to the caller.
     public void LoadDB() => database = new SQLiteDB();
-
-    /// Puts a save that cannot be read aside and begins an empty one.
-    public void StartAnew()
-    {
-        SQLiteDB.SetAside();
-        versionData = null;
-        LoadDB();
-    }
 
     /// Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.
     public void SaveAll()

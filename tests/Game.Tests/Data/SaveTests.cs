@@ -102,8 +102,8 @@ public sealed class SaveTests : IDisposable
         save.Data.DB.Flush();
         Assert.Equal(before, SaveFixture.File());
 
-        save.Data.StartAnew();
-        Assert.Empty(save.Data.DB.GetAllData());
+        SQLiteDB.SetAside();
+        Assert.Empty(SaveFixture.File());
         var kept = Assert.Single(Directory.GetFiles(App.PersistentDataPath, "brak_db_*.db"));
         File.Copy(kept, Path.Combine(App.PersistentDataPath, "brak_db.db"), overwrite: true);
         Assert.Equal(before, SaveFixture.File());
