@@ -40,8 +40,8 @@ public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDead
 /// Takes the colour out of a picture, and gives it back.
 public sealed class DeadColor : Behaviour
 {
-    public Look deadLook = Look.HueShift(0, 0.12f, 1.02f);
-    public Color deadTint = Color.FromHex("d8dcec");
+    public Look deadLook = Look.HueShift(0, 0.15f, 1.3f);
+    public Color deadTint = Color.FromHex("d9dcf0");
 
     private List<SpriteRenderer> tileSprites = [];
 

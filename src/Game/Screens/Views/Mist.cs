@@ -1,32 +1,54 @@
 namespace Quorvel.Pinegrove;
 
-/// The mist over a locked cell: even inside a land, a thick cloud along its border.
+/// The mist over a locked cell: even inside a land, thick clouds along its border.
 public sealed class Mist : Behaviour
 {
     public SpriteRenderer cover = null!;
+
+    /// Over the middle of a border cell.
     public Cloud cloud = null!;
+
+    /// Hide the corners of the cell where the border turns: lower left, lower right, upper left, upper right.
+    public Cloud[] corners = [];
+
+    /// Hangs over the soil where the board ends.
+    public Cloud skirt = null!;
 
     /// <param name="even">The mist of this kind of ground.</param>
     public void Spread(GameEntity tile, Sprite even)
     {
+        var element = tile.gridElement;
         cover.Sprite = even;
-        cloud.Form(tile.gridElement.position);
-        cloud.SceneObject.SetActive(IsBorder(tile));
+        Show(cloud, element.position, IsBorder(element));
+        Show(skirt, element.position + new Vector2Int(3, -1), !element.entityGrid.Get(EntityGrid.TILES, element.position - new Vector2Int(0, 1), out _));
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (x, y) = (i % 2 * 2 - 1, i / 2 * 2 - 1);
+            Show(corners[i], element.position + new Vector2Int(i, 0), !IsMisty(element, x, 0) && !IsMisty(element, 0, y));
+        }
     }
 
-    private static bool IsBorder(GameEntity tile)
+    private static void Show(Cloud cloud, Vector2Int number, bool isShown)
     {
-        var element = tile.gridElement;
+        cloud.Form(number);
+        cloud.SceneObject.SetActive(isShown);
+    }
+
+    private static bool IsBorder(GridElementComponent element)
+    {
         for (var x = -1; x <= 1; x++)
         {
             for (var y = -1; y <= 1; y++)
             {
-                if (!element.entityGrid.Get(EntityGrid.TILES, element.position + new Vector2Int(x, y), out var other) || !other.hasLockedTile)
+                if (!IsMisty(element, x, y))
                     return true;
             }
         }
         return false;
     }
+
+    private static bool IsMisty(GridElementComponent element, int x, int y) =>
+        element.entityGrid.Get(EntityGrid.TILES, element.position + new Vector2Int(x, y), out var other) && other.hasLockedTile;
 }
 
 /// One cloud. They differ from cell to cell, so that they do not look stamped.
@@ -46,9 +68,9 @@ public sealed class Cloud : Behaviour
 
     public void Form(Vector2Int cell)
     {
-        number = cell.x * 7 + cell.y * 5;
+        number = cell.x * 7 + (cell.y + 1) * 5;
         picture.Sprite = Resources.LoadSprite(Shapes[number % Shapes.Length]);
-        picture.FlipX = (cell.x * 3 + cell.y) % 2 == 0;
+        picture.FlipX = (cell.x * 3 + cell.y + 1) % 2 == 0;
         picture.Order = -cell.y;
     }
 

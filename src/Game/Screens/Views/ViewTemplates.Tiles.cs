@@ -5,8 +5,11 @@ public static partial class ViewTemplates
     /// Height of the soil that shows below the last row.
     private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
 
-    /// Width of a cloud in cells.
-    private const float CloudSize = 1.45f;
+    private const float CloudSize = 1.62f;
+    private const float CornerCloudSize = 0.95f;
+
+    /// Clouds are a little higher than drawn, so that they reach over the edge of their cell.
+    private const float CloudHeight = 1.12f;
 
     private static readonly List<Color> MistColors = [Color.White, Color.FromHex("f9f8ff"), Color.FromHex("f6f4ff")];
     private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
@@ -32,11 +35,11 @@ public static partial class ViewTemplates
         var normal = BuildMist(root, "Mist", MistColors);
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
-        var locked = Kit.Icon(texts, "icon-lock", 44);
-        locked.Alpha = 0.75f;
-        locked.Rect.AnchoredPosition = new Vector2(0, 16);
-        var number = Kit.Text(locked.SceneObject, TextLook.SmallNumber);
-        number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(100, 40), new Vector2(0, -38));
+        var locked = Kit.Icon(texts, "icon-lock", 34);
+        locked.Alpha = 0.6f;
+        locked.Rect.AnchoredPosition = new Vector2(-12, 0);
+        var number = Kit.Text(locked.SceneObject, new TextLook(28, Color.FromHex("8583b8")));
+        number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(60, 40), new Vector2(28, -1));
         var price = Kit.Text(texts, TextLook.SmallNumber);
 
         var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * Footprint.CellSize);
@@ -64,17 +67,26 @@ public static partial class ViewTemplates
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
+        const float half = Footprint.CellSize / 2;
         var mist = Part(root, name, active: false);
         var cover = Picture(mist, "Cover", Resources.LoadSprite("tiles@locked"), SortingLayers.Tiles, 1);
-        var cloud = BuildCloud(mist, SortingLayers.Shadows);
-        mist.Add<Mist>(m => (m.cover, m.cloud) = (cover, cloud));
-        return mist.Add<GrassColor>(grass => (grass.spriteRenderers, grass.colors) = ([cover, cloud.picture], colors));
+        Cloud[] corners =
+        [
+            BuildCloud(mist, CornerCloudSize, new Vector2(-half, -half) * 0.72f), BuildCloud(mist, CornerCloudSize, new Vector2(half, -half) * 0.72f),
+            BuildCloud(mist, CornerCloudSize, new Vector2(-half, half) * 0.72f), BuildCloud(mist, CornerCloudSize, new Vector2(half, half) * 0.72f),
+        ];
+        var cloud = BuildCloud(mist, CloudSize, new Vector2(0, 0.07f));
+        var skirt = BuildCloud(mist, CloudSize, new Vector2(0, -half - 0.3f));
+        mist.Add<Mist>(m => (m.cover, m.cloud, m.corners, m.skirt) = (cover, cloud, corners, skirt));
+        return mist.Add<GrassColor>(grass =>
+            (grass.spriteRenderers, grass.colors) = ([cover, cloud.picture, skirt.picture, .. corners.Select(static corner => corner.picture)], colors));
     }
 
-    private static Cloud BuildCloud(SceneObject parent, string layer)
+    /// <param name="size">In cells.</param>
+    private static Cloud BuildCloud(SceneObject parent, float size, Vector2 place, string layer = SortingLayers.Shadows)
     {
-        var picture = Picture(parent, "Cloud", Resources.LoadSprite("objects@fog"), layer, place: new Vector2(0, 0.03f));
-        picture.Size = Vector2.One * (CloudSize * Footprint.CellSize);
+        var picture = Picture(parent, "Cloud", Resources.LoadSprite("objects@fog"), layer, place: place);
+        picture.Size = new Vector2(1, CloudHeight) * (size * Footprint.CellSize);
         return picture.SceneObject.Add<Cloud>(cloud => cloud.picture = picture);
     }
 
@@ -95,7 +107,7 @@ public static partial class ViewTemplates
     private static SceneObject BuildLifting(SceneObject root, string name, string bit)
     {
         var lifting = Part(root, name, active: false);
-        BuildCloud(lifting, SortingLayers.Fog);
+        BuildCloud(lifting, CloudSize, new Vector2(0, 0.07f), SortingLayers.Fog);
         lifting.Add<ParticleEmitter>(wisps =>
         {
             wisps.Sprites = [Kit.UiSprite(bit)];
