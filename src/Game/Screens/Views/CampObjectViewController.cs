@@ -73,6 +73,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         spawnCo?.Stop();
         if (entity is { isNewObject: true, hasMoveToPosition: false, isDeadObject: false } || entity.hasMergeResult)
             spawnCo = StartRoutine(Spawn());
+        if (entity.hasMergeResult)
+            SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
     }
 
     public override void ResetView()

@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
-/// Frames the selected object and those of its kind.
-public sealed class HighlightViewController : Behaviour, IEntityListener, IHighlightListener, IHighlightRemovedListener
+/// Frames the cells of the selected object and of those of its kind. An object in the hand has left its cell.
+public sealed class HighlightViewController : Behaviour, IEntityListener,
+    IHighlightListener, IHighlightRemovedListener, IPickUpListener, IPickUpRemovedListener
 {
     public SceneObject highlightContainer = null!;
     public SpriteRenderer normalHighlight = null!;
@@ -9,7 +10,6 @@ public sealed class HighlightViewController : Behaviour, IEntityListener, IHighl
 
     /// For the last of a chain.
     public SpriteRenderer blockedHighlight = null!;
-    public SceneObject objectContainer = null!;
 
     private GameEntity? gameEntity;
 
@@ -18,29 +18,34 @@ public sealed class HighlightViewController : Behaviour, IEntityListener, IHighl
         gameEntity = entity;
         entity.AddHighlightListener(this);
         entity.AddHighlightRemovedListener(this);
+        entity.AddPickUpListener(this);
+        entity.AddPickUpRemovedListener(this);
         highlightContainer.SetActive(false);
-        highlightContainer.Transform.LocalScale = Vector3.One;
     }
 
     public void UnregisterListeners(GameEntity entity)
     {
         gameEntity?.RemoveHighlightListener(this);
         gameEntity?.RemoveHighlightRemovedListener(this);
+        gameEntity?.RemovePickUpListener(this);
+        gameEntity?.RemovePickUpRemovedListener(this);
     }
 
     public void OnHighlight(GameEntity entity, HighlightType type)
     {
-        highlightContainer.SetActive(true);
         var isLast = ConfigManager.GetConfigEntity(entity) is not { hasMergeConfig: true, mergeConfig.next.Length: > 0 };
         var ground = Footprint.Of(entity);
         Show(blockedHighlight, isLast, ground);
         Show(interactableHighlight, !isLast && type == HighlightType.Interactable, ground);
         Show(normalHighlight, !isLast && type == HighlightType.Normal, ground);
-        highlightContainer.SetParent(entity.isPickUp ? objectContainer : SceneObject);
-        highlightContainer.Transform.LocalScale = Vector3.One;
+        highlightContainer.SetActive(!entity.isPickUp);
     }
 
     public void OnHighlightRemoved(GameEntity entity) => highlightContainer.SetActive(false);
+
+    public void OnPickUp(GameEntity entity) => highlightContainer.SetActive(false);
+
+    public void OnPickUpRemoved(GameEntity entity) => highlightContainer.SetActive(entity.hasHighlight);
 
     private static void Show(SpriteRenderer highlight, bool isShown, Rect ground)
     {

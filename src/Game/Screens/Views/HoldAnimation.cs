@@ -1,20 +1,26 @@
 namespace Quorvel.Pinegrove;
 
-/// Lifts an object that is taken in the hand, and lets it land softly.
+/// Lifts an object that is taken in the hand, lets it land softly, and lets what a merge has made spring up.
 public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListener, IDraggingRemovedListener
 {
     private const float RiseTime = 0.09f;
 
-    private static readonly Curve Width = new((0, 1), (0.07f, 1.12f), (0.15f, 0.95f), (0.24f, 1));
-    private static readonly Curve Heights = new((0, 1), (0.07f, 0.88f), (0.15f, 1.06f), (0.24f, 1));
+    private static readonly (Curve Width, Curve Height) Landing = (
+        new Curve((0, 1), (0.07f, 1.12f), (0.15f, 0.95f), (0.24f, 1)),
+        new Curve((0, 1), (0.07f, 0.88f), (0.15f, 1.06f), (0.24f, 1)));
+
+    private static readonly (Curve Width, Curve Height) Springing = (
+        new Curve((0, 0.8f), (0.13f, 1.22f), (0.23f, 0.95f), (0.34f, 1)),
+        new Curve((0, 1.1f), (0.13f, 1.24f), (0.23f, 0.93f), (0.34f, 1)));
 
     /// The picture hangs below it.
     public SceneObject pictureParent = null!;
 
     private ObjectPicture? picture;
+    private (Curve Width, Curve Height) bounce = Landing;
     private bool isHeld;
     private float height;
-    private float landing;
+    private float bounceTime;
 
     public void RegisterListeners(GameEntity entity)
     {
@@ -29,13 +35,19 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         entity.RemoveDraggingRemovedListener(this);
     }
 
+    public void SpringUp()
+    {
+        bounce = Springing;
+        Enabled = true;
+    }
+
     public void OnDragging(GameEntity entity, Vector2 screenPosition)
     {
         if (isHeld)
             return;
+        Rest();
         picture = pictureParent.GetInChildren<ObjectPicture>();
         isHeld = Enabled = true;
-        Transform.LocalScale = Vector3.One;
     }
 
     public void OnDraggingRemoved(GameEntity entity) => isHeld = false;
@@ -43,25 +55,30 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
     protected override void OnFrame()
     {
         if (height != (isHeld ? 1 : 0))
-        {
-            height = Math.Clamp(height + (isHeld ? 1 : -1) * Time.DeltaTime / RiseTime, 0, 1);
-            landing = 0;
-            picture?.Lift(height);
-        }
+            Lift();
         else if (!isHeld)
-        {
-            landing += Time.DeltaTime;
-            Transform.LocalScale = new Vector3(Width.At(landing), Heights.At(landing), 1);
-            if (landing >= Width.Duration)
-                Rest();
-        }
+            Bounce();
+    }
+
+    private void Lift()
+    {
+        height = Math.Clamp(height + (isHeld ? 1 : -1) * Time.DeltaTime / RiseTime, 0, 1);
+        picture?.Lift(height);
+    }
+
+    private void Bounce()
+    {
+        bounceTime += Time.DeltaTime;
+        Transform.LocalScale = new Vector3(bounce.Width.At(bounceTime), bounce.Height.At(bounceTime), 1);
+        if (bounceTime >= bounce.Width.Duration)
+            Rest();
     }
 
     private void Rest()
     {
         isHeld = Enabled = false;
-        height = landing = 0;
-        picture = null;
+        height = bounceTime = 0;
+        bounce = Landing;
         Transform.LocalScale = Vector3.One;
     }
 }

@@ -23,6 +23,7 @@ public static partial class ViewTemplates
     {
         var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
         flash.Size = Vector2.One * 2.4f;
+        flash.Look = Look.White;
         var ring = Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder);
         ring.Size = Vector2.One * 2.6f;
         Play(root, new AnimationClip("Burst", 0.4f)
@@ -30,8 +31,8 @@ public static partial class ViewTemplates
             .Alpha("Flash", (0, 0.9f), (0.06f, 1), (0.3f, 0))
             .Scale("Ring", (0, 0.3f), (0.35f, 1))
             .Alpha("Ring", (0, 1), (0.15f, 0.9f), (0.38f, 0)));
-        Burst(root, "Bits", 8, new Spread(2.2f, 4), new Spread(0.22f, 0.36f)).SceneObject.Add<MergeBits>();
-        Burst(root, "Sparks", 6, new Spread(1.5f, 3), new Spread(0.15f, 0.3f)).Sprites = [Kit.UiSprite("spark")];
+        Burst(root, "Bits", 9, new Spread(4, 7.5f), new Spread(0.3f, 0.46f)).SceneObject.Add<MergeBits>();
+        Burst(root, "Sparks", 7, new Spread(3, 6), new Spread(0.2f, 0.4f)).Sprites = [Kit.UiSprite("spark")];
     }
 
     private static void BuildBubbleOpen(SceneObject root)
@@ -69,7 +70,7 @@ public static partial class ViewTemplates
         {
             (burst.Burst, burst.Duration, burst.SortingLayer) = (number, 0, SortingLayers.Effects);
             (burst.Speed, burst.Size, burst.Lifetime) = (speed, size, new Spread(0.4f, 0.65f));
-            (burst.Drag, burst.Gravity, burst.Spin) = (2.5f, 3, new Spread(-240, 240));
+            (burst.Drag, burst.Gravity, burst.Spin) = (4.5f, 4, new Spread(-240, 240));
             burst.Growth = new Curve((0, 0.6f), (0.15f, 1), (1, 0.7f));
         });
 }

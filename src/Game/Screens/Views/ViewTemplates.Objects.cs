@@ -40,7 +40,7 @@ public static partial class ViewTemplates
         tick.Size = Vector2.One * 0.42f;
         tick.SceneObject.Add<GeneratorRequirementTickViewController>();
 
-        BuildHighlight(root, container);
+        BuildHighlight(root);
         BuildSpeech(root);
         Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
 
@@ -60,7 +60,7 @@ public static partial class ViewTemplates
         });
     }
 
-    private static void BuildHighlight(SceneObject root, SceneObject container)
+    private static void BuildHighlight(SceneObject root)
     {
         var frames = Part(root, "Highlight", active: false);
         var normal = Picture(frames, "Normal", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
@@ -70,7 +70,7 @@ public static partial class ViewTemplates
         last.Color = Palette.Glow;
         root.Add<HighlightViewController>(highlight =>
         {
-            (highlight.highlightContainer, highlight.objectContainer) = (frames, container);
+            highlight.highlightContainer = frames;
             (highlight.normalHighlight, highlight.interactableHighlight, highlight.blockedHighlight) = (normal, selected, last);
         });
     }
