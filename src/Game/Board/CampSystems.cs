@@ -69,7 +69,7 @@ public sealed class CampSystems : Feature
 
         // Add(new ChestTrackerSystem(contexts));
 
-        // Add(new NewDiscoverySystem(contexts));
+        Add(new NewDiscoverySystem(contexts));
 
         // Add(new TileObjectGenerationSystem(contexts));
 

@@ -17,9 +17,9 @@ public sealed class PlayerSystems : Feature
 
         // Add(new BuyObjectFromOfferSystem(contexts));
 
-        // Add(new PlayerXpTutorialSystem(contexts));
+        Add(new PlayerXpTutorialSystem(contexts));
 
-        // Add(new PlayerLevelSystem(contexts));
+        Add(new PlayerLevelSystem(contexts));
 
         // Add(new DailyBonusTimeSystem(contexts));
 
