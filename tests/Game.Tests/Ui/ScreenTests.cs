@@ -1,3 +1,5 @@
+using System.Collections;
+using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -6,20 +8,102 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class ScreenTests
 {
-    private static UIManager Screens => UIManager.Instance!;
+    /// <summary>What a popup is shown with, where it needs more than the default.</summary>
+    private static readonly Dictionary<string, Func<PopupProperties>> Samples = new()
+    {
+        [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
+    };
+
+    private static UIManager Ui => UIManager.Instance!;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void WhateverOpensAndClosesTheHeadUpDisplayIsCompleteInTheEnd(int seed)
+    {
+        using var game = new GameDriver();
+        ShowHeadUpDisplay();
+        game.Run(1);
+        var before = Ui.GetActivePanels();
+        var random = new Random(seed);
+        var popups = Ui.GetPopups();
+        var waiting = new Queue<string>(popups.OrderBy(_ => random.Next()));
+
+        for (var i = 0; i < 150; i++)
+        {
+            switch (random.Next(8))
+            {
+                case < 4:
+                    Show(waiting.TryDequeue(out var next) ? next : popups[random.Next(popups.Count)], random);
+                    break;
+                case < 6 when Ui.GetActivePopups() is { Count: > 0 } open:
+                    Ui.HidePopup(open[random.Next(open.Count)]);
+                    break;
+                case 6:
+                    game.Host.Resize(random.Next(300, 1400), random.Next(300, 1400));
+                    break;
+                case 7 when random.Next(4) == 0:
+                    Ui.HideAllPopups();
+                    break;
+            }
+            game.Run(random.Next(3) * 0.15f);
+        }
+        Ui.HideAllPopups();
+        game.Run(1);
+
+        Assert.Empty(waiting);
+        Assert.False(Ui.HasActivePopup);
+        Assert.Empty(Ui.GetActivePopups());
+        Assert.Equal(before.OrderBy(static panel => panel.Key), Ui.GetActivePanels().OrderBy(static panel => panel.Key));
+        Assert.All(before.Keys, panel => Assert.True(Ui.IsActive(panel), panel));
+        Assert.Empty(ListenersAtRest());
+        Assert.Empty(game.Faults);
+    }
+
+    private static void ShowHeadUpDisplay()
+    {
+        if (Ui.GetActivePanels().Count == 0)
+            UIPanelGroupObject.Instance.ShowPanelGroup("camp");
+    }
+
+    private static void Show(string id, Random random)
+    {
+        var properties = Samples.TryGetValue(id, out var sample) ? sample() : new PopupProperties();
+        if (random.Next(2) == 0)
+        {
+            string[] panels = [UIIDs.Panels.CAMP, UIIDs.Panels.TASKS, UIIDs.Panels.SELECTED_OBJECT];
+            properties.panelData = new PopupPanelData
+            {
+                overridePanels = true,
+                panels = [new PopupPanels { priority = (PanelPriority)random.Next(1, 3), panels = [panels[random.Next(3)]] }],
+            };
+        }
+        Ui.ShowPopup(id, properties);
+    }
+
+    /// <summary>Parts of hidden screens that still hear of entities.</summary>
+    private static IEnumerable<string> ListenersAtRest() =>
+        from entity in GameDriver.Contexts.game.GetEntities().Concat<Entity>(GameDriver.Contexts.player.GetEntities()).Concat(GameDriver.Contexts.quest.GetEntities())
+        from index in entity.GetComponentIndices()
+        let component = entity.GetComponent(index)
+        where component.GetType().BaseType is { IsGenericType: true } kind && kind.GetGenericTypeDefinition() == typeof(ListenerComponent<>)
+        from listener in ((IEnumerable)component.GetType().GetField("value")!.GetValue(component)!).OfType<Behaviour>()
+        where !listener.SceneObject.ActiveInHierarchy && listener.SceneObject.GetInParents<IScreen>() != null
+        select $"{listener.SceneObject}: {component.GetType().Name}";
 
     [Fact]
     public void EscapeClosesTheMessageOnTopAndNothingBelowIt()
     {
         using var game = new GameDriver();
-        Screens.ShowPopup(UIIDs.Popups.SHOP);
+        Ui.ShowPopup(UIIDs.Popups.SHOP);
         GenericPopup.ShowGenericPopup("Hello", "A message", "OK");
         game.Run(0.5f);
 
         game.Host.Key(Key.Escape);
         game.Run(0.5f);
 
-        Assert.Equal([UIIDs.Popups.SHOP], Screens.GetActivePopups());
+        Assert.Equal([UIIDs.Popups.SHOP], Ui.GetActivePopups());
         Assert.Empty(game.Faults);
     }
 }

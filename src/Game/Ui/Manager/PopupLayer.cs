@@ -62,7 +62,9 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var index = QueueIndex(popup);
         if (panels != null)
         {
-            panelHistory.Add(id, TakeSavedPanels(id, index) ?? panelLayer.GetActivePanels());
+            // Shown again, the popup keeps what it has saved, unless that now belongs to one that it has passed.
+            var saved = TakeSavedPanels(id, out var isPassedOn);
+            panelHistory.Add(id, saved == null || isPassedOn ? panelLayer.GetActivePanels() : saved);
             panelLayer.SetPanels(panels);
         }
         if (index >= 0)
@@ -139,33 +141,23 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         return set;
     }
 
-    /// A popup that is shown again moves to the top. What it had saved belongs to the next one that covers panels
-    /// above its old place, or else stays with it.
-    private PanelSet? TakeSavedPanels(string id, int index)
-    {
-        if (!panelHistory.Remove(id, out var saved) || index < 0)
-            return null;
-        foreach (var (above, _) in queue.Skip(index + 1))
-        {
-            if (!panelHistory.ContainsKey(above.ID))
-                continue;
-            panelHistory[above.ID] = saved;
-            return null;
-        }
-        return saved;
-    }
-
-    /// Gives back the panels that were there before the popup. A popup opened later, and still open, has saved this
-    /// one's panels; it gets the true ones, so that the last popup to close restores the whole head-up display.
+    /// Gives back the panels that were there before the popup.
     private void RestorePanels(string id)
     {
+        if (TakeSavedPanels(id, out _) is { } saved)
+            panelLayer.SetPanels(saved);
+    }
+
+    /// A popup shown later has saved this one's panels, which belong to nobody once this one is gone. It gets the true
+    /// ones in their place, so that the last popup to close restores the whole head-up display.
+    private PanelSet? TakeSavedPanels(string id, out bool isPassedOn)
+    {
         var index = panelHistory.IndexOf(id);
-        if (index < 0)
-            return;
-        var saved = panelHistory.GetAt(index).Value;
-        panelHistory.RemoveAt(index);
-        if (index < panelHistory.Count)
-            panelHistory.SetAt(index, saved);
-        panelLayer.SetPanels(saved);
+        var saved = index < 0 ? null : panelHistory.GetAt(index).Value;
+        panelHistory.Remove(id);
+        isPassedOn = saved != null && index < panelHistory.Count;
+        if (isPassedOn)
+            panelHistory.SetAt(index, saved!);
+        return saved;
     }
 }

@@ -1,0 +1,146 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Popups of a bare canvas that tell what happens to them.</summary>
+public sealed class PopupLayerTests : IDisposable
+{
+    private readonly HeadlessHost host = new(1125, 2436);
+    private readonly List<string> log = [];
+    private readonly SceneObject canvas = SceneObject.InCanvas("Canvas");
+    private readonly DarkBackground background;
+    private readonly PopupLayer popups;
+
+    public PopupLayerTests()
+    {
+        canvas.Add<Canvas>();
+        background = DarkBackground.Build(canvas);
+        popups = new PopupLayer(new() { [PopupPriority.Normal] = canvas }, new PanelLayer([]), background);
+        popups.OnPopupClosed += id => log.Add($"{id} closed");
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void ShownAgainOnItsWayOutThePopupFirstFinishesGoing()
+    {
+        Add("a");
+        popups.ShowById("a", null);
+        host.Run(0.5f);
+        popups.HideById("a");
+        host.Step();
+        log.Clear();
+
+        popups.ShowById("a", null);
+        host.Run(0.5f);
+
+        Assert.Equal(["a gone", "a closed", "a comes", "a there"], log);
+    }
+
+    [Fact]
+    public void HiddenOnItsWayInThePopupFirstArrives()
+    {
+        Add("a");
+        popups.ShowById("a", null);
+        host.Step();
+
+        popups.HideById("a");
+        host.Run(0.5f);
+
+        Assert.Equal(["a comes", "a there", "a goes", "a gone", "a closed"], log);
+    }
+
+    [Fact]
+    public void APopupThatWasCoveredWhileItCameCanBeUsedAfterwards()
+    {
+        var covered = Add("covered", hideOnLostFocus: true);
+        Add("cover");
+        popups.ShowById("covered", null);
+        host.Step();
+        popups.ShowById("cover", null);
+        host.Run(0.5f);
+        Assert.False(covered.SceneObject.ActiveInHierarchy);
+
+        popups.HideById("cover");
+        host.Run(0.5f);
+
+        Assert.True(covered.SceneObject.ActiveInHierarchy);
+        Assert.True(covered.SceneObject.Need<CanvasGroup>().Interactable);
+    }
+
+    [Fact]
+    public void TheDarknessStandsBehindTheTopmostPopupThatAsksForIt()
+    {
+        var dark = Add("dark", darkens: true);
+        Add("darker", darkens: true);
+        Add("bright");
+        foreach (var id in new[] { "darker", "dark", "bright" })
+            popups.ShowById(id, null);
+        Assert.Equal(dark.SceneObject.SiblingIndex - 1, background.SceneObject.SiblingIndex);
+        Assert.True(background.SceneObject.ActiveInHierarchy);
+
+        popups.HideAll();
+        host.Run(1);
+        Assert.False(background.SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void TheQueueGoesOnAfterAPopupThatCannotBeShown()
+    {
+        Add("a");
+        Add("b");
+        var queue = new PopupQueue(popups);
+        var key = queue.BlockQueue();
+        foreach (var id in new[] { "a", "unknown", "b" })
+            queue.Add(new PopupQueueEntry(id));
+        Assert.False(popups.HasActivePopup);
+
+        queue.UnblockQueue(key);
+        Assert.Equal("a", popups.Top!.ID);
+        popups.HideById("a");
+        host.Run(0.5f);
+
+        Assert.Equal("b", popups.Top!.ID);
+        Assert.False(queue.IsEmpty());
+    }
+
+    [Fact]
+    public void WrongPropertiesChangeNothing()
+    {
+        var top = Add("top", hideOnLostFocus: true);
+        Add("other");
+        popups.ShowById("top", null);
+
+        Assert.Throws<InvalidCastException>(() => popups.ShowById("other", new PanelProperties()));
+
+        Assert.Same(top, popups.Top);
+        Assert.True(top.SceneObject.ActiveInHierarchy);
+    }
+
+    private Teller Add(string id, bool hideOnLostFocus = false, bool darkens = false)
+    {
+        var screen = SceneObject.InCanvas(id, canvas, active: false);
+        screen.Add<CanvasGroup>();
+        screen.Add<AnimationPlayer>();
+        screen.Add<AnimationTransition>(transition =>
+            transition.InClip = transition.OutClip = new AnimationClip("fade", 0.2f).Alpha("", (0, 0), (0.2f, 1)));
+        var popup = screen.Add<Teller>(popup => (popup.id, popup.hideOnLostFocus, popup.darkenBackground, popup.log) = (id, hideOnLostFocus, darkens, log));
+        popups.RegisterScreen(popup);
+        return popup;
+    }
+
+    private sealed class Teller : Popup
+    {
+        public List<string> log = [];
+
+        protected override void OnBeforeAppear() => log.Add($"{id} comes");
+
+        protected override void OnAfterAppear() => log.Add($"{id} there");
+
+        protected override void OnBeforeDisappear() => log.Add($"{id} goes");
+
+        protected override void OnAfterDisappear() => log.Add($"{id} gone");
+    }
+}

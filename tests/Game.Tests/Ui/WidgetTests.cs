@@ -1,0 +1,102 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly HeadlessHost host = new(1125, 2436);
+    private readonly SceneObject canvas = SceneObject.InCanvas("Canvas");
+
+    public WidgetTests() => canvas.Add<Canvas>();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void ListsUseTheirElementsAgainInOrder()
+    {
+        var list = canvas.Add<ListController>(static list => list.elementTemplate = static _ => { });
+        list.CreateList(3, static (i, element) => element.Name = $"{i}");
+        list.CreateList(2, null);
+        Assert.Equal(["0", "1"], list.GetElements().Select(static element => element.Name));
+        list.RemoveElement(list[0]);
+        list.AddElement(static _ => { });
+        Assert.Equal(["1", "0"], list.GetElements().Select(static element => element.Name));
+
+        list.Sort(static element => element.Name);
+        Assert.Equal(["0", "1"], canvas.Children.Where(static element => element.ActiveSelf).Select(static element => element.Name));
+        Assert.Equal("1", list[0].Name);
+
+        var several = SceneObject.InCanvas("Several", canvas).Add<UIMultiListController>(static list => list.templates = [static _ => { }, static _ => { }]);
+        for (var i = 0; i < 4; i++)
+            several.AddElement(element => element.Name = $"{i}", i % 2);
+        several.RemoveElement(several[2]);
+        several.RemoveElement(several[0]);
+        several.RemoveElement(several[0]);
+        several.AddElement(null);
+        several.AddElement(null, 1);
+        Assert.Equal(["3", "2", "1"], Enumerable.Range(0, several.Length).Select(i => several[i].Name));
+    }
+
+    [Fact]
+    public void TheBarCrossesEachLevelInTheSameTimeAndTellsIt()
+    {
+        var levels = new List<int>();
+        var bar = canvas.Add<AnimatedProgressBar>(bar => bar.progressbar = canvas.Add<Image>());
+        bar.OnLimitsChanged += levels.Add;
+        // Far up, where single numbers no longer hold the last thousandth.
+        double Limit(int index) => index < 0 ? 0 : 100_000 + index * 50 * (index + 1);
+        bar.Initialize(Limit(1) - 0.001, Limit, int.MaxValue);
+        Assert.Equal([0], levels);
+
+        bar.SetValue((Limit(2) + Limit(3)) / 2, isAnimated: true);
+        host.Run(1.4f);
+        Assert.True(bar.IsAnimating);
+        host.Run(0.2f);
+        Assert.False(bar.IsAnimating);
+        Assert.Equal([0, 1, 2], levels);
+        Assert.Equal(0.5f, bar.progressbar!.FillAmount, 0.001f);
+
+        Time.Scale = 0;
+        bar.SetValue(bar.Value, isAnimated: true);
+        host.Step();
+        Assert.Equal(0.5f, bar.progressbar.FillAmount, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(0, 0, PositionDirection.Left, -1, 0)]
+    [InlineData(-300, 0, PositionDirection.Left, 0, -1)]
+    [InlineData(0, 1110, PositionDirection.Top, 1, 0)]
+    [InlineData(500, 1110, PositionDirection.Top, -1, 0)]
+    public void ATooltipStandsWhereItFits(int x, int y, PositionDirection preferred, int side, int above)
+    {
+        Templates.Register("Tooltip", static box =>
+        {
+            box.Rect.SizeDelta = new Vector2(300, 200);
+            var text = SceneObject.InCanvas("Text", box).Add<Label>();
+            box.Add<UITooltip>(tooltip => (tooltip.text, tooltip.layoutElement) = (text, text.SceneObject.Add<LayoutElement>()));
+        }, inCanvas: true);
+        var manager = canvas.Add<UITooltipManager>(manager => manager.mainCanvas = canvas.Rect);
+        var point = new Vector2(x, y);
+
+        manager.Show(new TooltipData { resource = "Tooltip", screenPosition = Screen.Size / 2 + point, preferredDirection = preferred, offsetSize = new Vector2(20, 20) });
+        host.Run(0.1f);
+
+        var tooltip = canvas.Children.Single(static child => child.Get<UITooltip>() != null);
+        Assert.Equal(0, Vector2.Distance(point + new Vector2(side * 160, above * 110), tooltip.Rect.AnchoredPosition), 0.01f);
+        host.Click(new Vector2(5, 5));
+        Assert.False(tooltip.ActiveSelf);
+    }
+
+    [Fact]
+    public void ABlurSpreadsAPointEvenly()
+    {
+        var pixels = new byte[5 * 5 * 4];
+        pixels[(2 * 5 + 2) * 4 + 3] = 250;
+
+        var blurred = new LinearBlur().Blur(Texture.FromPixels(5, 5, pixels), 2, 1).ToPixels();
+
+        Assert.All(blurred.Where(static (_, i) => i % 4 == 3), static alpha => Assert.Equal(10, alpha));
+    }
+}
