@@ -110,11 +110,11 @@ public sealed class GameController : Behaviour
 
         systems.Add(new VFXSystem(contexts));
 
-        // systems.Add(new DestroyViewSystem(contexts));
+        systems.Add(new DestroyViewSystem(contexts));
 
-        // systems.Add(new DestroyEntitySystem(contexts));
+        systems.Add(new DestroyEntitySystem(contexts));
 
-        // systems.Add(new DestroyTimerSystem(contexts));
+        systems.Add(new DestroyTimerSystem(contexts));
 
         systems.Add(new PingEventSystem(contexts));
 

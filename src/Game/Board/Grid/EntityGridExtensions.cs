@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Placing entities on their grid and taking them off.</summary>
+/// Placing entities on their grid and taking them off.
 public static class EntityGridExtensions
 {
     extension(GridElementComponent element)
     {
-        /// <summary>The grid that the element stands on.</summary>
+        /// The grid that the element stands on.
         public EntityGrid entityGrid => element.grid.grid.grid;
 
-        /// <summary>From the centre of the first cell to the centre of the footprint.</summary>
+        /// From the centre of the first cell to the centre of the footprint.
         public Vector2 PivotOffset()
         {
             if (element.pivotOffset is { } known)
@@ -25,19 +25,17 @@ public static class EntityGridExtensions
         public bool PlaceToGrid(GameEntity grid, int layer, Vector2Int position, Vector2Int size) =>
             grid.grid.grid.TrySet(layer, position, size, entity);
 
-        /// <summary>Places the entity on another cell of its own grid and layer.</summary>
+        /// Places the entity on another cell of its own grid and layer.
         public bool PlaceToGrid(Vector2Int position) => entity.PlaceToGrid(entity.gridElement.layer, position);
 
         public bool PlaceToGrid(int layer, Vector2Int position) =>
             entity.PlaceToGrid(entity.gridElement.grid, layer, position, entity.gridElement.size);
 
-        /// <summary>
         /// Frees the cells that the entity holds, and no others: its grid element may name cells that belong to another
         /// object by now. The grid element itself stays.
-        /// </summary>
         public void RemoveFromGrid()
         {
-            if (!entity.hasGridElement || !entity.gridElement.grid.hasGrid)
+            if (!entity.hasGridElement || entity.gridElement.grid is not { hasGrid: true })
                 return;
             var element = entity.gridElement;
             var (grid, layer) = (element.entityGrid, element.layer);

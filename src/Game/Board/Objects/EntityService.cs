@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>The one place where the board, its tiles and its objects come into being.</summary>
+/// The one place where the board, its tiles and its objects come into being.
 public sealed class EntityService
 {
     private const string TilePrefab = "Prefabs/Tiles/CampTile";
@@ -10,7 +10,7 @@ public sealed class EntityService
 
     private readonly GameContext gameContext = Contexts.sharedInstance.game;
 
-    /// <summary>Makes the board. The flag comes last: it lets the other systems see the new board.</summary>
+    /// Makes the board. The flag comes last: it lets the other systems see the new board.
     public GameEntity CreateCampGrid(Vector2Int size)
     {
         var entity = gameContext.CreateEntity();
@@ -19,7 +19,7 @@ public sealed class EntityService
         return entity;
     }
 
-    /// <summary>A tile of any kind; one without a record is reported.</summary>
+    /// A tile of any kind; one without a record is reported.
     public GameEntity CreateCampTile(string id, Vector2Int gridPosition)
     {
         _ = ConfigManager.GetConfigEntity(id);
@@ -36,10 +36,8 @@ public sealed class EntityService
         return entity;
     }
 
-    /// <summary>
     /// Puts a new object on the free cell nearest to a point. Without room, or on request, it waits as an incoming item; an
     /// object without a footprint stands at the point itself. An unknown id is reported and gives nothing.
-    /// </summary>
     public GameEntity? CreateCampObject(string id, Vector2 position, bool isDead, bool spawnInIncomingItems)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
@@ -65,7 +63,7 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
-    /// <summary>Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one.</summary>
+    /// Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one.
     public GameEntity? CreateCampObject(string id, Vector2Int gridPosition, bool isDead)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
@@ -78,15 +76,18 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
-    /// <summary>Puts an object from a saved stage back where it stood. Waiting and stored objects have no place.</summary>
+    /// Puts an object from a saved stage back where it stood. Waiting and stored objects have no place, and whatever has lost
+    /// its place waits for a new one.
     public GameEntity CreatePersistedCampObject(GameEntity entity)
     {
-        if (entity.hasGridElement)
-            PlaceAt(entity, entity.gridElement.position, entity.gridElement.size);
+        if (entity is { hasGridElement: true, gridElement.size: { x: > 0, y: > 0 } size })
+            PlaceAt(entity, entity.gridElement.position, size);
+        else if (!entity.isInObjectStorage && ConfigManager.GetConfigEntity(entity) is { hasGridObject: true })
+            entity.isIncomingItem = true;
         return InitializeCampObject(entity);
     }
 
-    /// <summary>Gives an entity with an id all that makes it an object of the board.</summary>
+    /// Gives an entity with an id all that makes it an object of the board.
     public GameEntity InitializeCampObject(GameEntity entity)
     {
         if (!entity.hasUniqueId)
@@ -110,7 +111,7 @@ public sealed class EntityService
         return entity;
     }
 
-    /// <summary>Requirements are copies: a generator may change its own.</summary>
+    /// Requirements are copies: a generator may change its own.
     private static void InitializeGenerator(GameEntity entity, GeneratorConfig config)
     {
         if (!entity.hasGenerator)
@@ -124,7 +125,7 @@ public sealed class EntityService
             entity.isCollectGenerator = true;
     }
 
-    /// <summary>An object always holds its cells. When the asked ones are taken it stands nearby, else it waits.</summary>
+    /// An object always holds its cells. When the asked ones are taken it stands nearby, else it waits.
     private void PlaceAt(GameEntity entity, Vector2Int cell, Vector2Int size)
     {
         if (TryPlace(entity, cell, size) || PlaceNear(entity, cell, size))

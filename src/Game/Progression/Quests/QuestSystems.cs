@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Quests, orders and conversations. The order is behaviour: trackers see a quest before it is collected and destroyed.</summary>
+/// Quests, orders and conversations. The order is behaviour: trackers see a quest before it is collected and destroyed.
 public sealed class QuestSystems : Feature
 {
     public QuestSystems(Contexts contexts) : base("QuestSystems")

@@ -1,0 +1,194 @@
+using SavedStage = Quorvel.Pinegrove.DataService.SaveData_Map;
+
+namespace Quorvel.Pinegrove;
+
+public sealed partial class StageGameStateSystem
+{
+    private const string GameUpdated = "game_updated";
+
+    /// No stage has it any more; old saves may.
+    private const string RetiredConversation = "rowan_final";
+
+    /// Asked for in place of objects that the game no longer has.
+    private const string SubstituteObject = "tree_3";
+
+    private IGroup<QuestEntity> GivenQuests => questContext.GetGroup(QuestMatcher.QuestGiver);
+
+    /// Brings back the quests and conversations of the stage, and repairs what an update of the content has broken. On the
+    /// first visit the stage opens with its first conversation.
+    private void LoadStageQuests(StageConfigComponent config, SavedStage? record)
+    {
+        var player = playerContext.playerDataEntity!;
+        LoadCompletedConversations(player, record);
+        var completed = playerContext.completedConversations.ids;
+        var available = FindNewConversations(player, completed);
+
+        Restore(questContext, record?.stageQuests, RestoreQuest);
+
+        var intro = string.IsNullOrEmpty(config.introConversation) ? null : config.introConversation;
+        var startsAtOnce = intro != null && string.IsNullOrEmpty(ConfigManager.GetConfigEntity(intro)?.conversationConfig.requiredTaskChainId);
+        if (record?.stageConversations is { } conversations)
+            Restore(questContext, conversations, entity => RestoreConversation(entity, startsAtOnce ? intro : null));
+        else if (intro != null)
+            CreateConversation(intro).isStartConversation = startsAtOnce;
+
+        if (available.Count > 0)
+            CreateNewConversations(player, completed, available);
+    }
+
+    /// Each stage has its own list. Old saves kept that of the camp with the player.
+    private void LoadCompletedConversations(PlayerEntity player, SavedStage? record)
+    {
+        var entity = record?.completedConversationData is { } saved
+            ? playerContext.DeserializeEntity(saved, skipBroken: true)
+            : playerContext.CreateEntity();
+        if (entity.hasCompletedConversations)
+            return;
+        List<string>? ids = null;
+        if (player.hasCompletedConversations)
+        {
+            ids = player.completedConversations.ids;
+            player.RemoveCompletedConversations();
+        }
+        entity.AddCompletedConversations(ids ?? []);
+        if (!player.hasNewConversations)
+            return;
+        entity.ReplaceNewConversations(player.newConversations.ids);
+        player.RemoveNewConversations();
+    }
+
+    /// After an update of the game: the conversations that could be held by now, had they been there before.
+    private static List<string> FindNewConversations(PlayerEntity player, List<string> completed)
+    {
+        if (Preferences.GetInt(GameUpdated, 0) != 1)
+            return [];
+        Preferences.Delete(GameUpdated);
+        CompleteRequirements(completed, completed);
+        var available =
+            from record in ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig)
+            let required = record.conversationConfig.requiredConversationsList
+            where required != null && !completed.Contains(record.id.value) && required.All(completed.Contains)
+            select record.id.value;
+        return [.. (player.hasNewConversations ? player.newConversations.ids ?? [] : []).Union(available)];
+    }
+
+    /// Whoever has held a conversation must have held all that come before it.
+    private static void CompleteRequirements(List<string> completed, IEnumerable<string> held)
+    {
+        var queue = new Queue<string>(held);
+        while (queue.TryDequeue(out var id))
+        {
+            if (!ConfigManager.TryGetConfigEntity(id, out var record) || !record.hasConversationConfig)
+                continue;
+            foreach (var required in record.conversationConfig.requiredConversationsList ?? [])
+            {
+                if (completed.Contains(required))
+                    continue;
+                completed.Add(required);
+                queue.Enqueue(required);
+            }
+        }
+    }
+
+    private static void RestoreQuest(QuestEntity quest)
+    {
+        if ((quest.hasQuestGiver && quest.questGiver.conversationId == RetiredConversation)
+            || (quest.hasId && !ConfigManager.ConfigEntityExists(quest.id.value)))
+        {
+            quest.Destroy();
+            return;
+        }
+        if (quest.hasObjectConsumeQuest)
+        {
+            var objects = quest.objectConsumeQuest.objects;
+            foreach (var id in objects.Keys.Where(static id => !ConfigManager.ConfigEntityExists(id)).ToArray())
+            {
+                objects.Remove(id);
+                objects.TryAdd(SubstituteObject, 1);
+            }
+        }
+        if (quest.hasActiveCollectQuestAnimations)
+        {
+            // The objects were on their way when the stage was saved: the reward is collected again.
+            var position = quest.activeCollectQuestAnimations.position;
+            if (quest.hasQuest && quest.quest.data.isComplete)
+                quest.AddCollectQuest(position);
+            quest.RemoveActiveCollectQuestAnimations();
+        }
+    }
+
+    /// <param name="intro">The conversation that opens the stage by itself, if any.</param>
+    private void RestoreConversation(QuestEntity entity, string? intro)
+    {
+        if (!entity.hasId || !entity.hasConversation || entity.id.value == RetiredConversation
+            || !ConfigManager.TryGetConfigEntity(entity.id.value, out var config) || !config.hasConversationConfig)
+        {
+            entity.Destroy();
+            return;
+        }
+        var conversation = entity.conversation;
+        conversation.requiredTasks.RemoveAll(static id => !ConfigManager.ConfigEntityExists(id));
+        conversation.completedTasks.RemoveAll(static id => !ConfigManager.ConfigEntityExists(id));
+        if (!HasQuestOfConversation(entity.id.value))
+            entity.isConversationUnlocked = true;
+        if (!entity.isConversationUnlocked && config.conversationConfig.requiredTaskChainId is { } chain)
+            AddInsertedTasks(conversation, chain);
+        if (entity.id.value == intro)
+        {
+            entity.isStartConversation = true;
+            AppServices.DB.Remove("content_ended");
+        }
+    }
+
+    /// Tasks that an update put into the chain count as done when the player is past them.
+    private void AddInsertedTasks(ConversationComponent conversation, string chain)
+    {
+        foreach (var quest in Contexts.sharedInstance.config.GetEntitiesWithQuestChain(chain))
+        {
+            var id = quest.id.value;
+            if (conversation.requiredTasks.Contains(id))
+                continue;
+            conversation.requiredTasks.Add(id);
+            if (IsAnyNextTaskCompleted(conversation.completedTasks, id))
+                conversation.completedTasks.Add(id);
+        }
+    }
+
+    private bool HasQuestOfConversation(string conversationId) =>
+        GivenQuests.GetEntities().Any(quest => quest.questGiver.conversationId == conversationId);
+
+    private bool IsAnyNextTaskCompleted(List<string> completedTasks, string taskId)
+    {
+        var queue = new Queue<string>([taskId]);
+        var known = new HashSet<string> { taskId };
+        while (queue.TryDequeue(out var id))
+        {
+            if (completedTasks.Contains(id) || GivenQuests.GetEntities().Any(quest => quest.hasId && quest.id.value == id))
+                return true;
+            if (!ConfigManager.TryGetConfigEntity(id, out var record) || !record.hasQuestConfig)
+                continue;
+            foreach (var next in (record.questConfig.nextQuestIds ?? []).Where(known.Add))
+                queue.Enqueue(next);
+        }
+        return false;
+    }
+
+    private void CreateNewConversations(PlayerEntity player, List<string> completed, List<string> available)
+    {
+        CompleteRequirements(completed, completed.Concat(stageConversations.GetEntities().Select(static entity => entity.id.value)));
+        foreach (var id in available)
+        {
+            if (!completed.Contains(id) && questContext.GetEntitiesWithId(id).Length == 0)
+                CreateConversation(id);
+        }
+        if (player.hasNewConversations)
+            player.RemoveNewConversations();
+    }
+
+    private QuestEntity CreateConversation(string id)
+    {
+        var entity = questContext.CreateEntity();
+        entity.AddCreateConversation(id);
+        return entity;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Quorvel.Pinegrove;
+
+/// Reads the parts of a Tiled map. Entries that lack something are left out.
+public static class Tiled
+{
+    /// What the properties of a tile mean in one kind of layer.
+    public interface ITileData
+    {
+        void Parse(IEnumerable<XElement> properties);
+    }
+
+    /// An object placed freely on the map; its place is that of its centre, from 0 to 1 across and up the map.
+    public sealed class ObjectInfo
+    {
+        public int gid;
+        public string? id;
+        public Vector2 normalizedPosition;
+        public List<(string name, string value)> properties = [];
+    }
+
+    /// A tile serves one kind of layer; its properties are read when the first cell asks.
+    public sealed class TileProperties(XElement tile)
+    {
+        private ITileData? parsedData;
+
+        public T Get<T>()
+            where T : ITileData, new()
+        {
+            if (parsedData == null)
+            {
+                parsedData = new T();
+                parsedData.Parse(tile.Elements("properties").Elements("property"));
+            }
+            return (T)parsedData;
+        }
+    }
+
+    /// The root of a map or tileset. A document type, which could reach for other files, is refused.
+    public static XElement Read(string path)
+    {
+        var text = Resources.LoadText(path) ?? throw new FileNotFoundException($"There is no map file {path}");
+        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+        return XElement.Load(reader);
+    }
+
+    /// All tiles that the map can use, by their number on it.
+    public static Dictionary<int, TileProperties> LoadTilesets(IEnumerable<XElement> tilesets, string folder)
+    {
+        var tiles = new Dictionary<int, TileProperties>();
+        foreach (var tileset in tilesets)
+        {
+            if (tileset.Text("source") is { } source && tileset.Number("firstgid") is { } first)
+                LoadTilesetXml(folder + Path.GetFileNameWithoutExtension(source), first, tiles);
+        }
+        return tiles;
+    }
+
+    public static void LoadTilesetXml(string path, int first, Dictionary<int, TileProperties> tiles)
+    {
+        foreach (var tile in Read(path).Elements("tile"))
+        {
+            if (tile.Number("id") is { } id && !tiles.TryAdd(first + id, new TileProperties(tile)))
+                throw new InvalidDataException($"{path} shares the tile number {first + id} with another tileset of the map");
+        }
+    }
+
+    /// The tile numbers of all layers of that name, row by row from the top.
+    public static int[] GetTileDataIds(IEnumerable<XElement> layers, string name) =>
+    [
+        .. layers.Where(layer => layer.Text("name") == name).Elements("data").Elements("tile")
+            .Select(static tile => tile.Number("gid") ?? 0),
+    ];
+
+    /// <param name="mapSize">In pixels.</param>
+    public static List<ObjectInfo> GetObjects(IEnumerable<XElement> groups, string name, Vector2 mapSize)
+    {
+        var objects = new List<ObjectInfo>();
+        foreach (var item in groups.Where(group => group.Text("name") == name).Elements("object"))
+        {
+            if (item.Number("gid") is not { } gid || item.Length("x") is not { } x || item.Length("y") is not { } y
+                || item.Length("width") is not { } width || item.Length("height") is not { } height)
+                continue;
+            objects.Add(new ObjectInfo
+            {
+                gid = gid,
+                normalizedPosition = new Vector2((x + width / 2) / mapSize.x, 1 - (y - height / 2) / mapSize.y),
+                properties =
+                [
+                    .. from property in item.Elements("properties").Elements("property")
+                       where property.Text("name") != null && property.Text("value") != null
+                       select (property.Text("name")!, property.Text("value")!),
+                ],
+            });
+        }
+        return objects;
+    }
+
+    extension(XElement element)
+    {
+        /// An attribute, or null when it is missing or empty.
+        internal string? Text(string attribute) => (string?)element.Attribute(attribute) is { Length: > 0 } text ? text : null;
+
+        internal int? Number(string attribute) =>
+            int.TryParse(element.Text(attribute), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+        private float? Length(string attribute) =>
+            float.TryParse(element.Text(attribute), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+    }
+}

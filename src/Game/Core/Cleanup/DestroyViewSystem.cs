@@ -1,0 +1,31 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives the view of an entity back to the pool: the entity ends, or lives on without being seen.
+public sealed class DestroyViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.View.AnyOf(GameMatcher.DestroyView, GameMatcher.Destroyed));
+
+    protected override bool Filter(GameEntity entity) => entity.hasView && (entity.isDestroyView || entity.isDestroyed);
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var view = entity.view.controller;
+            var sceneObject = view.sceneObject;
+            foreach (var listener in sceneObject.GetAllInChildren<IEntityListener>(includeInactive: true))
+                listener.UnregisterListeners(entity);
+            if (entity.hasPhysics)
+                entity.RemovePhysics();
+            view.ResetView();
+            sceneObject.Entity = null;
+            entity.RemoveView();
+            if (entity.hasPrefab)
+                entity.RemovePrefab();
+            if (entity.hasPrefabResource)
+                entity.RemovePrefabResource();
+            entity.isDestroyView = false;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class StageMapLoaderTests : IDisposable
+{
+    private readonly DirectoryInfo content = Directory.CreateTempSubdirectory("maps-");
+    private readonly HeadlessHost host;
+
+    public StageMapLoaderTests()
+    {
+        host = new HeadlessHost(options: new AppOptions("maps") { ContentPath = content.FullName });
+        Write("Tilesets/ground.tsx", """
+            <tileset>
+             <tile id="0"><properties><property name="id" value="a"/></properties></tile>
+             <tile id="1"><properties><property name="id" value="b"/></properties></tile>
+             <tile id="2"><properties><property name="other" value="x"/><property name="id" value="c"/></properties></tile>
+            </tileset>
+            """);
+        Write("Tilesets/fog.tsx", """
+            <tileset>
+             <tile id="0"><properties><property name="index" value="3"/></properties></tile>
+             <tile id="1"><properties><property name="premium_land" value="1"/><property name="index" value="4"/></properties></tile>
+            </tileset>
+            """);
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        content.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void The_last_row_of_the_file_is_the_first_of_the_board()
+    {
+        Write("Stages/rows.tmx", Map("""
+            <layer name="Ground"><data><tile gid="1"/><tile gid="2"/><tile gid="3"/><tile gid="2"/><tile/><tile gid="2147483650"/></data></layer>
+            <layer name="Fog"><data><tile gid="10"/><tile gid="11"/></data></layer>
+            <layer name="Fog"><data><tile gid="x"/><tile gid="10"/></data></layer>
+            """));
+
+        var map = StageTileMapLoader.Load("rows", reload: true);
+
+        Assert.Equal(new Vector2Int(3, 2), map.size);
+        // The id of the third tile is not its first property, and the last cell is turned.
+        Assert.Equal(["b", null, null, "a", "b", null], Cells().Select(tile => tile.id));
+        Assert.Equal([3, 0, 0, 3, 4, 0], Cells().Select(tile => tile.fogIndex));
+        Assert.Equal([-1, 0, 0, -1, 1, 0], Cells().Select(tile => tile.premiumLand));
+        Assert.Same(map, StageTileMapLoader.Load("rows", reload: false));
+
+        IEnumerable<StageGameStateSystem.Tile> Cells() =>
+            EntityGrid.GetGridPositions(Vector2Int.Zero, map.size).Select(cell => map.tiles[cell.x, cell.y]);
+    }
+
+    [Fact]
+    public void A_map_cannot_name_other_files()
+    {
+        Write("secret.txt", "a");
+        Write("Stages/outside.tmx", "<!DOCTYPE map [<!ENTITY e SYSTEM \"../../secret.txt\">]>" + Map("<layer name=\"&e;\"/>"));
+
+        Assert.ThrowsAny<System.Xml.XmlException>(() => StageTileMapLoader.Load("outside", reload: true));
+    }
+
+    private static string Map(string layers) => $"""
+        <map width="3" height="2" tilewidth="64" tileheight="64">
+         <tileset firstgid="1" source="../Tilesets/ground.tsx"/><tileset firstgid="10" source="../Tilesets/fog.tsx"/>
+         {layers}
+        </map>
+        """;
+
+    private void Write(string path, string text)
+    {
+        var file = new FileInfo(Path.Combine(content.FullName, "Data", path));
+        file.Directory!.Create();
+        File.WriteAllText(file.FullName, text);
+    }
+}

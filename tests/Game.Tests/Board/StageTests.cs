@@ -1,0 +1,128 @@
+using Hollowmarch.Engine;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Entering, leaving and finding again the stages of the real game.</summary>
+public sealed class StageTests
+{
+    private const string Camp = Constants.Game.CAMP_STAGE;
+
+    private static GameContext Game => GameDriver.Contexts.game;
+
+    private static GameEntity[] Objects => Game.GetGroup(GameMatcher.CampObject).GetEntities();
+
+    [Fact]
+    public void The_camp_opens_as_its_map_says_and_later_as_it_was_left()
+    {
+        using var driver = new GameDriver();
+        var map = StageTileMapLoader.Load("Camp", reload: false);
+        var open = EntityGrid.GetGridPositions(Vector2Int.Zero, map.size)
+            .Where(cell => map.tiles[cell.x, cell.y] is { id: not null, fogIndex: 0 } && map.objects[cell.x, cell.y] != null).ToArray();
+        Assert.NotEmpty(open);
+        Assert.Equal(open.Length, Objects.Length);
+        Assert.All(open, cell => Assert.Equal(map.objects[cell.x, cell.y], At(cell)!.id.value));
+        BoardRules.AssertSound(Game);
+
+        var kept = Objects.First(entity => !entity.isDeadObject);
+        var (uniqueId, place) = (kept.uniqueId.id, kept.gridElement.position);
+        foreach (var entity in Objects.Where(entity => entity != kept))
+        {
+            entity.RemoveFromGrid();
+            entity.isDestroyed = true;
+        }
+        driver.Step();
+        driver.Restart();
+
+        var found = Assert.Single(Objects);
+        Assert.Equal((uniqueId, place), (found.uniqueId.id, found.gridElement.position));
+        Assert.Same(found, At(place));
+        BoardRules.AssertSound(Game);
+        Assert.Empty(driver.Faults);
+    }
+
+    [Fact]
+    public void A_broken_record_costs_only_itself()
+    {
+        using var driver = new GameDriver();
+        var count = Objects.Length;
+        Change(record =>
+        {
+            var objects = (JArray)record["objects"]!;
+            objects[0]["Id"]!["value"] = "gone_since";
+            objects[1]["GridElement"] = "nonsense";
+            ((JObject)objects[2]).Remove("Id");
+            // Two objects on the same cells, one of them twice the same.
+            objects[4]["GridElement"] = objects[3]["GridElement"]!.DeepClone();
+            objects[5]["UniqueId"] = objects[3]["UniqueId"]!.DeepClone();
+        });
+        driver.Restart(crash: true);
+
+        Assert.Equal(count - 2, Objects.Length);
+        Assert.Equal(2, Objects.Count(entity => entity.isIncomingItem));
+        BoardRules.AssertSound(Game);
+    }
+
+    [Theory]
+    [InlineData(3600, 3600)]
+    [InlineData(-600, -600)]
+    public void An_absence_is_counted_once(int away, float expected)
+    {
+        using var driver = new GameDriver();
+        var item = Objects[0];
+        item.AddChestTimer(0, 1e6f);
+        var id = item.uniqueId.id;
+
+        driver.Restart(TimeSpan.FromSeconds(away));
+        Assert.InRange(Timer(), expected - 5, expected + 5);
+
+        driver.Host.Pause(true);
+        driver.Host.PassTime(TimeSpan.FromSeconds(100));
+        driver.Host.Pause(false);
+        driver.Step();
+        StageGameStateSystem.AddOfflineTime();
+        StageGameStateSystem.AddOfflineTime();
+
+        Assert.InRange(Timer(), expected + 95, expected + 105);
+
+        float Timer() => Game.GetEntityWithUniqueId(id)!.chestTimer.timer;
+    }
+
+    /// <summary>A land opened in the last moment is known to the player and to the stage, even after a crash.</summary>
+    [Fact]
+    public void Leaving_a_stage_saves_stage_and_player_together()
+    {
+        using var driver = new GameDriver();
+        var player = GameDriver.Contexts.player.playerDataEntity!;
+        player.GetUnlockedLands(Camp).unlockedIndices.Add(1);
+        var moved = Objects.First(entity => !entity.isDeadObject);
+        var id = moved.uniqueId.id;
+        var free = CampGridHelper.GetPlaceableEmptyCell(moved.gridElement.position, moved.gridElement.size)!.Value;
+        moved.RemoveFromGrid();
+        moved.PlaceToGrid(free);
+
+        StageGameStateSystem.ChangeStage("lantern_night");
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" });
+        Assert.DoesNotContain(Objects, entity => entity.uniqueId.id == id);
+        driver.Restart(crash: true);
+
+        Assert.Equal([1], GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands(Camp).unlockedIndices);
+        Assert.Equal(free, Game.GetEntityWithUniqueId(id)!.gridElement.position);
+        Assert.Null(Game.GetEntityWithLockedLand(1));
+        Assert.NotNull(Game.GetEntityWithLockedLand(2));
+    }
+
+    private static GameEntity? At(Vector2Int cell) => Game.stageGridEntity!.grid.grid.Get(EntityGrid.OBJECTS, cell, out var entity) ? entity : null;
+
+    /// <summary>Saves the game and changes the record of the camp.</summary>
+    private static void Change(Action<JObject> change)
+    {
+        GameServices.Data.SaveAll();
+        var record = JObject.Parse(GameServices.Data.DB.Get(Camp)!);
+        change(record);
+        GameServices.Data.DB.Set(Camp, record.ToString(Formatting.None), flush: true);
+    }
+}
