@@ -199,7 +199,7 @@ public sealed partial class DataService(Func<long> serverTime)
     private static SaveData_Map CreateStageRecord(Contexts contexts)
     {
         var (game, player, quest) = (contexts.game, contexts.player, contexts.quest);
-        var camera = game.cameraEntity;
+        var camera = game.cameraEntity!;
         return new SaveData_Map
         {
             id = game.stage.id,
@@ -217,8 +217,8 @@ public sealed partial class DataService(Func<long> serverTime)
             globalGenerator = game.globalGeneratorEntity?.ToDict(SavedComponents.GlobalGenerator),
             shopObjectOffers = player.shopObjectOfferEntity?.ToDict(SavedComponents.ShopObjectOffer),
             completedConversationData = player.completedConversationsEntity?.ToDict(SavedComponents.CompletedConversations),
-            cameraPosition = camera?.position.value ?? Vector3.Zero,
-            cameraZoom = camera?.orthographic.zoom ?? 0,
+            cameraPosition = camera.position.value,
+            cameraZoom = camera.orthographic.zoom,
         };
     }
 }

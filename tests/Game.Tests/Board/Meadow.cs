@@ -14,6 +14,7 @@ internal sealed class Meadow : IDisposable
         GameServices.Entity.CreateCampGrid(new Vector2Int(width, height));
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, Grid.Size))
             GameServices.Entity.CreateCampTile("grass_a", cell);
+        Camera.SetZoom(1);
         Camera.ReplaceCameraBounds(0, 0, -15, -20, 15, 20, 0.5f, 2);
         Camera.ReplaceCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         game.Step();

@@ -172,12 +172,11 @@ public sealed partial class StageGameStateSystem
 
     private void InitializeCamera(StageConfigComponent config)
     {
-        if (gameContext.cameraEntity is not { } camera)
-            return;
+        var camera = gameContext.cameraEntity!;
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
         camera.ReplaceCameraPosition(centre, false);
-        camera.ReplaceOrthographic(camera.orthographic.size, Constants.Game.ZOOM, camera.orthographic.multiplier);
+        camera.SetZoom(Constants.Game.ZOOM);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

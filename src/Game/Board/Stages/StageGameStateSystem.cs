@@ -62,8 +62,8 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     protected override void OnExiting()
     {
         GameServices.Data.SaveAll();
-        var camera = gameContext.cameraEntity;
-        if (camera is { hasCameraTarget: true })
+        var camera = gameContext.cameraEntity!;
+        if (camera.hasCameraTarget)
             camera.RemoveCameraTarget();
         backgroundScene?.Destroy();
         backgroundScene = null;
@@ -72,7 +72,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             entity.isDestroyed = true;
         gameContext.globalGeneratorEntity?.Destroy();
         gameContext.stageGridEntity?.Destroy();
-        if (camera is { hasCameraBounds: true })
+        if (camera.hasCameraBounds)
             camera.RemoveCameraBounds();
         ClearStageQuests();
         gameContext.campSessionEntity?.Destroy();
