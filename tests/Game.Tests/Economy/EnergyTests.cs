@@ -1,0 +1,57 @@
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class EnergyTests : IDisposable
+{
+    private readonly GameDriver game = new();
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    private static WalletService Wallet => GameServices.Wallet;
+
+    public void Dispose() => game.Dispose();
+
+    /// One energy in 120 seconds, up to 70.
+    [Theory]
+    [InlineData(60, 500, 64, 20)]
+    [InlineData(68, 1000, 70, 0)]
+    [InlineData(75, 1000, 75, 0)]
+    [InlineData(69.5, 200, 69.5, 80)]
+    [InlineData(60, -600, 60, -600)]
+    public void Energy_comes_back_after_an_absence_up_to_its_limit(double held, float secondsAway, double expected, float timer)
+    {
+        Wallet.SetCurrency("energy", held);
+        Player.energy.timer = secondsAway;
+
+        game.Step();
+
+        Assert.Equal(expected, Wallet.GetCurrency("energy"));
+        Assert.Equal(timer, Player.energy.timer, 0.1f);
+    }
+
+    [Fact]
+    public void A_raised_limit_is_granted_at_once_and_a_booster_ends_by_itself()
+    {
+        var actions = GameDriver.Contexts.action;
+        ConfigManager.LoadJSON("""
+            {
+              "more": { "ActionConfig": { "actionType": "IncreaseEnergyLimit", "actionData": { "amount": 5 } } },
+              "boost": { "ActionConfig": { "actionType": "AddEnergyBooster", "actionData": { "seconds": 1 } } }
+            }
+            """);
+        actions.ExecuteAction("more", default);
+        actions.ExecuteAction("boost", default);
+        actions.ExecuteAction("boost", default);
+        game.Step();
+        Assert.Equal(75, Wallet.GetCurrency("energy"));
+        Assert.Equal(75, EnergySystem.GetLimit(Player));
+        Assert.Equal(2, Player.energyBooster.totalTime);
+
+        game.Run(1.5f);
+        Assert.True(Player.hasEnergyBooster);
+        game.Run(1);
+        Assert.False(Player.hasEnergyBooster);
+    }
+}

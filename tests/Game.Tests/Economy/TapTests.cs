@@ -1,0 +1,81 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class TapTests
+{
+    private static double Energy => GameServices.Wallet.GetCurrency("energy");
+
+    [Fact]
+    public void A_tap_costs_something_only_when_it_gives_something()
+    {
+        using var meadow = new Meadow(2, 1);
+        var stump = meadow.Put("stump_1", 0, 0);
+        var stone = meadow.Put("stone_1", 1, 0);
+        var energy = Energy;
+
+        meadow.Tap(0, 0);
+        Assert.Equal(energy, Energy);
+        Assert.False(stump.hasTapCounter);
+
+        stone.RemoveFromGrid();
+        stone.Destroy();
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        Assert.Equal(energy - 1, Energy);
+        Assert.Equal(1, stump.tapCounter.counter);
+        Assert.Equal(2, Meadow.Objects.Count);
+    }
+
+    [Fact]
+    public void Without_energy_the_player_is_asked_and_nothing_happens()
+    {
+        using var meadow = new Meadow(2, 1);
+        meadow.Put("stump_1", 0, 0);
+        GameServices.Wallet.SetCurrency("energy", 0);
+
+        meadow.Tap(0, 0);
+
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.OUT_OF_ENERGY));
+        Assert.Single(Meadow.Objects);
+    }
+
+    /// Four charges, one comes back every half hour.
+    [Fact]
+    public void Charges_run_out_come_back_step_by_step_and_are_sold_only_while_some_are_missing()
+    {
+        using var meadow = new Meadow(3, 3);
+        var tree = meadow.Put("tree_3", 0, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            tree.ReplaceExecuteTapAction(false);
+            meadow.Game.Step();
+        }
+        meadow.Game.Run(1);
+        Assert.Equal(0, tree.tapCounter.currentTapCharge);
+        meadow.Tap(0, 0);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.OUT_OF_TAP));
+
+        tree.tapCooldown.timer -= 1800;
+        meadow.Game.Step();
+        Assert.Equal(1, tree.tapCounter.currentTapCharge);
+
+        var gems = GameServices.Wallet.GetCurrency("gem");
+        tree.isSpeedUpTapCooldown = true;
+        meadow.Game.Run(0.2f);
+        Assert.Equal(4, tree.tapCounter.currentTapCharge);
+        Assert.False(tree.hasTapCooldown);
+        gems -= GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost;
+        Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
+
+        // Too late: nothing is missing any more, and the next tap must not be charged for it.
+        tree.isSpeedUpTapCooldown = true;
+        meadow.Game.Step();
+        tree.ReplaceExecuteTapAction(false);
+        meadow.Game.Run(0.2f);
+        Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
+        Assert.Equal(3, tree.tapCounter.currentTapCharge);
+    }
+}
