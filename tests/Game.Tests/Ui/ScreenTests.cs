@@ -93,6 +93,37 @@ public sealed class ScreenTests
         select $"{listener.SceneObject}: {component.GetType().Name}";
 
     [Fact]
+    public void APressIsSeenAndItsReleaseAnswersTheMessage()
+    {
+        using var game = new GameDriver();
+        var (answers, closings) = (0, 0);
+        Ui.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+        {
+            buttons = [new ButtonData("Yes", ButtonColor.Orange, () => answers++)],
+            onClose = () => closings++,
+        });
+        game.Run(0.5f);
+        var button = Ui.SceneObject.GetInChildren<GenericButton>()!.button;
+        var place = button.Rect.LocalToScreen(Vector2.Zero);
+
+        game.Host.Touch(0, place);
+        game.Step();
+        game.Step();
+        Assert.True(button.Transform.LocalScale.x < 1);
+        game.Host.Release(0, place);
+        game.Run(0.5f);
+        Assert.Equal(1, button.Transform.LocalScale.x);
+
+        // A message that offers no close button still has one when there is no other way out, and not otherwise.
+        Assert.False(Ui.popupLayer.Top!.CloseButton!.IsActive);
+        Ui.HideAllPopups();
+        game.Run(0.5f);
+        Assert.Equal((1, 1), (answers, closings));
+        Ui.ShowPopup(UIIDs.Popups.GENERIC);
+        Assert.True(Ui.popupLayer.Top.CloseButton.IsActive);
+    }
+
+    [Fact]
     public void EscapeClosesTheMessageOnTopAndNothingBelowIt()
     {
         using var game = new GameDriver();
