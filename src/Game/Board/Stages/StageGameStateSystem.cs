@@ -47,7 +47,9 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (gameContext.stageEntity!.isCamp)
             SpawnRewards(dropPoint);
         gameContext.SetCampSession(NewSession());
-        GameServices.Data.DB.Delete("app_updated_from");
+        SkippedConversationsFix.CheckMissingOgens();
+        // It leaves the file with the next save, which holds what the repair has given.
+        GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
     }
 
     protected override void OnEntered()
