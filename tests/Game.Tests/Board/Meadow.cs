@@ -37,12 +37,6 @@ internal sealed class Meadow : IDisposable
     public GameEntity Put(string id, int x, int y, bool isDead = false)
     {
         var entity = GameServices.Entity.CreateCampObject(id, new Vector2Int(x, y), isDead)!;
-        if (!entity.hasView)
-        {
-            var body = new SceneObject(id) { Entity = entity };
-            body.Transform.Position = entity.position.value;
-            body.Add<BoxCollider>();
-        }
         game.Step();
         return entity;
     }

@@ -3,6 +3,8 @@ namespace Quorvel.Pinegrove;
 /// Brings forth what a merge has made, and tells everybody.
 public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
+    private const string Effect = "Prefabs/VFX/MergeFX";
+
     /// How far results without a place on the grid scatter.
     private const float ScatterRadius = 0.8f;
 
@@ -64,6 +66,7 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
         AnalyticsUtils.SendMergeEvent(entity);
         if (gameContext.hasCampSession)
             gameContext.campSession.data.mergeCount++;
+        GameServices.VFX.Play(Effect, merge.mergePosition);
         TutorialEvents.OnMerged.Dispatch(new Dictionary<string, object?>
         {
             ["merged_id"] = merge.removedObjects[0].id.value,
