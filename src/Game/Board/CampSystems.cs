@@ -39,7 +39,7 @@ public sealed class CampSystems : Feature
 
         Add(new CompleteMergeSystem(contexts));
 
-        // Add(new MergeActionSystem(contexts));
+        Add(new MergeActionSystem(contexts));
 
         Add(new GridPlacementSystem(contexts));
 

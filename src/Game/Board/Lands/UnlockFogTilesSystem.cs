@@ -13,7 +13,7 @@ public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<Gam
 
     protected override void Execute(List<GameEntity> entities)
     {
-        var lands = StageExtensions.GetUnlockedLands(playerContext.playerDataEntity!, gameContext.stage.id);
+        var lands = playerContext.playerDataEntity!.GetUnlockedLands(gameContext.stage.id);
         foreach (var entity in entities)
         {
             var index = entity.lockedLand.index;
@@ -21,7 +21,7 @@ public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<Gam
                 tile.isUnlockable = true;
             lands.unlockedIndices.Add(index);
             if (entity.hasPremiumLand)
-                lands.unlockedPremiumIndices.Add(index);
+                (lands.unlockedPremiumIndices ??= []).Add(index);
             entity.isDestroyed = true;
         }
     }

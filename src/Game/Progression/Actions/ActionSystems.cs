@@ -41,7 +41,7 @@ public sealed class ActionSystems : Feature
 
         Add(new PlayVFXActionSystem(contexts));
 
-        // Add(new UnlockFogActionSystem(contexts));
+        Add(new UnlockFogActionSystem(contexts));
 
         Add(new CreateQuestActionSystem(contexts));
 

@@ -1,0 +1,20 @@
+namespace Quorvel.Pinegrove;
+
+/// Runs the actions that merging this kind of object brings, such as experience.
+public sealed class MergeActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly ActionContext actionContext = contexts.action;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CompleteMerge);
+
+    protected override bool Filter(GameEntity entity) => entity.isCompleteMerge;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            foreach (var id in ConfigManager.GetConfigEntity(entity)?.mergeConfig.actions ?? [])
+                actionContext.ExecuteAction(id, entity, new() { activatePosition = entity.position.value, source = "merge" });
+        }
+    }
+}

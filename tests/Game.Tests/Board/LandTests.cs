@@ -1,0 +1,66 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class LandTests
+{
+    [Fact]
+    public void A_tile_with_a_price_asks_first_and_is_paid_with_the_second_tap()
+    {
+        using var meadow = new Meadow(3, 1);
+        var gold = GameDriver.Contexts.player.currency.dict;
+        var before = gold["gold"] = 100;
+        var tile = Cover(0, land: 1, revealed: "firewood_2");
+        tile.AddFogClearRequirement("gold", 30);
+        tile.isUnlockable = true;
+        meadow.Game.Step();
+
+        meadow.Tap(0, 0);
+        Assert.True(tile.isConfirmFogClear);
+        meadow.Tap(2, 0);
+        Assert.False(tile.isConfirmFogClear);
+        meadow.Tap(0, 0);
+        Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
+        Assert.Equal(before, gold["gold"]);
+
+        meadow.Tap(0, 0);
+        Assert.Equal(before - 30, gold["gold"]);
+        Assert.Equal([new(Vector2Int.Zero, "firewood_2")], Meadow.Objects);
+        Assert.False(tile.hasLockedTile || tile.isUnlockable || tile.isConfirmFogClear);
+        BoardRules.AssertSound(Meadow.Context);
+    }
+
+    [Fact]
+    public void The_next_land_opens_with_all_its_tiles_and_is_never_one_for_sale()
+    {
+        using var meadow = new Meadow(4, 1);
+        var lands = GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands(Meadow.Context.stage.id);
+        lands.unlockedIndices = [90];
+        Cover(0, land: 91);
+        Meadow.Context.CreateEntity().AddLockedLand(91);
+        Meadow.Context.GetEntityWithLockedLand(91)!.AddPremiumLand(1, "");
+        Cover(2, land: 92, revealed: "firewood_1", deadIndex: 1);
+        Cover(3, land: 92);
+        Meadow.Context.CreateEntity().AddLockedLand(92);
+
+        UnlockFogActionSystem.UnlockNextFog();
+        meadow.Game.Run(0.1f);
+
+        Assert.Equal([90, 92], lands.unlockedIndices);
+        Assert.Null(Meadow.Context.GetEntityWithLockedLand(92));
+        Assert.Equal([0], Meadow.Context.GetGroup(GameMatcher.LockedTile).GetEntities().Select(static tile => tile.gridElement.position.x));
+        Assert.True(Meadow.Grid.Get(EntityGrid.OBJECTS, new Vector2Int(2, 0), out var revealed));
+        Assert.True(revealed is { isDeadObject: true, isDraggable: false, isTappable: false });
+        revealed.isDeadObject = false;
+        Assert.True(revealed is { isDraggable: true, isTappable: true });
+    }
+
+    private static GameEntity Cover(int x, int land, string? revealed = null, int deadIndex = 0)
+    {
+        Meadow.Grid.Get(EntityGrid.TILES, new Vector2Int(x, 0), out var tile);
+        tile!.AddLockedTile(land, deadIndex, revealed);
+        return tile;
+    }
+}
