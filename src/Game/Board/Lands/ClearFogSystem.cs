@@ -39,7 +39,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
     {
         if (!wallet.CanAfford(price.currencyId, price.amount))
         {
-            UIManager.Instance!.ShowPopup("shop_popup");
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
             return false;
         }
         if (!tile.isConfirmFogClear)

@@ -5,3 +5,81 @@ public sealed class SplitObjectPopupProperties : PopupProperties
 {
     public string objectUid = "";
 }
+
+/// Shows what splitting an object gives and costs, and asks whether to do it.
+public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
+{
+    private const float PreviewSize = 190;
+
+    public Button splitButton = null!;
+    public Button cancelButton = null!;
+    public ObjectPreview currentPreview = null!;
+    public ObjectPreview splitPreview1 = null!;
+    public ObjectPreview splitPreview2 = null!;
+    public Label costText = null!;
+
+    private GameEntity? Entity => Contexts.sharedInstance.game.GetEntityWithUniqueId(Properties!.objectUid);
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Split", new Vector2(940, 640));
+        var objects = Row(frame.Content, "Objects", 0.66f, 18);
+        var current = Preview(objects);
+        Kit.Icon(objects, "icon-next", 74);
+        var (first, second) = (Preview(objects), Preview(objects));
+        var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
+        var cancel = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel");
+        var split = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
+        screen.Add<SplitObjectPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
+            (popup.currentPreview, popup.splitPreview1, popup.splitPreview2) = (current, first, second);
+            (popup.cancelButton, popup.splitButton, popup.costText) = (cancel.Button, split.Button, split.Label);
+        });
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        splitButton.Clicked += OnSplitButtonClicked;
+        cancelButton.Clicked += Close;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        if (Entity is not { } entity || !entity.IsSplittable())
+            return;
+        var record = ConfigManager.GetConfigEntity(entity)!;
+        currentPreview.SetObjectId(record.id.value);
+        splitPreview1.SetObjectId(record.splitResultConfig.splitObjectId);
+        splitPreview2.SetObjectId(record.splitResultConfig.splitObjectId);
+        costText.Text = Constants.UI.SpriteTags.FormatCurrency(record.splitConfig.splitCostCurrency, record.splitConfig.splitCostAmount);
+    }
+
+    private void OnSplitButtonClicked()
+    {
+        if (Entity is not { } entity || ConfigManager.GetConfigEntity(entity) is not { hasSplitConfig: true, splitConfig: var price })
+            return;
+        if (!GameServices.Wallet.CanAfford(price.splitCostCurrency, price.splitCostAmount))
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            return;
+        }
+        entity.isSplitCommand = true;
+        Close();
+    }
+
+    private static SceneObject Row(SceneObject parent, string name, float height, float spacing)
+    {
+        var row = Kit.Box(parent, name);
+        (row.Rect.AnchorMin, row.Rect.AnchorMax) = (new Vector2(0, height), new Vector2(1, height));
+        row.Add<StackLayout>(stack => stack.Spacing = spacing);
+        return row;
+    }
+
+    private static ObjectPreview Preview(SceneObject row)
+    {
+        var preview = Kit.Box(Kit.Slot(row, PreviewSize).SceneObject, "Preview", Vector2.One * (PreviewSize * 0.8f));
+        return preview.Add<ObjectPreview>();
+    }
+}

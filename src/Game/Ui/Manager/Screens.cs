@@ -54,7 +54,7 @@ public static class Screens
 
         Register(UIIDs.Popups.GOLD_VAULT, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.SPLIT_OBJECT, PlainScreen.Popup);
+        Register(UIIDs.Popups.SPLIT_OBJECT, SplitObjectPopup.Build);
 
         Register(UIIDs.Popups.OBJECT_STORAGE, PlainScreen.Popup);
 
