@@ -7,6 +7,7 @@ namespace Hollowmarch.Game.Tests;
 internal sealed class Meadow : IDisposable
 {
     private readonly GameDriver game = new();
+    private readonly int earlierFaults;
 
     public Meadow(int width, int height)
     {
@@ -18,9 +19,13 @@ internal sealed class Meadow : IDisposable
         Camera.ReplaceCameraBounds(0, 0, -15, -20, 15, 20, 0.5f, 2);
         Camera.ReplaceCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         game.Step();
+        earlierFaults = game.Faults.Count();
     }
 
     public GameDriver Game => game;
+
+    /// <summary>What went wrong on the meadow.</summary>
+    public IEnumerable<string> Faults => game.Faults.Skip(earlierFaults).Select(static fault => $"{fault.Text} {fault.Exception}");
 
     public static GameContext Context => GameDriver.Contexts.game;
 

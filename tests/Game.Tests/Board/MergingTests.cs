@@ -20,7 +20,7 @@ public sealed class MergingTests
 
         Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
         Meadow.AssertSound();
-        Assert.Empty(meadow.Game.Faults.Select(static fault => fault.Text));
+        Assert.Empty(meadow.Faults);
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public sealed class MonkeyTests
             BoardRules.AssertSound(Meadow.Context);
             Assert.True(Worth == before, $"{before} became {Worth} in move {move}.");
         }
-        Assert.Empty(meadow.Game.Faults.Select(static fault => fault.Text));
+        Assert.Empty(meadow.Faults);
     }
 
     /// <summary>Cells and places between them, also beyond the edge.</summary>
