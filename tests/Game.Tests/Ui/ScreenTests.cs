@@ -12,6 +12,7 @@ public sealed class ScreenTests
     private static readonly Dictionary<string, Func<PopupProperties>> Samples = new()
     {
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
+        [UIIDs.Popups.SPLIT_OBJECT] = static () => new SplitObjectPopupProperties(),
     };
 
     private static UIManager Ui => UIManager.Instance!;
