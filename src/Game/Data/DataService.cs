@@ -32,6 +32,9 @@ public sealed partial class DataService(Func<long> serverTime)
     private SQLiteDB? database;
     private VersionData? versionData;
 
+    /// Raised before everything is saved, for work that would otherwise wait for the next frame.
+    public event Action? Saving;
+
     /// The save database, once LoadDB has opened it.
     public SQLiteDB DB => database ?? throw new InvalidOperationException("The save database is not open");
 
@@ -56,6 +59,7 @@ public sealed partial class DataService(Func<long> serverTime)
     /// Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.
     public void SaveAll()
     {
+        Saving?.Invoke();
         SavePlayerData(flush: false);
         try
         {

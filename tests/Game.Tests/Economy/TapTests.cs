@@ -78,4 +78,28 @@ public sealed class TapTests
         Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
         Assert.Equal(3, tree.tapCounter.currentTapCharge);
     }
+
+    /// Three finds, the last of which ends the chest.
+    [Fact]
+    public void A_chest_gives_its_finds_one_by_one_also_over_a_restart()
+    {
+        using var game = new GameDriver();
+        GameServices.Entity.CreateCampObject("energy_chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+        Open();
+        Assert.Equal(1, Chests.Single().actionSequenceCounter.currentAction);
+        game.Restart();
+        Open();
+        Assert.Equal(2, Chests.Single().actionSequenceCounter.currentAction);
+        Open();
+        Assert.Empty(Chests);
+
+        void Open()
+        {
+            Chests.Single().AddExecuteTapAction(false);
+            game.Run(0.1f);
+        }
+    }
+
+    private static IEnumerable<GameEntity> Chests =>
+        GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Where(static entity => entity.id.value == "energy_chest_1");
 }

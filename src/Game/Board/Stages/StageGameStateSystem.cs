@@ -57,6 +57,8 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
+        if (gameContext.stageEntity!.isCamp)
+            PlayerLevelSystem.GivePostponedLevelUpRewards();
         AppServices.Audio.PlayMusic("Sounds/Music/Background", 0.5f, 1);
     }
 

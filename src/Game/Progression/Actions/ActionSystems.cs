@@ -5,8 +5,16 @@ namespace Quorvel.Pinegrove;
 /// <summary>Taps become actions, and each kind of action is carried out by its system. The order is behaviour.</summary>
 public sealed class ActionSystems : Feature
 {
+    /// Actions that start others come to rest long before.
+    private const int MostRounds = 4;
+
+    private readonly ActionContext actionContext;
+
     public ActionSystems(Contexts contexts) : base("ActionSystems")
     {
+        actionContext = contexts.action;
+        GameServices.Data.Saving += Settle;
+
         Add(new TapActionSystem(contexts));
 
         Add(new DoubleTapActionSystem(contexts));
@@ -53,4 +61,14 @@ public sealed class ActionSystems : Feature
     /// Developer command "execute_action".
     public static void ExecuteActionCommand(string actionId) => Contexts.sharedInstance.action.ExecuteAction(
         actionId, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(Input.Pointer), source = "cheat" });
+
+    /// What a reward was given for is gone at once, while the reward may wait for the next frame. No save may fall between.
+    private void Settle()
+    {
+        for (var round = 0; round < MostRounds && actionContext.Count > 0; round++)
+        {
+            foreach (var system in Systems.OfType<ReactiveSystem<ActionEntity>>())
+                system.Execute();
+        }
+    }
 }
