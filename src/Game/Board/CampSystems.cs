@@ -51,7 +51,7 @@ public sealed class CampSystems : Feature
 
         // Add(new BuyObjectStorageSlotSystem(contexts));
 
-        // Add(new PlaceIncomingItemSystem(contexts));
+        Add(new PlaceIncomingItemSystem(contexts));
 
         Add(new UnlockFogTilesSystem(contexts));
 
@@ -71,7 +71,7 @@ public sealed class CampSystems : Feature
 
         Add(new NewDiscoverySystem(contexts));
 
-        // Add(new TileObjectGenerationSystem(contexts));
+        Add(new TileObjectGenerationSystem(contexts));
 
         // Add(new StartGeneratorSystem(contexts));
 

@@ -61,6 +61,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
             player.dailyBonus.remainingTime -= seconds;
         if (player.hasEnergyBooster)
             player.energyBooster.remainingTime -= seconds;
+        foreach (var pack in Contexts.sharedInstance.player.GetGroup(PlayerMatcher.SpecialPack).GetEntities())
+            pack.specialPack.timer += seconds;
         QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
     }
 
@@ -84,7 +86,6 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         if (!player.hasDailyBonus)
             player.AddDailyBonus(0, false, null, -1);
         InitializeObjectStorageSize(player);
-        AddOfflineTime();
         if (!player.hasUnlockedFeatures)
             player.AddUnlockedFeatures([]);
 
@@ -92,6 +93,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
             gameContext.DeserializeEntity(rewards);
         LoadSpecialPacks(save.Get<List<Record>>(DataService.SPECIAL_PACK_DATA) ?? []);
         LoadGameEvents(save.Get<List<Record>>(DataService.EVENT_DATA) ?? []);
+        AddOfflineTime();
     }
 
     /// Of several records for one product the first counts.

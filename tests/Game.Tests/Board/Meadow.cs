@@ -9,12 +9,12 @@ internal sealed class Meadow : IDisposable
     private readonly GameDriver game = new();
     private readonly int earlierFaults;
 
-    public Meadow(int width, int height)
+    public Meadow(int width, int height, string tile = "grass_a")
     {
         Clear();
         GameServices.Entity.CreateCampGrid(new Vector2Int(width, height));
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, Grid.Size))
-            GameServices.Entity.CreateCampTile("grass_a", cell);
+            GameServices.Entity.CreateCampTile(tile, cell);
         Camera.SetZoom(1);
         Camera.ReplaceCameraBounds(0, 0, -15, -20, 15, 20, 0.5f, 2);
         Camera.ReplaceCameraPosition(Constants.Camera.DEFAULT_POSITION, false);

@@ -75,6 +75,7 @@ public sealed class StageTests
         var item = Objects[0];
         item.AddChestTimer(0, 1e6f);
         var id = item.uniqueId.id;
+        GameDriver.Contexts.player.CreateEntity().AddSpecialPack("starter_pack", 1e6f, 0);
 
         driver.Restart(TimeSpan.FromSeconds(away));
         Assert.InRange(Timer(), expected - 5, expected + 5);
@@ -87,6 +88,8 @@ public sealed class StageTests
         StageGameStateSystem.AddOfflineTime();
 
         Assert.InRange(Timer(), expected + 95, expected + 105);
+        // A pack belongs to the player, whatever stages are loaded.
+        Assert.InRange(GameDriver.Contexts.player.GetEntityWithSpecialPack("starter_pack")!.specialPack.timer, expected + 95, expected + 105);
 
         float Timer() => Game.GetEntityWithUniqueId(id)!.chestTimer.timer;
     }

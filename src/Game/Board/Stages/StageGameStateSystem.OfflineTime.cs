@@ -37,6 +37,7 @@ public sealed partial class StageGameStateSystem
         {
             // However often it is asked for, the answer counts once.
             StopWaiting();
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.LOADING);
             time.OnServerTimeFetched += OnServerTimeFetched;
             time.OnServerTimeFetchFailed += OnServerTimeFetchFailed;
         }
@@ -59,11 +60,12 @@ public sealed partial class StageGameStateSystem
         if (Contexts.sharedInstance.player.activeGameEventEntity is not { } gameEvent)
             return;
         gameEvent.isExitGameEvent = true;
-        Preferences.SetInt("show_require_internet_popup", 1);
+        Preferences.SetInt(ShowRequireInternet, 1);
     }
 
     private static void StopWaiting()
     {
+        UIManager.Instance!.HidePopup(UIIDs.Popups.LOADING);
         GameServices.TimeService.OnServerTimeFetched -= OnServerTimeFetched;
         GameServices.TimeService.OnServerTimeFetchFailed -= OnServerTimeFetchFailed;
     }

@@ -2,12 +2,11 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>
 /// Play on a board, be it the home camp or the stage of a live event: loads the stage, shows it, saves it and clears it away.
-/// </summary>
 public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
 {
     private const string DefaultScene = "Camp";
+    private const string ShowRequireInternet = "show_require_internet_popup";
 
     private readonly PlayerContext playerContext = contexts.player;
     private readonly QuestContext questContext = contexts.quest;
@@ -18,20 +17,21 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
 
     private readonly IGroup<QuestEntity> stageConversations = contexts.quest.GetGroup(QuestMatcher.Conversation);
 
-    /// <summary>Rewards put on the board while the stage is entered. They drop when the player sees it.</summary>
+    /// Rewards put on the board while the stage is entered. They drop when the player sees it.
     private readonly List<GameEntity> droppedEntities = [];
     private SceneObject? backgroundScene;
+    private string? currentUiGroupId;
 
     public override GameState State => GameState.Stage;
 
-    /// <summary>Asks for another stage, if there is one of that name.</summary>
+    /// Asks for another stage, if there is one of that name.
     public static void ChangeStage(string id)
     {
         if (ConfigManager.ConfigEntityExists(id))
             Contexts.sharedInstance.game.LoadStageState(id, 0.2f);
     }
 
-    /// <summary>The stages whose id contains the text.</summary>
+    /// The stages whose id contains the text.
     public static List<string> StageAutoComplete(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.StageConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
 
@@ -54,15 +54,26 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
 
     protected override void OnEntered()
     {
+        var stageId = gameContext.stage.id;
+        currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
+        UIPanelGroupObject.Instance.ShowPanelGroup(currentUiGroupId);
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         AppServices.Audio.PlayMusic("Sounds/Music/Background", 0.5f, 1);
+        if (gameContext.stageEntity!.isCamp)
+            PlayerLevelSystem.GivePostponedLevelUpRewards();
+        ExplainFailedEvent();
+        if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
+        {
+            AnalyticsUtils.SendEventStartEvent(stageId);
+            AnalyticsUtils.SendEventFunnelEvent(activeEvent.gameEvent.eventId, "success");
+        }
     }
 
-    /// <summary>Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.</summary>
+    /// Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.
     protected override void OnExiting()
     {
         GameServices.Data.SaveAll();
@@ -84,6 +95,26 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         playerContext.shopObjectOfferEntity?.Destroy();
         playerContext.completedConversationsEntity?.Destroy();
         actionContext.DestroyAllEntities();
+
+        var screens = UIManager.Instance!;
+        screens.ClearPanelHistory();
+        screens.PopupQueue.Clear();
+        screens.HideAllPopups();
+        UIPanelGroupObject.Instance.HidePanelGroup(currentUiGroupId);
+        currentUiGroupId = null;
+    }
+
+    /// The server's time did not come, a live event was left for that, and the player wonders why.
+    private static void ExplainFailedEvent()
+    {
+        if (Preferences.GetInt(ShowRequireInternet, 0) != 1)
+            return;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+        {
+            description = "No Internet Connection: An internet connection is required to fetch information about this event.",
+            buttons = [new ButtonData("Ok", ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
+        });
+        Preferences.Delete(ShowRequireInternet);
     }
 
     private void ClearStageQuests()
@@ -94,7 +125,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             conversation.Destroy();
     }
 
-    /// <summary>Puts waiting rewards on the board. Before the tutorial's first loot was opened, that has its own place.</summary>
+    /// Puts waiting rewards on the board. Before the tutorial's first loot was opened, that has its own place.
     private void SpawnRewards(Vector2 dropPoint)
     {
         droppedEntities.Clear();

@@ -1,0 +1,33 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class IncomingItemTests
+{
+    [Fact]
+    public void Waiting_objects_take_the_free_cells_in_turn()
+    {
+        using var meadow = new Meadow(2, 1);
+        var first = meadow.Put("firewood_1", 0, 0);
+        meadow.Put("firewood_2", 1, 0);
+        var second = GameServices.Entity.CreateCampObject("firewood_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        first.RemoveFromGrid();
+        first.RemoveGridElement();
+        first.AddToIncomingItems();
+        meadow.Game.Step();
+        Assert.False(first.hasView);
+
+        second.isPlaceIncomingItem = true;
+        meadow.Game.Step();
+        first.isPlaceIncomingItem = true;
+        meadow.Game.Run(0.3f);
+
+        Assert.Equal(new Vector2Int(0, 0), second.gridElement.position);
+        Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)second.position.value);
+        Assert.True(second.hasView);
+        Assert.True(first is { isIncomingItem: true, isPlaceIncomingItem: false, hasGridElement: false });
+        Meadow.AssertSound();
+    }
+}
