@@ -14,6 +14,8 @@ public static class MainCanvas
         // Above the popups, for what must be seen in front of a shop.
         var priorityPanels = Layer(main, "PriorityPanels");
         var priorityPopups = Layer(main, "PriorityPopups");
+        panels.Add<SafeArea>();
+        priorityPanels.Add<SafeArea>();
         Screens.Build(panels, popups);
         FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
         Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);
