@@ -12,13 +12,18 @@ public class ComponentRecordTests
     {
         var element = Again(new GridElementComponent
         {
-            grid = new GameEntity(), layer = 1, position = new(4, 7), size = new(2, 1), pivotOffset = new(1, 0),
+            grid = new GameEntity(),
+            layer = 1,
+            position = new(4, 7),
+            size = new(2, 1),
+            pivotOffset = new(1, 0),
         });
         Assert.Equal((null, 1, new(4, 7), null), (element.grid, element.layer, element.position, element.pivotOffset));
 
         var delivery = Again(new ActiveCollectQuestAnimations
         {
-            position = new(0.5f, -2), waitingAnimations = [new ActiveCollectAnimation(new FloatingImage(), "oak_3")],
+            position = new(0.5f, -2),
+            waitingAnimations = [new ActiveCollectAnimation(new FloatingImage(), "oak_3")],
         });
         var flying = Assert.Single(delivery.waitingAnimations);
         Assert.Equal((null, "oak_3"), (flying.floatingImage, flying.objectId));

@@ -112,7 +112,9 @@ public class GeneralVariablesTests
     {
         var all = new Dictionary<string, object>
         {
-            ["goldVaultMaxAmounts"] = "1", ["rateUsConversationIds"] = "", ["loopedFillerConversations"] = "",
+            ["goldVaultMaxAmounts"] = "1",
+            ["rateUsConversationIds"] = "",
+            ["loopedFillerConversations"] = "",
         };
         foreach (var (key, value) in variables)
             all[key] = value;

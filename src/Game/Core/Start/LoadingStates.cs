@@ -72,12 +72,14 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         "Oh no!",
         "Your saved game cannot be read.\n\nYou can begin a new one. The old one is kept in the game's data folder.",
         ("Try again", GameProgram.Restart),
-        ("Begin a new game", static () =>
-        {
-            SQLiteDB.SetAside();
-            GameProgram.Restart();
-        }),
+        ("Begin a new game", BeginAnew),
         ("Quit", App.Quit));
+
+    private static void BeginAnew()
+    {
+        SQLiteDB.SetAside();
+        GameProgram.Restart();
+    }
 
     private static void TellThatSavingFails() => PlainDialog.Show(
         "Not saved",
