@@ -4,4 +4,17 @@ namespace Quorvel.Pinegrove;
 public sealed class PremiumLandViewController : BaseViewController
 {
     public Button unlockButton = null!;
+
+    protected override void OnStart() => unlockButton.Clicked += OnClicked;
+
+    protected override void OnDestroyed() => unlockButton.Clicked -= OnClicked;
+
+    private void OnClicked() => UIManager.Instance!.ShowPopup(
+        UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = gameEntity?.premiumLand.iapConfigId });
+}
+
+public sealed class PremiumLandPopupProperties : PopupProperties
+{
+    /// The product that opens the land.
+    public string? iapConfigId;
 }

@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Keeps things away for some real time after its object has woken.
+public sealed class DelayedEnable : Behaviour
+{
+    /// In seconds.
+    public float delayTime;
+    public List<SceneObject> sceneObjects = [];
+    public List<Behaviour> components = [];
+
+    public void Set(bool isEnabled)
+    {
+        foreach (var sceneObject in sceneObjects)
+            sceneObject.SetActive(isEnabled);
+        foreach (var component in components)
+            component.Enabled = isEnabled;
+    }
+
+    protected override void OnAwake()
+    {
+        Set(false);
+        Tween.DelayedCall(SceneObject, delayTime, () => Set(true)).Unscaled();
+    }
+}
