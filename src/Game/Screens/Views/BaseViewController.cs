@@ -15,11 +15,10 @@ public class BaseViewController : Behaviour, IViewController, IEntityListener, I
         entity.AddPositionListener(this);
         entity.AddRotationListener(this);
         entity.AddScaleListener(this);
-        // What has a place and a size shows them at once, whatever becomes of this frame's events.
-        if (entity.hasPosition)
-            OnPosition(entity, entity.position.value);
-        if (entity.hasScale)
-            OnScale(entity, entity.scale.value);
+        // At once, whatever becomes of this frame's events; and nothing stays of the entity shown before.
+        OnPosition(entity, entity.hasPosition ? entity.position.value : Vector3.Zero);
+        OnRotation(entity, entity.hasRotation ? entity.rotation.angle : 0);
+        OnScale(entity, entity.hasScale ? entity.scale.value : Vector3.One);
     }
 
     public virtual void UnregisterListeners(GameEntity entity)

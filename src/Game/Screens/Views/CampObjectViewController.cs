@@ -16,7 +16,10 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     /// Steps in which nearer objects cover farther ones.
     private const float RowStep = 0.25f;
 
-    /// Moves, shrinks and leans with the object.
+    /// The middle of the cells that the object covers.
+    public SceneObject middle = null!;
+
+    /// Holds the picture and moves, shrinks and leans with it. It hangs in the middle, or under the portal.
     public SceneObject objectContainer = null!;
 
     /// Stands on the ground line inside the container, so that what swells or is squashed keeps its feet on the ground.
@@ -105,10 +108,10 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     {
         var ground = Footprint.Of(entity);
         var stand = ground.Height / 2 - GroundLine;
-        feet.Transform.LocalPosition = ground.Center - new Vector2(0, stand);
+        middle.Transform.LocalPosition = ground.Center;
+        feet.Transform.LocalPosition = new Vector2(0, -stand);
         pictureParent.Transform.LocalPosition = new Vector2(0, stand);
         objectContainer.SetActive(true);
-        objectContainer.Transform.LocalScale = Vector3.One;
         portalContainer.SetActive(false);
 
         obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name);
@@ -177,7 +180,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     private void Land()
     {
-        Hang(SceneObject, Vector3.Zero);
+        Hang(middle, Vector3.Zero);
         foreach (var renderer in falling)
             renderer.MaskInteraction = MaskInteraction.None;
         falling.Clear();

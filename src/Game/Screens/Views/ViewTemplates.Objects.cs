@@ -23,7 +23,8 @@ public static partial class ViewTemplates
     /// one inside the other, so that they never undo one another.
     private static void BuildCampObject(SceneObject root)
     {
-        var container = Part(root, "Object");
+        var middle = Part(root, "Middle");
+        var container = Part(middle, "Object");
         var row = container.Add<SortingGroup>();
         var feet = Part(container, "Feet");
         var ready = Part(feet, "Ready");
@@ -54,9 +55,9 @@ public static partial class ViewTemplates
         dragging.Enabled = false;
         root.Add<CampObjectViewController>(view =>
         {
-            (view.objectContainer, view.feet, view.pictureParent) = (container, feet, picture);
+            (view.middle, view.objectContainer, view.feet, view.pictureParent) = (middle, container, feet, picture);
             (view.draggingSortingGroup, view.rowSortingGroup) = (dragging, row);
-            BuildPortal(root, view);
+            BuildPortal(middle, view);
         });
     }
 
@@ -87,16 +88,16 @@ public static partial class ViewTemplates
         root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText) = (bubble, text));
     }
 
-    private static void BuildPortal(SceneObject root, CampObjectViewController view)
+    private static void BuildPortal(SceneObject middle, CampObjectViewController view)
     {
         const float height = 2.05f;
-        var portal = Part(root, "Portal", active: false);
+        var portal = Part(middle, "Portal", active: false);
         var ring = Picture(portal, "Ring", Kit.UiSprite("portal"), SortingLayers.Objects, -SignOrder, new Vector2(0, height), active: false);
         ring.Size = new Vector2(1.7f, 1.06f);
         // What is above the ring has not come out of it yet.
         Part(portal, "Beyond", new Vector2(0, height + 1.5f)).Add<SpriteMask>(mask =>
             (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@locked"), new Vector2(4, 3)));
         var air = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
-        (view.portalContainer, view.portalMaskParent, view.portalAsset, view.distortionSprite) = (portal, root.Transform, ring.Transform, air);
+        (view.portalContainer, view.portalMaskParent, view.portalAsset, view.distortionSprite) = (portal, middle.Transform, ring.Transform, air);
     }
 }

@@ -1,0 +1,72 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class EffectTests : IDisposable
+{
+    private const string Path = "Prefabs/VFX/Test";
+    private const float Seconds = 0.3f;
+
+    private readonly Meadow meadow = new(5, 5);
+
+    public void Dispose() => meadow.Dispose();
+
+    [Fact]
+    public void An_effect_ends_when_its_time_is_up_and_its_object_serves_again()
+    {
+        Register(loops: false);
+        var ended = 0;
+        var first = GameServices.VFX.Play(Path, Vector2.One, () =>
+        {
+            ended++;
+            Assert.Null(Shown());
+        });
+        meadow.Game.Run(Seconds - 0.05f);
+        Assert.Equal<Vector3>(Vector2.One, Shown()!.Transform.Position);
+        meadow.Game.Run(0.1f);
+        Assert.Equal(1, ended);
+
+        GameServices.VFX.Play(Path, Vector2.Zero);
+        GameServices.VFX.Stop(first);
+        Assert.NotNull(Shown());
+    }
+
+    [Fact]
+    public void A_looped_effect_runs_until_it_is_stopped()
+    {
+        Register(loops: true);
+        var id = GameServices.VFX.Play(Path, Vector2.Zero);
+        meadow.Game.Run(4 * Seconds);
+        Assert.NotNull(Shown());
+
+        GameServices.VFX.Stop(id);
+        meadow.Game.Step();
+        Assert.Null(Shown());
+        Assert.Equal(0, Meadow.Context.GetGroup(GameMatcher.VFX).Count);
+    }
+
+    [Fact]
+    public void An_effect_goes_with_the_object_that_it_follows()
+    {
+        Register(loops: true);
+        var entity = meadow.Put("firewood_1", 2, 2);
+        GameServices.VFX.Play(Path, Vector2.Zero, follow: entity);
+        entity.ReplacePosition(new Vector3(1, 2));
+        meadow.Game.Step();
+        Assert.Equal(new Vector3(1, 2), Shown()!.Transform.Position);
+
+        entity.isDestroyed = true;
+        meadow.Game.Step();
+        Assert.Null(Shown());
+    }
+
+    private static void Register(bool loops) => Templates.Register(Path, root =>
+    {
+        root.Add<ParticleEmitter>(emitter => (emitter.Duration, emitter.Lifetime, emitter.Loops) = (Seconds, 0, loops));
+        root.Add<VFXView>().Measure();
+    });
+
+    private static SceneObject? Shown() => Scene.Current.FindByName("Test");
+}

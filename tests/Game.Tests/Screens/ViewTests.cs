@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Text;
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class ViewTests : IDisposable
+{
+    private readonly Meadow meadow = new(7, 7);
+
+    private static readonly Vector2Int Cell = new(3, 3);
+
+    public void Dispose() => meadow.Dispose();
+
+    [Theory]
+    [InlineData("firewood_1", false)]
+    [InlineData("firewood_1", true)]
+    [InlineData("home_3", false)]
+    public void A_new_object_is_seen_in_its_cells_in_its_first_frame(string id, bool isDead)
+    {
+        var entity = meadow.Put(id, Cell.x, Cell.y, isDead);
+
+        var picture = entity.view.controller.sceneObject.GetInChildren<ObjectPicture>()!.body;
+        var size = entity.gridElement.size;
+        var middle = Meadow.Grid.Presenter.GetWorldPosition(Cell) + (Vector2)(size - Vector2Int.One) * Footprint.CellSize / 2;
+        Assert.True(Vector2.Distance(middle, picture.Transform.Position) < 0.01f);
+        Assert.Equal(isDead, picture.Look != Look.Normal);
+    }
+
+    [Fact]
+    public void A_reused_view_looks_like_a_new_one()
+    {
+        const string id = "berries_4";
+        var fresh = meadow.Put(id, Cell.x, Cell.y);
+        meadow.Game.Run(1);
+        var expected = Appearance(fresh.view.controller.sceneObject);
+        End(fresh);
+
+        // Leaves in the middle of everything that an object can go through.
+        var former = meadow.Put("firewood_6", Cell.x, Cell.y, isDead: true);
+        former.AddRotation(30);
+        former.ReplaceScale(Vector3.One * 0.4f);
+        former.ReplaceHint("Hello", 0, 9);
+        former.AddHighlight(HighlightType.Normal);
+        former.isMergeHint = true;
+        former.isPossibleSwap = true;
+        former.AddPossibleMerge(former);
+        former.isCampDrop = true;
+        former.isTapped = true;
+        former.AddDragging(Vector2.Zero);
+        meadow.Game.Run(0.12f);
+        var view = former.view.controller.sceneObject;
+        Assert.NotEqual(expected, Appearance(view));
+        End(former);
+
+        while (SceneObjectPool.Instance.GetObject("Prefabs/Objects/BaseCampObject") != view)
+            continue; // the views of the camp wait in the pool too
+        SceneObjectPool.Instance.PoolObject(view);
+        var next = meadow.Put(id, Cell.x, Cell.y);
+        meadow.Game.Run(1);
+        Assert.Same(view, next.view.controller.sceneObject);
+        Assert.Equal(expected, Appearance(view));
+    }
+
+    [Fact]
+    public void A_missing_picture_hides_no_other_object()
+    {
+        ConfigManager.GetConfigEntity("berries_1")!.ReplacePrefab("Prefabs/Objects/nowhere");
+        GameServices.Entity.CreateCampObject("berries_1", Cell, isDead: false);
+        var other = meadow.Put("firewood_1", 1, 1);
+
+        var picture = other.view.controller.sceneObject.GetInChildren<ObjectPicture>()!;
+        Assert.Equal((Vector3)Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(1, 1)), picture.body.Transform.Position);
+        Assert.Contains(meadow.Game.Faults, static fault => fault.Text.Contains("Prefabs/Objects/nowhere", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_misty_cell_tells_its_land_its_price_and_the_question()
+    {
+        var last = GameDriver.Contexts.player.GetLastUnlockedFogIndex(Meadow.Context.stage.id);
+        var tile = Tile();
+        tile.AddLockedTile(last + 4, 0, null);
+        Assert.Equal("", Sign());
+
+        tile.ReplaceLockedTile(last + 3, 0, null);
+        tile.isConfirmFogClear = true; // any news
+        tile.isConfirmFogClear = false;
+        Assert.Equal($"{last + 3}", Sign());
+
+        tile.AddFogClearRequirement("gold", 40);
+        tile.isUnlockable = true;
+        Assert.EndsWith("40", Sign());
+        tile.isConfirmFogClear = true;
+        Assert.Equal("Tap to buy", Sign());
+        tile.isConfirmFogClear = false;
+        Assert.EndsWith("40", Sign());
+
+        tile.RemoveLockedTile();
+        tile.isUnlockable = false;
+        Assert.Equal("", Sign());
+        Assert.Empty(Tile().view.controller.sceneObject.GetAllInChildren<Mist>());
+
+        string Sign()
+        {
+            meadow.Game.Step();
+            return string.Concat(Tile().view.controller.sceneObject.GetAllInChildren<Label>().Select(static label => label.Text));
+        }
+    }
+
+    private static GameEntity Tile() =>
+        Meadow.Grid.Get(EntityGrid.TILES, Cell, out var tile) ? tile : throw new InvalidOperationException("No tile");
+
+    private void End(GameEntity entity)
+    {
+        entity.RemoveFromGrid();
+        entity.isDestroyed = true;
+        meadow.Game.Step();
+        meadow.Game.Step();
+    }
+
+    /// <summary>All that is active below an object: where, how large, and how it is drawn.</summary>
+    private static string Appearance(SceneObject view)
+    {
+        var text = new StringBuilder();
+        Describe(view, text);
+        return text.ToString();
+    }
+
+    private static void Describe(SceneObject part, StringBuilder text)
+    {
+        if (!part.ActiveSelf)
+            return;
+        text.Append(CultureInfo.InvariantCulture, $"{part.Path} {part.Layer} at {part.Transform.LocalPosition} x {part.Transform.LocalScale}, {part.Transform.Rotation}");
+        foreach (var drawn in part.Behaviours.OfType<SpriteRenderer>())
+            text.Append(CultureInfo.InvariantCulture, $", {drawn.Sprite!.Name} {drawn.Look} {drawn.Color} {drawn.MaskInteraction}");
+        foreach (var active in part.Behaviours.Where(static behaviour => behaviour is Sorted or Collider))
+            text.Append(CultureInfo.InvariantCulture, $", {active.GetType().Name} {active.Enabled}");
+        text.AppendLine();
+        foreach (var child in part.Children)
+            Describe(child, text);
+    }
+}
