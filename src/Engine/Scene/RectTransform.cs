@@ -135,6 +135,14 @@ public sealed class RectTransform : Transform
         AnchoredPosition = offset;
     }
 
+    /// <summary>Holds the middle of the rectangle at a distance from one point of the parent (0..1). Its size stays.</summary>
+    public void CenterAt(Vector2 anchor, Vector2 offset = default)
+    {
+        AnchorMin = AnchorMax = anchor;
+        Pivot = Half;
+        AnchoredPosition = offset;
+    }
+
     // What the object carries, so that drawing and layout need not search its behaviours in every frame.
     internal Graphic? Graphic { get; set; }
 

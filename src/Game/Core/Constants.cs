@@ -83,6 +83,13 @@ public static partial class Constants
         }
     }
 
+    /// Where the players meet and where they get help.
+    public static class Links
+    {
+        public const string COMMUNITY = "https://hollowmarch.example/community";
+        public const string SUPPORT_ADDRESS = "support@hollowmarch.example";
+    }
+
     public static class App
     {
         /// File of the save database.

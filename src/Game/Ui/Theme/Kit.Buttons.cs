@@ -25,11 +25,13 @@ public static partial class Kit
     };
 
     /// <summary>Makes a button of an object: it gives way under the finger, springs back, and is heard.</summary>
-    public static Button Pressable(SceneObject place)
+    /// <param name="moves">What gives way, when it is not the object itself.</param>
+    public static Button Pressable(SceneObject place, SceneObject? moves = null)
     {
         var button = place.Add<Button>();
-        place.Add<QuorvelButton>(static press =>
+        place.Add<QuorvelButton>(press =>
         {
+            press.target = moves;
             press.downScale = new Vector3(0.95f, 0.95f, 1);
             (press.upTime, press.upEasing) = (0.18f, Easing.Functions.BackEaseOut);
         });

@@ -13,6 +13,10 @@ public static class Palette
     public static readonly Color GreyInk = Color.FromHex("6b5f5a");
     public static readonly Color Go = Color.FromHex("8fd24a");
     public static readonly Color Notice = Color.FromHex("e8482a");
+
+    /// <summary>An amount that has reached its limit.</summary>
+    public static readonly Color Full = Color.FromHex("ffd76a");
+
     public static readonly Color Glow = Color.FromHex("ffcf7a");
 
     /// <summary>Covers the scene behind a popup.</summary>

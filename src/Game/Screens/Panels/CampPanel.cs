@@ -1,0 +1,84 @@
+namespace Quorvel.Pinegrove;
+
+/// What the player does around the board: shop, talks, objects that wait for a free cell, storage.
+public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyIncomingItemRemovedListener, IDailyBonusListener
+{
+    public Button incomingItemsButton = null!;
+    public Button shopButton = null!;
+    public Button socialButton = null!;
+
+    /// The object that comes next.
+    public ObjectPreview itemPreview = null!;
+    public SceneObject storageButton = null!;
+    public Action? haveObject;
+    public Action? doesntHaveObject;
+    public Action? dailyBonusReady;
+    public Action? dailyBonusNotReady;
+
+    private static Contexts Contexts => Contexts.sharedInstance;
+
+    /// Objects that found no room; the first of them is shown, and placed next.
+    private static IGroup<GameEntity> Incoming =>
+        Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.IncomingItem).NoneOf(GameMatcher.Destroyed));
+
+    public void OnAnyIncomingItem(GameEntity entity) => UpdateIncomingItemArea();
+
+    public void OnAnyIncomingItemRemoved(GameEntity entity) => UpdateIncomingItemArea();
+
+    public void OnDailyBonus(PlayerEntity entity, float remainingTime, bool isReady, List<string>? rewards, int selectedReward) => ShowDailyBonus(isReady);
+
+    protected override void OnInitialized()
+    {
+        incomingItemsButton.Clicked += OnIncomingItemsClicked;
+        shopButton.Clicked += OnShopButtonClicked;
+        socialButton.Clicked += OnSocialButtonClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        var player = Contexts.player.playerDataEntity!;
+        Subscriptions.ListenAny<IAnyIncomingItemListener>(Contexts.game, this);
+        Subscriptions.ListenAny<IAnyIncomingItemRemovedListener>(Contexts.game, this);
+        Subscriptions.Listen<IDailyBonusListener>(player, this);
+        ShowDailyBonus(player is { hasDailyBonus: true, dailyBonus.isReady: true });
+        storageButton.SetActive(ConfigManager.GetConfigEntity(Contexts.game.stage.id)!.stageConfig.canUseStorage);
+        UpdateIncomingItemArea();
+    }
+
+    /// Daily gifts are given at home only.
+    private void ShowDailyBonus(bool isReady)
+    {
+        var isHome = Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE };
+        (isReady && isHome ? dailyBonusReady : dailyBonusNotReady)?.Invoke();
+    }
+
+    private void UpdateIncomingItemArea()
+    {
+        var next = Incoming.GetEntities().FirstOrDefault();
+        itemPreview.SceneObject.SetActive(next != null);
+        incomingItemsButton.Interactable = next != null;
+        if (next != null)
+            itemPreview.SetObjectId(next.id.value);
+        (next != null ? haveObject : doesntHaveObject)?.Invoke();
+    }
+
+    private static void OnIncomingItemsClicked()
+    {
+        if (Incoming.GetEntities() is [var next, ..])
+            next.isPlaceIncomingItem = true;
+        AnalyticsUtils.SendUIEvent("incoming_items", nameof(CampPanel));
+    }
+
+    private static void OnShopButtonClicked()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        AnalyticsUtils.SendUIEvent("shop", nameof(CampPanel));
+        AnalyticsUtils.SendStoreFunnelEvent("shop", "storeOpen", null, UIIDs.Panels.CAMP);
+    }
+
+    private static void OnSocialButtonClicked()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        AnalyticsUtils.SendUIEvent("social", nameof(CampPanel));
+    }
+}

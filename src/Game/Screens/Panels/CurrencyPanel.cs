@@ -1,0 +1,194 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+public sealed class CurrencyPanelProperties : PanelProperties
+{
+    /// The parts of the panel that are shown.
+    public CurrencyPanel.Currency currencies = CurrencyPanel.Currency.All;
+
+    /// Whether coins and gems lead to the shop.
+    public bool shopEnabled = true;
+
+    /// Amounts already promised to a purchase on the screen; they are not counted as held.
+    public Dictionary<string, double>? potentialSpendings;
+}
+
+/// What the player owns: level and experience, coins, gems, energy. It also holds the button of the settings.
+public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAnyCurrencyListener, IEnergyListener, IAnyXpListener,
+    IEnergyBoosterListener, IEnergyBoosterRemovedListener
+{
+    /// Keeps a player who has not levelled up yet below the line of the next level.
+    private const double BelowTheLine = 0.001;
+
+    /// Experience needed in all to finish level 1, 2...
+    private readonly List<int> cumulativeXp = [];
+    private double currentEnergy;
+    private float energyDuration;
+
+    public Button levelUpButton = null!;
+    public Label levelText = null!;
+    public Label xpText = null!;
+    public AnimatedProgressBar xpBar = null!;
+    public SceneObject levelObject = null!;
+    public Action? canLevelUp;
+    public Action? cannotLevelUp;
+    public Label energyText = null!;
+    public Label energyTimerText = null!;
+    public SceneObject energyObject = null!;
+    public Action? limitedEnergy;
+    public Action? unlimitedEnergy;
+    public Label coinText = null!;
+    public Button coinButton = null!;
+    public Color coinNormalTextColor = Color.White;
+    public Color coinFullTextColor = Palette.Full;
+    public SceneObject coinPlusImage = null!;
+    public Label gemText = null!;
+    public Button gemButton = null!;
+    public SceneObject gemPlusImage = null!;
+    public Button settingsButton = null!;
+
+    [Flags]
+    public enum Currency
+    {
+        GEM = 1,
+        GOLD = 2,
+        LEVEL = 4,
+        ENERGY = 8,
+        All = GEM | GOLD | LEVEL | ENERGY,
+    }
+
+    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+
+    private bool IsShopEnabled => Properties?.shopEnabled ?? true;
+
+    public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits) => UpdateCurrencyTexts();
+
+    public void OnEnergy(PlayerEntity entity, float timer) => UpdateEnergyTimer();
+
+    public void OnAnyXp(PlayerEntity entity, int point)
+    {
+        xpBar.SetValue(GetTotalXp(), isAnimated: true);
+        UpdateLevelUpState();
+    }
+
+    public void OnEnergyBooster(PlayerEntity entity, float remainingTime, float totalTime, int usageAmount)
+    {
+        UpdateEnergy();
+        UpdateEnergyTimer();
+    }
+
+    public void OnEnergyBoosterRemoved(PlayerEntity entity)
+    {
+        UpdateEnergy();
+        UpdateEnergyTimer();
+    }
+
+    protected override void OnInitialized()
+    {
+        coinButton.Clicked += () => OpenShop("coin");
+        gemButton.Clicked += () => OpenShop("gem");
+        levelUpButton.Clicked += static () =>
+        {
+            AnalyticsUtils.SendUIEvent("level_up", nameof(CurrencyPanel));
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.LEVEL_UP);
+        };
+        settingsButton.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        xpBar.OnLimitsChanged += XpBarOnOnLimitsChanged;
+        xpBar.OnValueChanged += XpBarOnOnValueChanged;
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        coinPlusImage.SetActive(IsShopEnabled);
+        gemPlusImage.SetActive(IsShopEnabled);
+        gemButton.SceneObject.SetActive(IsEnabled(Currency.GEM));
+        coinButton.SceneObject.SetActive(IsEnabled(Currency.GOLD));
+        levelObject.SetActive(IsEnabled(Currency.LEVEL));
+        energyObject.SetActive(IsEnabled(Currency.ENERGY));
+        UpdateCurrencyTexts();
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.Listen<IAnyCurrencyListener>(Player, this);
+        Subscriptions.Listen<IEnergyListener>(Player, this);
+        Subscriptions.Listen<IAnyXpListener>(Player, this);
+        Subscriptions.Listen<IEnergyBoosterListener>(Player, this);
+        Subscriptions.Listen<IEnergyBoosterRemovedListener>(Player, this);
+        energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
+        UpdateEnergyTimer();
+        xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);
+        XpBarOnOnLimitsChanged(xpBar.StartingLimitIndex);
+        UpdateLevelUpState();
+    }
+
+    private bool IsEnabled(Currency flag) => Properties?.currencies.HasFlag(flag) ?? true;
+
+    private void OpenShop(string button)
+    {
+        if (!IsShopEnabled)
+            return;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        AnalyticsUtils.SendUIEvent(button, nameof(CurrencyPanel));
+        AnalyticsUtils.SendStoreFunnelEvent("shop", "storeOpen", null, UIIDs.Panels.CURRENCY);
+    }
+
+    private void UpdateCurrencyTexts()
+    {
+        var wallet = GameServices.Wallet;
+        var gold = Unpromised(Constants.Currencies.GOLD);
+        var limit = wallet.GetCurrencyLimit(Constants.Currencies.GOLD);
+        coinText.Color = limit >= 0 && limit <= gold ? coinFullTextColor : coinNormalTextColor;
+        coinText.Text = Plain(gold);
+        gemText.Text = Plain(Unpromised(Constants.Currencies.GEM));
+        UpdateEnergy();
+        UpdateEnergyTimer();
+
+        double Unpromised(string id) => wallet.GetCurrency(id) - (Properties?.potentialSpendings?.GetValueOrDefault(id) ?? 0);
+    }
+
+    private void UpdateEnergy()
+    {
+        currentEnergy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        var isUnlimited = Player.hasEnergyBooster;
+        energyText.Text = isUnlimited ? "∞" : Plain(currentEnergy);
+        (isUnlimited ? unlimitedEnergy : limitedEnergy)?.Invoke();
+    }
+
+    private void UpdateEnergyTimer() => energyTimerText.Text =
+        Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
+        : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergyCap() ? "FULL"
+        : Clock(energyDuration - Player.energy.timer);
+
+    private static int EnergyCap() =>
+        ConfigManager.GetConfigEntity(Constants.Currencies.ENERGY)!.currencyConfig.initialAmount
+        + (Player.hasEnergyLimitIncrease ? Player.energyLimitIncrease.increaseAmount : 0);
+
+    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
+
+    /// Everything since level 1. What goes beyond the player's level waits for the level-up.
+    private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();
+
+    private static double GetCurrentXP() =>
+        Math.Min(PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - BelowTheLine, Player.xp.point);
+
+    private double GetLimit(int index) => GetCumulativeXp(index + 1);
+
+    private int GetCumulativeXp(int level)
+    {
+        while (cumulativeXp.Count < level)
+            cumulativeXp.Add((cumulativeXp is [.., var last] ? last : 0) + PlayerLevelSystem.GetRequiredXpToLevelUp(cumulativeXp.Count + 1));
+        return level > 0 ? cumulativeXp[level - 1] : 0;
+    }
+
+    /// The bar counts limits from 0, and levels begin before the first one.
+    private void XpBarOnOnLimitsChanged(int index) => levelText.Text = (index + 2).ToString(CultureInfo.InvariantCulture);
+
+    private void XpBarOnOnValueChanged(float value, float length) =>
+        xpText.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)value}/{(int)length}");
+
+    private static string Plain(double amount) => amount.ToString(CultureInfo.InvariantCulture);
+
+    private static string Clock(float seconds) => UIUtils.FormatTime(UIUtils.ToSpan(seconds));
+}

@@ -1,0 +1,206 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// Describes the selected board object and offers what can be done with it.
+public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener,
+    IAnyChestTimerListener, IAnyChestTimerRemovedListener, IDuplicateObjectListener
+{
+    /// Unique id of the object that was reported last.
+    private string? selectedEntityId;
+
+    /// Follows the time of the selected bubble.
+    private readonly Subscriptions bubble = new();
+
+    public Label levelText = null!;
+    public Label titleText = null!;
+    public Label descriptionText = null!;
+    public ObjectPreview preview = null!;
+    public Button infoButton = null!;
+    public Button sellButton = null!;
+    public Button unlockButton = null!;
+    public Button unlockChestButton = null!;
+    public Button fastForwardButton = null!;
+    public Label sellText = null!;
+    public Label sellPriceText = null!;
+    public Label unlockText = null!;
+    public Label unlockChestText = null!;
+    public Label fastForwardText = null!;
+    public SceneObject duplicateObjectTimeContainer = null!;
+    public Label duplicateObjectTime = null!;
+    public UISplitObjectButton splitObjectButton = null!;
+    public SpeedUpButton speedUpButton = null!;
+
+    private static GameContext Game => Contexts.sharedInstance.game;
+
+    /// The object that the panel was drawn for, as long as it is selected.
+    private GameEntity? DrawnEntity =>
+        selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
+
+    public void OnAnySelectedCampObject(GameEntity entity, bool isUp)
+    {
+        var isKnown = selectedEntityId == entity.uniqueId.id;
+        selectedEntityId = entity.uniqueId.id;
+        // The same selection is told again when the finger is lifted.
+        if (!isUp || !isKnown)
+            Draw(entity, ConfigManager.GetConfigEntity(entity)!);
+    }
+
+    public void OnAnySelectedCampObjectRemoved(GameEntity? entity)
+    {
+        if (Game.hasSelectedCampObject) // Its own notification redraws everything.
+            return;
+        bubble.Clear();
+        splitObjectButton.Hide();
+        speedUpButton.Hide();
+        selectedEntityId = null;
+        titleText.Text = "";
+        SetLevel(0);
+        descriptionText.Text = "Tap an object to see its description";
+        foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
+            button.SceneObject.SetActive(false);
+        duplicateObjectTimeContainer.SetActive(false);
+        preview.SceneObject.SetActive(false);
+    }
+
+    public void OnAnyChestTimer(GameEntity entity, float timer, float duration)
+    {
+        if (selectedEntityId == null || selectedEntityId != entity.uniqueId.id)
+            return;
+        if (unlockChestButton.SceneObject.ActiveSelf)
+            UpdateContent();
+        descriptionText.Text = $"Unlocking... {UIUtils.FormatTime(duration - timer)} remaining";
+    }
+
+    public void OnAnyChestTimerRemoved(GameEntity entity) => UpdateContent();
+
+    public void OnDuplicateObject(GameEntity entity, string objectId, float remainingTime, string currency) => ShowRemainingTime(remainingTime);
+
+    protected override void OnInitialized()
+    {
+        infoButton.Clicked += OnInfoButtonClicked;
+        sellButton.Clicked += OnSellButtonClicked;
+        unlockButton.Clicked += OnUnlockButtonClicked;
+        unlockChestButton.Clicked += OnUnlockChestClicked;
+        fastForwardButton.Clicked += OnFastForwardClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        selectedEntityId = null;
+        Subscriptions.ListenAny<IAnySelectedCampObjectListener>(Game, this);
+        Subscriptions.ListenAny<IAnySelectedCampObjectRemovedListener>(Game, this);
+        Subscriptions.ListenAny<IAnyChestTimerListener>(Game, this);
+        Subscriptions.ListenAny<IAnyChestTimerRemovedListener>(Game, this);
+        UpdateContent();
+    }
+
+    protected override void OnAfterDisappear() => bubble.Clear();
+
+    private void UpdateContent()
+    {
+        if (Game.selectedCampObjectEntity is { } selected)
+            OnAnySelectedCampObject(selected, isUp: false);
+        else
+            OnAnySelectedCampObjectRemoved(null);
+    }
+
+    private void Draw(GameEntity entity, ConfigEntity record)
+    {
+        SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
+        titleText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity);
+        descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
+        preview.SceneObject.SetActive(true);
+        preview.SetObjectId(record.id.value);
+        infoButton.SceneObject.SetActive(record.hasObjectChain);
+
+        sellButton.SceneObject.SetActive(record.IsSellable());
+        if (record.IsSellable())
+            sellPriceText.Text = string.Create(CultureInfo.InvariantCulture, $"{Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+        var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
+        DrawChest(entity, record, isLockedChest);
+        DrawBubble(entity, isLockedChest);
+        speedUpButton.Show(entity);
+        splitObjectButton.Show(entity);
+    }
+
+    private void DrawChest(GameEntity entity, ConfigEntity record, bool isLocked)
+    {
+        unlockChestButton.SceneObject.SetActive(isLocked && !entity.hasChestTimer);
+        fastForwardButton.SceneObject.SetActive(isLocked && entity.hasChestTimer);
+        if (!isLocked)
+            return;
+        if (entity.hasChestTimer)
+        {
+            descriptionText.Text = "Unlocking...";
+            fastForwardText.Text = $"Fast Forward\n{Constants.UI.SpriteTags.FormatCurrency(record.tapActionConfig.tapCostCurrency!, record.tapActionConfig.tapCost)}";
+        }
+        else
+        {
+            unlockChestText.Text = $"UNLOCK\n{UIUtils.FormatTime(record.timedChestConfig.unlockTime)}";
+        }
+    }
+
+    private void DrawBubble(GameEntity entity, bool isLockedChest)
+    {
+        bubble.Clear();
+        unlockButton.SceneObject.SetActive(entity.hasDuplicateObject && !isLockedChest);
+        duplicateObjectTimeContainer.SetActive(entity.hasDuplicateObject);
+        if (!entity.hasDuplicateObject)
+            return;
+        unlockText.Text = $"Unlock {Constants.UI.SpriteTags.FormatCurrency(entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost())}";
+        bubble.Listen<IDuplicateObjectListener>(entity, this);
+        ShowRemainingTime(entity.duplicateObject.remainingTime);
+    }
+
+    private void ShowRemainingTime(float seconds) =>
+        duplicateObjectTime.Text = UIUtils.FormatTimee(UIUtils.ToSpan(seconds), UIUtils.TimeFlags.Seconds);
+
+    private void SetLevel(int level)
+    {
+        levelText.Text = level > 0 ? $"LVL\n<size=52>{level}</size>" : "";
+        levelText.SceneObject.Parent!.SetActive(level > 0);
+    }
+
+    private void OnInfoButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected)
+            ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
+        SendEvent("info");
+    }
+
+    private void OnSellButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected && ConfigManager.GetConfigEntity(selected)!.IsSellable())
+            selected.isSellObject = true;
+        SendEvent("sell");
+    }
+
+    private void OnUnlockButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected)
+        {
+            if (GameServices.Wallet.CanAfford(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
+                selected.isOpenDuplicateObject = true;
+            else
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        }
+        SendEvent("unlock");
+    }
+
+    private void OnUnlockChestClicked()
+    {
+        if (DrawnEntity is { } chest)
+            chest.isUnlockChestCmd = true;
+        SendEvent("unlock_chest");
+    }
+
+    private void OnFastForwardClicked()
+    {
+        if (DrawnEntity is { } chest)
+            chest.isFastForwardChestCmd = true;
+        SendEvent("fast_forward");
+    }
+
+    private static void SendEvent(string type) => AnalyticsUtils.SendUIEvent(type, nameof(SelectedObjectPanel));
+}

@@ -1,0 +1,57 @@
+namespace Quorvel.Pinegrove;
+
+/// Refills the charges of the selected object for a price, while it has none.
+public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldownRemovedListener, ITapCounterListener
+{
+    private readonly Subscriptions subscriptions = new();
+    private string? gameEntityId;
+    private ConfigEntity? configEntity;
+
+    public Button button = null!;
+    public Label text = null!;
+
+    private static string Currency => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCostCurrency!;
+
+    private static int Cost => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost;
+
+    public void OnTapCooldown(GameEntity entity, float timer) => Refresh();
+
+    public void OnTapCooldownRemoved(GameEntity entity) => Refresh();
+
+    public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge) => Refresh();
+
+    public void Show(GameEntity entity)
+    {
+        Hide();
+        (gameEntityId, configEntity) = (entity.uniqueId.id, ConfigManager.GetConfigEntity(entity));
+        subscriptions.Listen<ITapCooldownListener>(entity, this);
+        subscriptions.Listen<ITapCooldownRemovedListener>(entity, this);
+        subscriptions.Listen<ITapCounterListener>(entity, this);
+        Refresh();
+    }
+
+    public void Hide()
+    {
+        subscriptions.Clear();
+        gameEntityId = null;
+        SceneObject.SetActive(false);
+    }
+
+    protected override void OnAwake() => button.Clicked += static () =>
+    {
+        if (!GameServices.Wallet.CanAfford(Currency, Cost))
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        else if (Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
+            selected.isSpeedUpTapCooldown = true;
+    };
+
+    private void Refresh()
+    {
+        var isEmpty = gameEntityId != null
+            && Contexts.sharedInstance.game.GetEntityWithUniqueId(gameEntityId) is { } entity
+            && !TapCooldownSystem.HasCharge(entity, configEntity!);
+        SceneObject.SetActive(isEmpty);
+        if (isEmpty)
+            text.Text = $"Speed Up {Constants.UI.SpriteTags.FormatCurrency(Currency, Cost)}";
+    }
+}

@@ -1,0 +1,18 @@
+namespace Quorvel.Pinegrove;
+
+/// Buttons beside the board that are not needed for playing: the players' meeting place and the gold vault.
+public sealed partial class TopButtonsPanel : Panel
+{
+    public Button communityButton = null!;
+    public UIGoldVaultButton goldVaultButton = null!;
+
+    protected override void OnInitialized() => communityButton.Clicked += static () =>
+    {
+        AnalyticsUtils.SendUIEvent("community", nameof(TopButtonsPanel));
+        App.OpenUrl(Constants.Links.COMMUNITY);
+    };
+
+    protected override void OnBeforeAppear() => goldVaultButton.Show();
+
+    protected override void OnAfterDisappear() => goldVaultButton.Hide();
+}

@@ -1,0 +1,43 @@
+namespace Quorvel.Pinegrove;
+
+/// Leads to the gold vault, once the player has one.
+public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaultUnlockableListener, IGoldVaultUnlockableRemovedListener
+{
+    private readonly Subscriptions subscriptions = new();
+
+    public Button button = null!;
+
+    /// The vault can be opened.
+    public Action? onUnlocked;
+    public Action? onLocked;
+
+    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+
+    public void OnGoldVault(PlayerEntity entity, int amount) => UpdateState();
+
+    public void OnGoldVaultUnlockable(PlayerEntity entity) => UpdateState();
+
+    public void OnGoldVaultUnlockableRemoved(PlayerEntity entity) => UpdateState();
+
+    public void Show()
+    {
+        subscriptions.Clear();
+        subscriptions.Listen<IGoldVaultListener>(Player, this);
+        subscriptions.Listen<IGoldVaultUnlockableListener>(Player, this);
+        subscriptions.Listen<IGoldVaultUnlockableRemovedListener>(Player, this);
+        UpdateState();
+    }
+
+    public void Hide() => subscriptions.Clear();
+
+    protected override void OnAwake() => button.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
+
+    private void UpdateState()
+    {
+        if (Player.hasGoldVault && !SceneObject.ActiveInHierarchy)
+            AnalyticsUtils.SendGoldVaultEvent("visible");
+        SceneObject.SetActive(Player.hasGoldVault);
+        if (Player.hasGoldVault)
+            (Player.isGoldVaultUnlockable ? onUnlocked : onLocked)?.Invoke();
+    }
+}
