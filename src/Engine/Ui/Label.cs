@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using SkiaSharp;
 
 namespace Hollowmarch.Engine;
@@ -34,6 +35,7 @@ public sealed class Label : Graphic
     /// <summary>Finds the pictures that stand inside texts by their names.</summary>
     public static Func<string, Sprite?>? SpriteSource { get; set; }
 
+    [AllowNull]
     public string Text { get; set => Set(ref field, value ?? ""); } = "";
 
     /// <summary>False shows tags as they are written.</summary>

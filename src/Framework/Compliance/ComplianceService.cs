@@ -9,7 +9,11 @@ public static class ComplianceServiceConsts
 }
 
 /// <summary>Privacy: the game goes on only after this service has raised "compliance-boot-complete".</summary>
-public interface IComplianceService : IService;
+public interface IComplianceService : IService
+{
+    /// <summary>Lets the player look at earlier choices and change them.</summary>
+    void ShowPrivacyPolicySettings();
+}
 
 /// <summary>No privacy notices yet: it reports the stored consent one frame after its start.</summary>
 public sealed class ComplianceService : AbstractService, IComplianceService
@@ -18,6 +22,9 @@ public sealed class ComplianceService : AbstractService, IComplianceService
     private readonly IPersistencyService persistency = null!;
 
     public override void Start() => SceneAttachment.AttachCoroutine(Boot());
+
+    /// <summary>Without notices there is nothing to choose.</summary>
+    public void ShowPrivacyPolicySettings() { }
 
     private IEnumerator<Wait?> Boot()
     {

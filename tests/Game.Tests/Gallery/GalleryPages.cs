@@ -46,7 +46,7 @@ internal static class GalleryPages
         Kit.RoundButton(buttons, "icon-info", 124);
 
         var switches = Row(rows, 100);
-        Kit.Switch(switches).IsOn = true;
+        Kit.Switch(switches).SetValue(true);
         Kit.Switch(switches);
         var volume = Kit.Bar(switches, 330);
         volume.Slider.Value = 0.7f;

@@ -11,6 +11,14 @@ public sealed class NotificationManager
         AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_STATE, true);
     }
 
+    public bool IsNotificationsDisabled() => !AppServices.DB.GetBool(Constants.DBKeys.NOTIFICATION_STATE, false);
+
+    public void SetNotificationState(bool isOn)
+    {
+        ClearNotifications();
+        AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_STATE, isOn, flush: true);
+    }
+
     /// Takes back all that is shown and planned.
     public void ClearNotifications() { }
 

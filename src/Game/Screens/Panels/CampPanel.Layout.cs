@@ -26,4 +26,20 @@ public sealed partial class CampPanel
             panel.dailyBonusNotReady = () => gift.Object.SetActive(false);
         });
     }
+
+    /// A button near a lower corner: above the shelf, or on it where the window is wide enough.
+    /// <param name="side">0 is left, 1 is right.</param>
+    /// <param name="index">Counted from the corner.</param>
+    private static IconButton Corner(SceneObject screen, string icon, int side, int index)
+    {
+        var button = Kit.RoundButton(screen, icon, Size);
+        var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
+        button.Image.Rect.CenterAt(new Vector2(side, 0));
+        button.Image.SceneObject.Add<PlaceByWidth>(place =>
+        {
+            place.Narrow = new Vector2(x, SelectedObjectPanel.ShelfHeight + Size / 2 + 4);
+            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8);
+        });
+        return button;
+    }
 }

@@ -10,6 +10,9 @@ public sealed class OnOffButton : Behaviour
     public Sprite? onSprite;
     public Sprite? offSprite;
 
+    /// Lies over the ground and shines while the switch is on.
+    public Graphic? light;
+
     /// Canvas units a second.
     public float animationSpeed = 600;
 
@@ -53,5 +56,10 @@ public sealed class OnOffButton : Behaviour
         Place(target);
     }
 
-    private void Place(float x) => onOffImage.Rect.AnchoredPosition = new Vector2(x, onOffImage.Rect.AnchoredPosition.y);
+    private void Place(float x)
+    {
+        onOffImage.Rect.AnchoredPosition = new Vector2(x, onOffImage.Rect.AnchoredPosition.y);
+        if (light != null)
+            light.Alpha = x / onOffImage.Rect.Rect.Width;
+    }
 }

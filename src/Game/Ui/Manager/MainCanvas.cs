@@ -16,6 +16,8 @@ public static class MainCanvas
         var priorityPopups = Layer(main, "PriorityPopups");
         panels.Add<SafeArea>();
         priorityPanels.Add<SafeArea>();
+        panels.Add<WideWindowScale>();
+        priorityPanels.Add<WideWindowScale>();
         Screens.Build(panels, popups);
         FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
         Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);

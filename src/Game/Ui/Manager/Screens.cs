@@ -8,17 +8,17 @@ public static class Screens
 
     static Screens()
     {
-        Register(UIIDs.Panels.CURRENCY, PlainScreen.Panel);
+        Register(UIIDs.Panels.CURRENCY, CurrencyPanel.Build);
 
-        Register(UIIDs.Panels.SELECTED_OBJECT, PlainScreen.Panel);
+        Register(UIIDs.Panels.SELECTED_OBJECT, SelectedObjectPanel.Build);
 
-        Register(UIIDs.Panels.CAMP, PlainScreen.Panel);
+        Register(UIIDs.Panels.CAMP, CampPanel.Build);
 
         Register(UIIDs.Panels.TASKS, PlainScreen.Panel);
 
         Register(UIIDs.Panels.EVENT_PROGRESSION, PlainScreen.Panel);
 
-        Register(UIIDs.Panels.TOP_BUTTONS, PlainScreen.Panel);
+        Register(UIIDs.Panels.TOP_BUTTONS, TopButtonsPanel.Build);
 
         Register(UIIDs.Popups.SHOP, PlainScreen.Popup);
 
@@ -30,9 +30,9 @@ public static class Screens
 
         Register(UIIDs.Popups.OUT_OF_ENERGY, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.CHAIN_INFO, PlainScreen.Popup);
+        Register(UIIDs.Popups.CHAIN_INFO, ChainInfoPopup.Build);
 
-        Register(UIIDs.Popups.SETTINGS, PlainScreen.Popup);
+        Register(UIIDs.Popups.SETTINGS, SettingsPopup.Build);
 
         Register(UIIDs.Popups.RATE_US, PlainScreen.Popup);
 

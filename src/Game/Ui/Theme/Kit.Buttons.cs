@@ -41,25 +41,42 @@ public static partial class Kit
     /// <summary>A round wooden button with a picture on it.</summary>
     public static IconButton RoundButton(SceneObject parent, string icon, float size = 150)
     {
-        var frame = Icon(parent, "button-round", size);
+        var (frame, picture) = RoundIcon(parent, icon, size);
         frame.RaycastTarget = true;
         frame.RaycastFilter = point => point.Length() < size / 2;
+        return new IconButton(Pressable(frame.SceneObject), frame, picture);
+    }
+
+    /// <summary>The same without anything to press.</summary>
+    public static (Image Frame, Image Icon) RoundIcon(SceneObject parent, string icon, float size)
+    {
+        var frame = Icon(parent, "button-round", size);
         var picture = Icon(frame.SceneObject, icon, size * 0.62f);
         picture.Rect.AnchoredPosition = new Vector2(0, size * 0.025f);
-        return new IconButton(Pressable(frame.SceneObject), frame, picture);
+        return (frame, picture);
     }
 
     public static IconButton CloseButton(SceneObject parent) => RoundButton(parent, "icon-close", 122);
 
-    /// <summary>A switch between on and off.</summary>
-    public static Toggle Switch(SceneObject parent, float height = 80)
+    /// <summary>A switch between on and off, with a knob that slides.</summary>
+    public static OnOffButton Switch(SceneObject parent, float height = 80)
     {
-        var off = Icon(parent, "toggle-off", height);
-        off.Rect.SizeDelta = new Vector2(height * 1.8f, height);
-        off.RaycastTarget = true;
-        var on = Icon(off.SceneObject, "toggle-on", height);
-        on.Rect.Stretch();
-        return off.SceneObject.Add<Toggle>(toggle => toggle.Mark = on.SceneObject);
+        var ground = Icon(parent, "toggle-off", height);
+        ground.Rect.SizeDelta = new Vector2(height * 1.8f, height);
+        ground.RaycastTarget = true;
+        var light = Icon(ground.SceneObject, "toggle-on", height);
+        light.Rect.Stretch();
+        // The knob's place counts from where it stands when switched off.
+        var room = Box(ground.SceneObject, "Room", new Vector2(height * 0.8f, height));
+        room.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(height * 0.5f, 0));
+        var knob = Icon(room, "toggle-knob-off", height);
+        knob.Rect.SizeDelta = room.Rect.SizeDelta;
+        Pressable(ground.SceneObject);
+        return ground.SceneObject.Add<OnOffButton>(button =>
+        {
+            (button.onOffImage, button.light) = (knob, light);
+            (button.onSprite, button.offSprite) = (UiSprite("toggle-knob-on"), UiSprite("toggle-knob-off"));
+        });
     }
 }
 

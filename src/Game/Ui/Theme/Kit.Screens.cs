@@ -15,6 +15,29 @@ public static partial class Kit
             scale.InStartScale = scale.OutEndScale = Vector2.One * 0.7f;
             (scale.InDuration, scale.OutDuration) = (0.28f, 0.14f);
         });
+        screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
         return frame;
+    }
+
+    /// The way in which panels come and go: from beyond the edge that they belong to.
+    public static void SlideIn(SceneObject screen, Vector2 from) => screen.Add<SlideTransition>(slide =>
+    {
+        slide.InStartPosition = slide.OutEndPosition = from;
+        (slide.InDuration, slide.OutDuration) = (0.35f, 0.2f);
+    });
+
+    /// A board object as its record describes it, square.
+    public static ObjectPreview Preview(SceneObject parent, float size) => Box(parent, "Preview", new Vector2(size, size)).Add<ObjectPreview>();
+
+    /// Icons that fly for this reason land here, and the element feels it.
+    public static void ReceiveIcons(SceneObject element, string targetId) =>
+        element.Add<FloatingImageReachScaler>(scaler => scaler.targetId = targetId);
+
+    /// A mark that counts new things of one kind by itself.
+    public static void NotificationBadge(SceneObject owner, string notificationId)
+    {
+        var badge = Badge(owner);
+        owner.Add<NotificationBadgeElement>(element =>
+            (element.notificationId, element.text, element.badgeObject) = (notificationId, badge.Label, badge.Object));
     }
 }

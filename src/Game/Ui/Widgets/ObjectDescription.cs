@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.RegularExpressions;
 
 namespace Quorvel.Pinegrove;
@@ -18,6 +19,7 @@ public static partial class ObjectDescription
     [GeneratedRegex(@"\[([^\[]*)\]")]
     public static partial Regex EntityRegex { get; }
 
+    [return: NotNullIfNotNull(nameof(text))]
     public static string? ParseObjectInfo(string? text, ConfigEntity cfg, GameEntity? entity)
     {
         if (string.IsNullOrEmpty(text))

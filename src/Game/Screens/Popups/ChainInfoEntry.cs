@@ -1,0 +1,65 @@
+namespace Quorvel.Pinegrove;
+
+/// One step of a chain.
+public sealed class ChainInfoEntry : Behaviour
+{
+    public Label level = null!;
+    public SceneObject levelContainer = null!;
+    public Label title = null!;
+    public Label description = null!;
+    public ObjectPreview preview = null!;
+    public SceneObject discoveredState = null!;
+    public SceneObject undiscoveredState = null!;
+    public Image levelBg = null!;
+    public Sprite? levelBgLocked;
+    public Sprite? levelBgUnlocked;
+
+    public static void Build(SceneObject element)
+    {
+        element.Rect.SizeDelta = new Vector2(900, 180);
+        var card = Kit.Card(element, element.Rect.SizeDelta).SceneObject;
+        card.Rect.Stretch();
+        var slot = Kit.Slot(card, 136).SceneObject;
+        slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 5));
+        var preview = Kit.Preview(slot, 112);
+        var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
+        name.Wrap = false;
+        name.Rect.Stretch(left: 186, bottom: 100, right: 170, top: 14);
+        var description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
+        description.Rect.Stretch(left: 186, bottom: 22, right: 110, top: 82);
+        var level = Kit.Plate(card, "", new Vector2(132, 54));
+        var plate = level.SceneObject.Parent!;
+        plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
+        var known = Kit.Icon(card, "icon-tick", 64);
+        var unknown = Kit.Icon(card, "icon-lock", 64);
+        known.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+        unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+
+        element.Add<ChainInfoEntry>(entry =>
+        {
+            (entry.title, entry.description, entry.preview) = (name, description, preview);
+            (entry.level, entry.levelContainer, entry.levelBg) = (level, plate, plate.Need<Image>());
+            (entry.discoveredState, entry.undiscoveredState) = (known.SceneObject, unknown.SceneObject);
+            (entry.levelBgUnlocked, entry.levelBgLocked) = (Kit.UiSprite("pill"), Kit.UiSprite("button-grey"));
+        });
+    }
+
+    public void Set(string id)
+    {
+        var isDiscovered = Contexts.sharedInstance.player.playerDataEntity!.discoveryBook.discoveredObjects.Contains(id);
+        discoveredState.SetActive(isDiscovered);
+        undiscoveredState.SetActive(!isDiscovered);
+        levelBg.Sprite = isDiscovered ? levelBgUnlocked : levelBgLocked;
+
+        var record = ConfigManager.GetConfigEntity(id)!;
+        if (record.hasInfo)
+        {
+            title.Text = ObjectDescription.ParseObjectInfo(record.info.name, record, null);
+            description.Text = ObjectDescription.ParseObjectInfo(record.info.description, record, null);
+            preview.SetObjectId(id);
+        }
+        levelContainer.SetActive(record is { hasObjectConfig: true, objectConfig.level: > 0 });
+        if (record.hasObjectConfig)
+            level.Text = $"LVL{record.objectConfig.level}";
+    }
+}

@@ -1,0 +1,116 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Sound, music, notifications, privacy and help.
+public sealed class SettingsPopup : Popup
+{
+    private const float RowHeight = 124;
+
+    public Button privacySettingsButton = null!;
+    public Button supportButton = null!;
+    public OnOffButton sfxButton = null!;
+    public OnOffButton musicButton = null!;
+    public OnOffButton notificationsButton = null!;
+    public Label userId = null!;
+
+    private static string UserId => AppServices.User.GetUserID();
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Settings", new Vector2(900, 1090));
+        var rows = Kit.Box(frame.Content, "Rows");
+        rows.Rect.Stretch(bottom: 0, top: 20);
+        rows.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 18, TextAlign.Upper));
+        var music = Switch(rows, "icon-music", "Music");
+        var sfx = Switch(rows, "icon-sound", "Sounds");
+        var notifications = Switch(rows, "icon-notifications", "Notifications");
+
+        var buttons = Kit.Box(rows, "Buttons", new Vector2(740, 150));
+        buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
+        var privacy = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124));
+        var support = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124));
+
+        var identity = Kit.Box(rows, "Identity", new Vector2(740, 84));
+        var id = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
+        id.Rect.Stretch(left: 8, right: 100);
+        var copy = Kit.RoundButton(identity, "icon-copy", 84);
+        copy.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-42, 0));
+
+        screen.Add<SettingsPopup>(popup =>
+        {
+            popup.darkenBackground = true;
+            popup.closeButton = frame.Close;
+            (popup.musicButton, popup.sfxButton, popup.notificationsButton) = (music, sfx, notifications);
+            (popup.privacySettingsButton, popup.supportButton, popup.userId) = (privacy.Button, support.Button, id);
+            copy.Button.Clicked += popup.CopyUserId;
+        });
+    }
+
+    /// For the player's letters to the people who help.
+    public void CopyUserId()
+    {
+        App.Clipboard = $"Brakkin! v{QVApp.AppVersion}({QVApp.AppBuildNumber}){Environment.NewLine}User ID: {UserId}{Environment.NewLine}";
+        FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
+        {
+            text = "Copied!",
+            screenPosition = Input.Pointer,
+            color = Constants.UI.FLOATING_TEXT_COLOR,
+            duration = 1,
+        });
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        sfxButton.onChange += static isOn =>
+        {
+            SendEvent("sfx");
+            AppServices.Audio.MuteEffects(!isOn);
+        };
+        musicButton.onChange += static isOn =>
+        {
+            SendEvent("music");
+            AppServices.Audio.MuteMusic(!isOn);
+        };
+        notificationsButton.onChange += static isOn =>
+        {
+            SendEvent("notification");
+            GameServices.Notification.SetNotificationState(isOn);
+        };
+        privacySettingsButton.Clicked += static () =>
+        {
+            SendEvent("privacy");
+            AppServices.GDPR.ShowPrivacyPolicySettings();
+        };
+        supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        notificationsButton.SetValue(!GameServices.Notification.IsNotificationsDisabled());
+        sfxButton.SetValue(!AppServices.Audio.IsEffectsMuted());
+        musicButton.SetValue(!AppServices.Audio.IsMusicMuted());
+        userId.Text = $"{UserId} - {QVApp.AppVersion}({QVApp.AppBuildNumber})";
+    }
+
+    /// A letter that already says who writes, and with which version.
+    private static string SupportLetter()
+    {
+        var line = Uri.EscapeDataString("\n");
+        var body = $"Hollowmarch!%20User%20ID:%20{Uri.EscapeDataString(UserId)}{line}Version:%20{QVApp.AppVersion}({QVApp.AppBuildNumber}){line}{line}Type%20your%20message%20here:";
+        return $"mailto:{Constants.Links.SUPPORT_ADDRESS}?subject=Hollowmarch%20Support&body={body}";
+    }
+
+    private static void SendEvent(string type) => AnalyticsUtils.SendUIEvent(type, nameof(SettingsPopup));
+
+    private static OnOffButton Switch(SceneObject rows, string icon, string name)
+    {
+        var card = Kit.Card(rows, new Vector2(740, RowHeight)).SceneObject;
+        Kit.Icon(card, icon, 78).Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 5));
+        Kit.Text(card, TextLook.Name, name, TextAlign.Left).Rect.Stretch(left: 136, bottom: 14, right: 220);
+        var button = Kit.Switch(card, 88);
+        button.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-110, 5));
+        return button;
+    }
+}

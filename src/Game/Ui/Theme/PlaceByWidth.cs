@@ -1,0 +1,22 @@
+namespace Quorvel.Pinegrove;
+
+/// Gives an element another place where the screen around it is wide.
+public sealed class PlaceByWidth : Behaviour
+{
+    /// From here on there is room beside what a narrow screen shows in its middle.
+    public const float WideFrom = 1900;
+
+    public Vector2 Narrow { get; set; }
+
+    public Vector2 Wide { get; set; }
+
+    protected override void OnEnabled()
+    {
+        Rect.Parent!.SceneObject.Rect.Resized += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => Rect.Parent!.SceneObject.Rect.Resized -= Refresh;
+
+    private void Refresh() => Rect.AnchoredPosition = Rect.Parent!.SceneObject.Rect.Size.x >= WideFrom ? Wide : Narrow;
+}

@@ -1,0 +1,42 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// The canvas always shows its full height, so a wide window shows everything small. This enlarges a whole screen there,
+/// while it still fills the window.
+/// </summary>
+public sealed class WideWindowScale : Behaviour
+{
+    private const float Largest = 1.7f;
+
+    /// A window up to this width is no wider than the screens need.
+    private const float UsualWidth = 1600;
+
+    /// Kept free above and below the body.
+    private const float Margin = 60;
+
+    /// What must not grow out of the window.
+    public RectTransform? Body { get; set; }
+
+    protected override void OnEnabled()
+    {
+        Screen.Resized += Refresh;
+        if (Body != null)
+            Body.Resized += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled()
+    {
+        Screen.Resized -= Refresh;
+        if (Body != null)
+            Body.Resized -= Refresh;
+    }
+
+    private void Refresh()
+    {
+        var room = Body == null ? Largest : (Screen.Height - 2 * Margin) / Body.Size.y;
+        var scale = Math.Clamp(Screen.Width / UsualWidth, 1, MathF.Max(1, MathF.Min(Largest, room)));
+        Rect.SizeDelta = Screen.Size * (1 / scale - 1);
+        Transform.LocalScale = new Vector3(scale, scale, 1);
+    }
+}
