@@ -11,8 +11,8 @@ public sealed class ScreenTests
     /// <summary>What a popup is shown with, where it needs more than the default.</summary>
     private static readonly Dictionary<string, Func<PopupProperties>> Samples = new()
     {
+        [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
-        [UIIDs.Popups.SPLIT_OBJECT] = static () => new SplitObjectPopupProperties(),
     };
 
     private static UIManager Ui => UIManager.Instance!;
@@ -24,7 +24,6 @@ public sealed class ScreenTests
     public void WhateverOpensAndClosesTheHeadUpDisplayIsCompleteInTheEnd(int seed)
     {
         using var game = new GameDriver();
-        ShowHeadUpDisplay();
         game.Run(1);
         var before = Ui.GetActivePanels();
         var random = new Random(seed);
@@ -62,15 +61,10 @@ public sealed class ScreenTests
         Assert.Empty(game.Faults);
     }
 
-    private static void ShowHeadUpDisplay()
-    {
-        if (Ui.GetActivePanels().Count == 0)
-            UIPanelGroupObject.Instance.ShowPanelGroup("camp");
-    }
-
     private static void Show(string id, Random random)
     {
-        var properties = Samples.TryGetValue(id, out var sample) ? sample() : new PopupProperties();
+        var properties = Samples.TryGetValue(id, out var sample) ? sample()
+            : (PopupProperties)Activator.CreateInstance(Ui.popupLayer.GetPopups()[id].GetPropertiesType())!;
         if (random.Next(2) == 0)
         {
             string[] panels = [UIIDs.Panels.CAMP, UIIDs.Panels.TASKS, UIIDs.Panels.SELECTED_OBJECT];
@@ -90,7 +84,7 @@ public sealed class ScreenTests
         let component = entity.GetComponent(index)
         where component.GetType().BaseType is { IsGenericType: true } kind && kind.GetGenericTypeDefinition() == typeof(ListenerComponent<>)
         from listener in ((IEnumerable)component.GetType().GetField("value")!.GetValue(component)!).OfType<Behaviour>()
-        where !listener.SceneObject.ActiveInHierarchy && listener.SceneObject.GetInParents<IScreen>() != null
+        where listener.SceneObject.GetInParents<IScreen>() is { SceneObject.ActiveInHierarchy: false }
         select $"{listener.SceneObject}: {component.GetType().Name}";
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Quorvel.Pinegrove;
 public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
 {
     private const string DefaultScene = "Camp";
+
+    /// Stages with these panels show coins and gems only.
+    private const string LevelPanels = "stage_level";
     private const string ShowRequireInternet = "show_require_internet_popup";
 
     private readonly PlayerContext playerContext = contexts.player;
@@ -56,7 +59,10 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     {
         var stageId = gameContext.stage.id;
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
-        UIPanelGroupObject.Instance.ShowPanelGroup(currentUiGroupId);
+        var currencies = currentUiGroupId == LevelPanels
+            ? new CurrencyPanelProperties { currencies = CurrencyPanel.Currency.GEM | CurrencyPanel.Currency.GOLD, shopEnabled = false }
+            : new CurrencyPanelProperties();
+        UIPanelGroupObject.Instance.ShowPanelGroup(currentUiGroupId, new Dictionary<string, PanelProperties> { [UIIDs.Panels.CURRENCY] = currencies });
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();

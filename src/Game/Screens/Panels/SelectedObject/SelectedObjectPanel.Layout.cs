@@ -39,6 +39,7 @@ public sealed partial class SelectedObjectPanel
         title.Wrap = false;
         title.Rect.Stretch(bottom: 92);
         var description = Kit.Text(words, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
+        description.Rect.Stretch(top: 64);
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 224);
