@@ -20,14 +20,19 @@ public sealed class GameController : Behaviour
         TutorialEvents.OnApplicationStarted.Dispatch();
     }
 
+    internal void RunSystems()
+    {
+        systems!.Execute();
+        systems.Cleanup();
+    }
+
     protected override void OnFrame()
     {
         if (!isInitialized)
             return;
         try
         {
-            systems!.Execute();
-            systems.Cleanup();
+            RunSystems();
         }
         catch (Exception exception)
         {
