@@ -93,4 +93,22 @@ public sealed class MergingTests
 
         Assert.Equal(["firewood_1", "firewood_2"], Meadow.Objects.Values.Order());
     }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(0, 1)]
+    public void Splitting_costs_its_price_and_undoes_a_merge(int gems, int objects)
+    {
+        using var meadow = new Meadow(2, 1);
+        var purse = GameDriver.Contexts.player.currency.dict;
+        purse["gem"] = gems;
+        var log = meadow.Put("firewood_3", 0, 0);
+
+        log.isSplitCommand = true;
+        meadow.Game.Run(0.6f);
+
+        Assert.Equal(Enumerable.Repeat(objects == 2 ? "firewood_2" : "firewood_3", objects), Meadow.Objects.Values);
+        Assert.Equal(0, purse["gem"]);
+        BoardRules.AssertSound(Meadow.Context);
+    }
 }

@@ -13,15 +13,11 @@ public sealed class MonkeyTests
     private static int Worth => Meadow.Context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.Destroyed)).GetEntities()
         .Select(static entity => entity.id.value.Split('_')).Where(static id => id[0] is "firewood" or "stone").Sum(static id => 1 << int.Parse(id[1]));
 
-    /// <summary>
-    /// Hands that grab, drop, tap and split at random, often before the last move has ended. MONKEY_MOVES asks for more
-    /// of them, MONKEY_SEED for others.
-    /// </summary>
+    /// <summary>Hands that grab, drop and split at random, often before the last move has ended.</summary>
     [Fact]
     public void Wild_hands_lose_nothing()
     {
-        var moves = int.Parse(Environment.GetEnvironmentVariable("MONKEY_MOVES") ?? "1500");
-        var random = new RandomGenerator(int.Parse(Environment.GetEnvironmentVariable("MONKEY_SEED") ?? "7"));
+        var (moves, random) = Plan(1500);
         using var meadow = new Meadow(Width, Height);
         GameDriver.Contexts.player.currency.dict["gem"] = 1e6;
         for (var move = 0; move < moves; move++)
@@ -43,6 +39,49 @@ public sealed class MonkeyTests
         }
         Assert.Empty(meadow.Faults);
     }
+
+    /// <summary>A restless player in the real camp, who taps everything, opens lands and clears tiles, and now and then closes the game.</summary>
+    [Fact]
+    public void The_camp_outlives_a_wild_player()
+    {
+        var (moves, random) = Plan(300);
+        using var game = new GameDriver();
+        for (var move = 1; move <= moves; move++)
+        {
+            foreach (var id in (string[])["gold", "gem", "energy"])
+                GameDriver.Contexts.player.currency.dict[id] = 1000;
+            if (random.Range(0, 40) == 0)
+                UnlockFogActionSystem.UnlockNextFog();
+            Vector2 from = AnyPoint(ref random), to = AnyPoint(ref random);
+            if (random.Range(0, 2) == 0)
+                game.Touch(from);
+            else
+                game.Drag(from, to, random.Range(1, 5));
+            for (var frames = random.Range(0, 20); frames > 0; frames--)
+                game.Step(random.Range(0.001f, 0.05f));
+            if (random.Range(0, 5) == 0)
+                UIManager.Instance!.HideAllPopups();
+            BoardRules.AssertSound(GameDriver.Contexts.game);
+            if (move % 150 != 0)
+                continue;
+            game.Run(1);
+            var before = Standing();
+            game.Restart();
+            Assert.Equal(before, Standing());
+        }
+        Assert.Empty(game.Faults.Select(static fault => $"{fault.Text} {fault.Exception}"));
+    }
+
+    /// <summary>MONKEY_MOVES asks for more moves than usual, MONKEY_SEED for others.</summary>
+    private static (int Moves, RandomGenerator Random) Plan(int usualMoves) =>
+        (Setting("MONKEY_MOVES", usualMoves), new RandomGenerator(Setting("MONKEY_SEED", 7)));
+
+    private static int Setting(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out var value) ? value : usual;
+
+    private static Vector2 AnyPoint(ref RandomGenerator random) => new(random.Range(0f, Screen.Width), random.Range(0f, Screen.Height));
+
+    private static List<string> Standing() => [.. GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement))
+        .GetEntities().Select(static entity => $"{entity.gridElement.position} {entity.id.value} {entity.isDeadObject}").Order()];
 
     /// <summary>Cells and places between them, also beyond the edge.</summary>
     private static Vector2 Anywhere(ref RandomGenerator random) => new(random.Range(-1f, Width), random.Range(-1f, Height));

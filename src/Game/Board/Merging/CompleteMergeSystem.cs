@@ -39,7 +39,7 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
             return null;
         if (!config.hasGridObject)
         {
-            var target = place + InsideUnitCircle() * ScatterRadius;
+            var target = place + RandomUtils.InsideUnitCircle() * ScatterRadius;
             GameServices.Entity.CreateCampObject(id, place, isDead: false, spawnInIncomingItems: false)!
                 .AddMoveToPosition(place, target, Constants.Game.MOVE_TO_GRID_TIME);
             return null;
@@ -79,11 +79,5 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
     {
         var clip = Math.Min(chain, Constants.Audio.Group.ON_MERGE_LIST.Count - 1);
         AppServices.Audio.PlayEffectFromGroup(Constants.Audio.Group.ON_MERGE, clip, 1, 1);
-    }
-
-    private static Vector2 InsideUnitCircle()
-    {
-        var (sin, cos) = MathF.SinCos(RandomGenerator.Global.Range(0, MathF.Tau));
-        return new Vector2(cos, sin) * MathF.Sqrt(RandomGenerator.Global.Value());
     }
 }
