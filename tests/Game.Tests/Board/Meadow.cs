@@ -34,7 +34,7 @@ internal sealed class Meadow : IDisposable
     public static EntityGrid Grid => Context.stageGridEntity!.grid.grid;
 
     /// <summary>Ids of the objects on the board, with their cells.</summary>
-    public static Dictionary<Vector2Int, string> Objects => Context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.Destroyed))
+    public static Dictionary<Vector2Int, string> Objects => Context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.ProcessMerge))
         .GetEntities().ToDictionary(static entity => entity.gridElement.position, static entity => entity.id.value);
 
     public static IEnumerable<string> Waiting => Context.GetGroup(GameMatcher.IncomingItem).GetEntities().Select(static entity => entity.id.value);

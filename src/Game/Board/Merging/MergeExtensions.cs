@@ -18,6 +18,17 @@ public static class MergeExtensions
     public static bool CanMergeWith(this GameEntity entity, GameEntity other) =>
         entity != other && other.hasId && entity.id.value == other.id.value && entity.CanMerge() && !other.IsMerging();
 
+    /// Whether the object is on its way into a merge. Nothing else may use it up any more.
+    public static bool IsMerging(this GameEntity entity)
+    {
+        foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
+        {
+            if (holder == entity || holder.processMerge.removedObjects.Contains(entity))
+                return true;
+        }
+        return false;
+    }
+
     /// For objects off the grid: the one close enough to merge with.
     public static GameEntity? FindMergePartner(this GameEntity entity)
     {
@@ -34,14 +45,4 @@ public static class MergeExtensions
     internal static Vector3 MergePosition(this GameEntity entity) => entity.hasGridElement
         ? entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position)
         : entity.position.value;
-
-    private static bool IsMerging(this GameEntity entity)
-    {
-        foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
-        {
-            if (holder == entity || holder.processMerge.removedObjects.Contains(entity))
-                return true;
-        }
-        return false;
-    }
 }
