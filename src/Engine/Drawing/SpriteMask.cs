@@ -25,7 +25,11 @@ public sealed class SpriteMask : Behaviour
 
     internal bool Cuts(WorldRenderer renderer)
     {
-        var group = SceneObject.GetInParents<SortingGroup>();
-        return group == null || renderer.SceneObject.GetInParents<SortingGroup>() == group;
+        if (SceneObject.GetInParents<SortingGroup>()?.SceneObject is not { } group)
+            return true;
+        var place = renderer.SceneObject;
+        while (place != group && place.Parent != null)
+            place = place.Parent;
+        return place == group;
     }
 }

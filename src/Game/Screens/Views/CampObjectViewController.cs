@@ -146,7 +146,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         for (var elapsed = 0f; elapsed < dropStartTime;)
         {
             elapsed += Time.DeltaTime;
-            distortionSprite.Strength = PortalDistortion * elapsed / dropStartTime;
+            OpenPortal(elapsed / dropStartTime);
             yield return null;
         }
         objectContainer.SetActive(true);
@@ -161,7 +161,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         for (var elapsed = 0f; elapsed < closeDuration;)
         {
             elapsed += Time.DeltaTime;
-            distortionSprite.Strength = PortalDistortion * (1 - elapsed / closeDuration);
+            OpenPortal(1 - elapsed / closeDuration);
             yield return null;
         }
         HidePortal();
@@ -191,6 +191,12 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     {
         Land();
         HidePortal();
+    }
+
+    private void OpenPortal(float part)
+    {
+        distortionSprite.Strength = PortalDistortion * part;
+        portalAsset.LocalScale = Vector3.One * Easing.Sinusoidal.Out(Math.Clamp(part, 0, 1));
     }
 
     private void HidePortal()

@@ -78,11 +78,16 @@ public static partial class ViewTemplates
 
     private static void BuildSpeech(SceneObject root)
     {
-        var bubble = Sign(root, "Speech", new Vector2(0, 0.62f), new Vector2(250, 96), SortingLayers.UI, active: false);
-        bubble.Rect.Pivot = new Vector2(0.5f, 0);
-        var frame = Kit.Framed(bubble, Frame.Speech, default, "Bubble");
+        const float scale = 0.8f;
+        const float overlap = 16.5f * scale;
+        var bubble = Part(root, "Speech", new Vector2(0, 0.55f), active: false);
+        var sign = Sign(bubble, "Sign", Vector2.Zero, new Vector2(264, 138), SortingLayers.UI);
+        sign.Rect.Pivot = new Vector2(0.5f, 0);
+        var frame = Kit.Framed(sign, Frame.Speech with { Scale = scale }, default, "Bubble");
         frame.RaycastTarget = false;
-        frame.Rect.Stretch(bottom: 14);
+        frame.Rect.Stretch(bottom: 64 * scale - overlap);
+        var tail = Kit.Icon(sign, Kit.UiSprite("bubble-tail"), 0, "Tail");
+        tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(14, 0));
         var text = Kit.Text(frame.SceneObject, TextLook.Note);
         text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
         root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText) = (bubble, text));

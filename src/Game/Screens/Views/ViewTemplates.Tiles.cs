@@ -40,7 +40,7 @@ public static partial class ViewTemplates
         locked.Rect.AnchoredPosition = new Vector2(-12, 0);
         var number = Kit.Text(locked.SceneObject, new TextLook(28, Color.FromHex("8583b8")));
         number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(60, 40), new Vector2(28, -1));
-        var price = Kit.Text(texts, TextLook.SmallNumber);
+        var price = Kit.Text(texts, TextLook.Outlined(34));
 
         var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * Footprint.CellSize);
         collider.Enabled = false;
@@ -50,8 +50,8 @@ public static partial class ViewTemplates
             (view.tapToBuyText, view.unlockLevelText) = (price, number);
             (view.normalGrassContainer, view.premiumGrassContainer) = (normal, premium);
             view.unlockableTileParticle = BuildGlimmer(root);
-            view.unlockedTileParticle = BuildLifting(root, "Lifting", "smoke-bit");
-            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "star-bit");
+            view.unlockedTileParticle = BuildLifting(root, "Lifting", "objects@fog-b");
+            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit");
         });
     }
 
@@ -110,7 +110,7 @@ public static partial class ViewTemplates
         BuildCloud(lifting, CloudSize, new Vector2(0, 0.07f), SortingLayers.Fog);
         lifting.Add<ParticleEmitter>(wisps =>
         {
-            wisps.Sprites = [Kit.UiSprite(bit)];
+            wisps.Sprites = [Resources.LoadSprite(bit)];
             (wisps.Burst, wisps.Duration, wisps.SortingLayer) = (4, 0, SortingLayers.Fog);
             (wisps.Area, wisps.Size, wisps.Lifetime) = (new Vector2(0.9f, 0.6f), new Spread(0.25f, 0.5f), new Spread(0.5f, 0.9f));
             (wisps.Speed, wisps.Direction, wisps.Drag) = (new Spread(0.4f, 1), new Spread(20, 160), 1.5f);
