@@ -3,21 +3,42 @@ using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
 
+const string help = """
+    Hollowmarch, a merge game. Options:
+      --data FOLDER     keep the saved game and the settings there
+      --content FOLDER  play with the records, maps, pictures and sounds from there
+      --help            show this and end
+    """;
+
+string? dataPath = null, contentPath = null;
+for (var i = 0; i < args.Length; i++)
+{
+    switch (args[i])
+    {
+        case "--data" when i + 1 < args.Length:
+            dataPath = args[++i];
+            break;
+        case "--content" when i + 1 < args.Length:
+            contentPath = args[++i];
+            break;
+        case "--help":
+            Console.WriteLine(help);
+            return 0;
+        default:
+            Console.Error.WriteLine($"{args[i]} is no option, or its folder is missing.\n\n{help}");
+            return 2;
+    }
+}
+
 var options = new AppOptions("hollowmarch")
 {
     Title = "Hollowmarch",
     Version = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3),
-    ContentPath = Argument("--content"),
-    DataPath = Argument("--data"),
+    ContentPath = contentPath,
+    DataPath = dataPath,
 };
 return DesktopHost.Run(options, static () =>
 {
     LogFile.Open(App.PersistentDataPath);
     GameProgram.Start();
 });
-
-string? Argument(string name)
-{
-    var place = Array.IndexOf(args, name);
-    return place >= 0 && place + 1 < args.Length ? args[place + 1] : null;
-}
