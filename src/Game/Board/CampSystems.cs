@@ -21,9 +21,9 @@ public sealed class CampSystems : Feature
 
         Add(new ChainMergeSystem(contexts));
 
-        // Add(new DragAndSellSystem(contexts));
+        Add(new DragAndSellSystem(contexts));
 
-        // Add(new DragAndAddToObjectStorageSystem(contexts));
+        Add(new DragAndAddToObjectStorageSystem(contexts));
 
         Add(new CompleteGridDraggingSystem(contexts));
 
@@ -45,11 +45,11 @@ public sealed class CampSystems : Feature
 
         Add(new EmptyTileSystem(contexts));
 
-        // Add(new SellCampObjectSystem(contexts));
+        Add(new SellCampObjectSystem(contexts));
 
-        // Add(new RemoveObjectFromStorageSystem(contexts));
+        Add(new RemoveObjectFromStorageSystem(contexts));
 
-        // Add(new BuyObjectStorageSlotSystem(contexts));
+        Add(new BuyObjectStorageSlotSystem(contexts));
 
         Add(new PlaceIncomingItemSystem(contexts));
 
@@ -67,37 +67,37 @@ public sealed class CampSystems : Feature
 
         Add(new ActionSystems(contexts));
 
-        // Add(new ChestTrackerSystem(contexts));
+        Add(new ChestTrackerSystem(contexts));
 
         Add(new NewDiscoverySystem(contexts));
 
         Add(new TileObjectGenerationSystem(contexts));
 
-        // Add(new StartGeneratorSystem(contexts));
+        Add(new StartGeneratorSystem(contexts));
 
-        // Add(new GeneratorSystem(contexts));
+        Add(new GeneratorSystem(contexts));
 
-        // Add(new TapGeneratorSystem(contexts));
+        Add(new TapGeneratorSystem(contexts));
 
-        // Add(new MergeGeneratorSystem(contexts));
+        Add(new MergeGeneratorSystem(contexts));
 
-        // Add(new CollectGeneratorSystem(contexts));
+        Add(new CollectGeneratorSystem(contexts));
 
-        // Add(new FillGeneratorSystem(contexts));
+        Add(new FillGeneratorSystem(contexts));
 
-        // Add(new FinishGeneratorSystem(contexts));
+        Add(new FinishGeneratorSystem(contexts));
 
-        // Add(new RetryGeneratorCollectionOnTileChangeSystem(contexts));
+        Add(new RetryGeneratorCollectionOnTileChangeSystem(contexts));
 
         // Add(new ConversationNotificationSystem(contexts));
 
         Add(new InGameNotificationEventDispatcherSystem(contexts));
 
-        // Add(new StartUnlockChestSystem(contexts));
+        Add(new StartUnlockChestSystem(contexts));
 
-        // Add(new FastForwardChestSystem(contexts));
+        Add(new FastForwardChestSystem(contexts));
 
-        // Add(new UnlockChestSystem(contexts));
+        Add(new UnlockChestSystem(contexts));
 
         Add(new FocusSystem(contexts));
 
@@ -105,27 +105,27 @@ public sealed class CampSystems : Feature
 
         Add(new CampDropCleanupSystem(contexts));
 
-        // Add(new GlobalGeneratorSystem(contexts));
+        Add(new GlobalGeneratorSystem(contexts));
 
-        // Add(new TapGlobalGeneratorSystem(contexts));
+        Add(new TapGlobalGeneratorSystem(contexts));
 
         Add(new MergeHintSystem(contexts));
 
         Add(new EnergyHintSystem(contexts));
 
-        // Add(new ConfirmSellingSystem(contexts));
+        Add(new ConfirmSellingSystem(contexts));
 
-        // Add(new UndoSellingSystem(contexts));
+        Add(new UndoSellingSystem(contexts));
 
         Add(new ObjectInteractabilitySystem(contexts));
 
-        // Add(new DoubleTapDupeSystem(contexts));
+        Add(new DoubleTapDupeSystem(contexts));
 
-        // Add(new CreateDuplicateObjectSystem(contexts));
+        Add(new CreateDuplicateObjectSystem(contexts));
 
-        // Add(new ExpireDuplicateObjectSystem(contexts));
+        Add(new ExpireDuplicateObjectSystem(contexts));
 
-        // Add(new OpenDuplicateObjectSystem(contexts));
+        Add(new OpenDuplicateObjectSystem(contexts));
 
         // Add(new TapCooldownContextUISystem(contexts));
 

@@ -99,7 +99,7 @@ public sealed class GameController : Behaviour
 
         systems.Add(new QuestSystems(contexts));
 
-        // systems.Add(new GeneratorRequirementProgressionSystem(contexts));
+        systems.Add(new GeneratorRequirementProgressionSystem(contexts));
 
         systems.Add(new AddViewSystem(contexts));
 

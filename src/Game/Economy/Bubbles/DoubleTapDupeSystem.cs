@@ -1,0 +1,13 @@
+namespace Quorvel.Pinegrove;
+
+/// A double tap on a bubble asks whether to open it.
+public sealed class DoubleTapDupeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.DoubleTapped));
+
+    protected override bool Filter(GameEntity entity) => entity.isDoubleTapped;
+
+    protected override void Execute(List<GameEntity> entities) =>
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.UNLOCK_DUPE, new UnlockDupePopupProperties { objectUid = entities[0].uniqueId.id });
+}

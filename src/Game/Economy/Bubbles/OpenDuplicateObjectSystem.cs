@@ -1,0 +1,48 @@
+namespace Quorvel.Pinegrove;
+
+/// Sells what is inside a bubble. The object takes the bubble's place.
+public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    /// Developer command "create_dup".
+    public static void CreateDup(string objectId, string currencyId)
+    {
+        if (ConfigManager.GetConfigEntity(objectId) is not { hasDuplicateObjectConfig: true } record)
+        {
+            Log.Error("Object doesn't have dupe config");
+            return;
+        }
+        if (!record.duplicateObjectConfig.costs.ContainsKey(currencyId))
+        {
+            Log.Error($"Object doesn't have {currencyId} config in dupe data");
+            return;
+        }
+        var bubble = ConfigManager.GetConfigEntity(ConfigManager.GetConfigEntity(currencyId)!.currencyConfig.dupeContainerObjectId)!;
+        GameServices.Entity.CreateCampObject(bubble.id.value, Vector2.One, isDead: false, spawnInIncomingItems: false)!
+            .AddDuplicateObject(objectId, bubble.duplicateObjectContainerConfig.expireTime, currencyId);
+    }
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.OpenDuplicateObject));
+
+    protected override bool Filter(GameEntity entity) => entity is { isOpenDuplicateObject: true, isDestroyed: false };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var (objectId, currency, cost) = (entity.duplicateObject.objectId, entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost());
+            if (!wallet.CanAfford(currency, cost))
+            {
+                entity.isOpenDuplicateObject = false;
+                continue;
+            }
+            var opened = entity.ReplaceBubble(objectId);
+            wallet.SpendCurrency(currency, cost);
+            AnalyticsUtils.SendEconSpendEvent(currency, "open_duplicate_object", cost, objectId);
+            if (ConfigManager.GetConfigEntity(entity)!.duplicateObjectContainerConfig.openVfx is { Length: > 0 } effect)
+                GameServices.VFX.Play(effect, entity.position.value, follow: opened);
+        }
+    }
+}

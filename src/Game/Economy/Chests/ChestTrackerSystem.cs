@@ -1,0 +1,39 @@
+namespace Quorvel.Pinegrove;
+
+/// Reports every chest that the player gets, also those that were found asleep and woken.
+public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+{
+    private readonly ICollector<GameEntity> found =
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject));
+
+    private readonly ICollector<GameEntity> woken =
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed());
+
+    public void Execute()
+    {
+        foreach (var collector in (ICollector<GameEntity>[])[found, woken])
+        {
+            if (collector.Count == 0)
+                continue;
+            foreach (var entity in collector.GetEntities())
+                Track(entity);
+            collector.Clear();
+        }
+    }
+
+    public void TearDown()
+    {
+        foreach (var collector in (ICollector<GameEntity>[])[found, woken])
+        {
+            collector.Clear();
+            collector.Deactivate();
+        }
+    }
+
+    private static void Track(GameEntity entity)
+    {
+        if (entity is { IsEnabled: true, isCampObject: true, isDestroyed: false, isDeadObject: false }
+            && ConfigManager.GetConfigEntity(entity) is { hasObjectTag: true, hasTapActionConfig: true } config && config.objectTag.tags.Contains("Chest"))
+            AnalyticsUtils.SendChestEvent("get", entity);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Quorvel.Pinegrove;
+
+/// Opens the lock of a chest at once for its price.
+public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
+        GameMatcher.AllOf(GameMatcher.ChestTimer, GameMatcher.FastForwardChestCmd).NoneOf(GameMatcher.UnlockedChest));
+
+    protected override bool Filter(GameEntity entity) => entity is { isFastForwardChestCmd: true, hasChestTimer: true };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isFastForwardChestCmd = false;
+            var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
+            var (currency, cost) = (tap.tapCostCurrency!, tap.tapCost);
+            if (!wallet.CanAfford(currency, cost))
+            {
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+                continue;
+            }
+            entity.ReplaceChestTimer(entity.chestTimer.duration, entity.chestTimer.duration);
+            wallet.SpendCurrency(currency, cost);
+            AnalyticsUtils.SendEconSpendEvent(currency, "fast_forward", cost, entity.id.value);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Begins to unlock a chest. There is one key for all of them, so a second chest has to wait.
+public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly IGroup<GameEntity> unlocking = contexts.game.GetGroup(GameMatcher.ChestTimer);
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.UnlockChestCmd).NoneOf(GameMatcher.UnlockedChest));
+
+    protected override bool Filter(GameEntity entity) => entity.isUnlockChestCmd;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (unlocking.GetEntities() is [var other, ..])
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = other });
+            else
+                entity.AddChestTimer(0, ConfigManager.GetConfigEntity(entity)!.timedChestConfig.unlockTime);
+            entity.isUnlockChestCmd = false;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Quorvel.Pinegrove;
+
+/// Takes one production a frame out of a generator, the newest first. What finds no room stays inside until the board changes.
+public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly ActionContext actionContext = contexts.action;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.CollectGenerator));
+
+    protected override bool Filter(GameEntity entity) => entity is { isCollectGenerator: true, hasGenerator: true };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var action = ConfigManager.GetConfigEntity(entity)!.generatorConfig.action;
+            var isCollected = !string.IsNullOrEmpty(action) && entity.generator.actionStorage.Count > 0 && Collect(entity, action);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED, 1, 1);
+            entity.ReplaceGenerator();
+            entity.isCollectGenerator = false;
+            entity.isCollectGenerator = isCollected && entity.generator.actionStorage.Count > 0;
+            TutorialEvents.OnGeneratorCollected.Dispatch(new Dictionary<string, object?> { ["id"] = entity.id.value });
+        }
+    }
+
+    private bool Collect(GameEntity entity, string action)
+    {
+        var storage = entity.generator.actionStorage;
+        if (entity.isMerged)
+        {
+            // This is its last frame. What has no room on the board will wait beside it.
+            foreach (var seed in Enumerable.Reverse(storage))
+                ActionExtensions.Execute(actionContext, action).AddActionInfo(Info(entity, seed));
+            storage.Clear();
+            return true;
+        }
+        if (entity.hasDragging || !actionContext.ExecuteAction(action, Info(entity, storage[^1])))
+        {
+            entity.isWaitActionCondition = true;
+            return false;
+        }
+        storage.RemoveAt(storage.Count - 1);
+        return true;
+    }
+
+    private static ActionInfoComponent.Info Info(GameEntity entity, int seed) =>
+        new() { activator = entity, activatePosition = entity.position.value, source = "collect_generator", seed = seed };
+}

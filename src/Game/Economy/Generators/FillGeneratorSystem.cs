@@ -1,0 +1,56 @@
+namespace Quorvel.Pinegrove;
+
+/// Hands a generator what it asks for: as many objects as there are, and the currencies all together or not at all.
+public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.FillGenerator));
+
+    protected override bool Filter(GameEntity entity) => entity.isFillGenerator;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isFillGenerator = false;
+            if (!entity.hasGeneratorRequirementProgression)
+                continue;
+            var (state, progression) = (entity.generator, entity.generatorRequirementProgression);
+            if (state.objectRequirements != null)
+                TakeObjects(entity, state.objectRequirements, progression.currentObjectAmounts);
+            if (state.currencyRequirements != null && progression.currentCurrencyAffordability)
+                TakeCurrencies(state.currencyRequirements, entity.id.value);
+            entity.ReplaceGenerator();
+        }
+    }
+
+    private static void TakeObjects(GameEntity generator, OrderedDictionary<string, int> requirements, OrderedDictionary<string, List<GameEntity>> atHand)
+    {
+        foreach (var (id, objects) in atHand)
+        {
+            // What has just been sold or is merging belongs to somebody else already.
+            var taken = objects.Where(static entity => entity is { IsEnabled: true, hasSoldObject: false } && !entity.IsMerging())
+                .Take(requirements.GetValueOrDefault(id)).ToArray();
+            foreach (var entity in taken)
+            {
+                requirements[id]--;
+                entity.RemoveFromGrid();
+                entity.isDestroyed = true;
+                FloatingImageManager.Instance?.FlyWorld(
+                    "camp_object", entity.position.value, generator.position.value, 1, scaleDown: true, metadata: id, reachTargetId: null);
+            }
+        }
+    }
+
+    private void TakeCurrencies(OrderedDictionary<string, int> requirements, string generatorId)
+    {
+        foreach (var (currency, amount) in requirements.ToArray())
+        {
+            wallet.SpendCurrency(currency, amount);
+            AnalyticsUtils.SendEconSpendEvent(currency, "fill_generator", amount, generatorId);
+            requirements[currency] = 0;
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Quorvel.Pinegrove;
+
+/// Ends the running cycle of a generator for gems. The last moments cost nothing.
+public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    public static int GetFinishCost(float remainingTime)
+    {
+        var tuning = GeneralVariablesConfig.Instance;
+        var cost = tuning.generatorDiamondsPerSecond * remainingTime;
+        return cost < tuning.generatorMinimumFinishCost ? 0 : (int)cost;
+    }
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Generating, GameMatcher.FinishGenerator));
+
+    protected override bool Filter(GameEntity entity) => entity.isFinishGenerator;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isFinishGenerator = false;
+            if (!entity.hasGenerating)
+                continue;
+            var work = entity.generating;
+            var cost = GetFinishCost(work.duration - work.generateTime);
+            if (!wallet.CanAfford(Constants.Currencies.GEM, cost))
+                continue;
+            wallet.SpendCurrency(Constants.Currencies.GEM, cost);
+            work.generateTime = work.duration;
+            AnalyticsUtils.SendEconSpendEvent(Constants.Currencies.GEM, "finish_generator", cost, entity.id.value);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+namespace Quorvel.Pinegrove;
+
+public static class GeneratorExtensions
+{
+    /// Whether a new cycle could begin: none is running, and there is room for what it makes.
+    public static bool CanGenerate(this GameEntity entity)
+    {
+        var capacity = ConfigManager.GetConfigEntity(entity)!.generatorConfig.actionCapacity;
+        return !entity.hasGenerating && (capacity == 0 || entity.generator.actionStorage.Count < capacity);
+    }
+
+    /// Tells everybody what has been changed in place.
+    public static void ReplaceGenerator(this GameEntity entity)
+    {
+        var state = entity.generator;
+        entity.ReplaceGenerator(state.objectRequirements, state.currencyRequirements, state.actionStorage, state.remainingTime, state.lastSeed);
+    }
+
+    /// Whether all that the generator still asks for is at hand.
+    public static bool IsAllRequirementsFilled(this GameEntity entity)
+    {
+        var state = entity.generator;
+        var progression = entity.hasGeneratorRequirementProgression ? entity.generatorRequirementProgression : null;
+        return (state.objectRequirements ?? []).All(wish => CountObjects(entity, wish.Key) >= wish.Value)
+            && (state.currencyRequirements == null || progression is { currentCurrencyAffordability: true });
+    }
+
+    /// Objects at hand of one kind that the generator asks for.
+    public static int CountObjects(this GameEntity entity, string id) =>
+        entity.hasGeneratorRequirementProgression && entity.generatorRequirementProgression.currentObjectAmounts.TryGetValue(id, out var objects) ? objects.Count : 0;
+
+    /// Nothing is kept for the generator any longer.
+    public static void ReleaseRequirements(this GameEntity generator)
+    {
+        if (!generator.hasGeneratorRequirementProgression)
+            return;
+        foreach (var entity in generator.generatorRequirementProgression.currentObjectAmounts.Values.SelectMany(static objects => objects))
+        {
+            if (!entity.hasCanBeUsedForGenerator)
+                continue;
+            entity.canBeUsedForGenerator.generators.Remove(generator);
+            if (entity.canBeUsedForGenerator.generators.Count == 0)
+                entity.RemoveCanBeUsedForGenerator();
+        }
+        generator.RemoveGeneratorRequirementProgression();
+    }
+}

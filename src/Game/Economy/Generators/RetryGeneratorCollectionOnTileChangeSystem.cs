@@ -1,0 +1,21 @@
+namespace Quorvel.Pinegrove;
+
+/// Generators that could not give away what they hold try again whenever a cell is taken or becomes free.
+public sealed class RetryGeneratorCollectionOnTileChangeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly IGroup<GameEntity> waiting =
+        contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.WaitActionCondition, GameMatcher.Interactable).NoneOf(GameMatcher.Dragging));
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.Empty.AddedOrRemoved());
+
+    protected override bool Filter(GameEntity entity) => true;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in waiting.GetEntities())
+        {
+            entity.isWaitActionCondition = false;
+            entity.isCollectGenerator = true;
+        }
+    }
+}

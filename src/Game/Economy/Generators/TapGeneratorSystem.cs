@@ -1,0 +1,20 @@
+namespace Quorvel.Pinegrove;
+
+/// A tap takes out what a generator has made.
+public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Tapped));
+
+    protected override bool Filter(GameEntity entity) => entity.isTapped;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (entity.generator.actionStorage.Count > 0)
+                entity.isCollectGenerator = true;
+            entity.isTapped = false;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Sells an object. It is paid at once and kept out of sight until the sale cannot be undone any more.
+public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly ActionContext actionContext = contexts.action;
+
+    /// The sell button as a point of the board, where the money comes from.
+    internal static Vector2 SellPoint(GameContext game) =>
+        game.hasSellButton && WorldCamera.Main is { } camera ? camera.ScreenToWorld(game.sellButton.position) : Vector2.Zero;
+
+    /// What the player gets for the object: the price of its kind, or for a bag what is in it. Nothing is sold that has no
+    /// price, is sold already, or whose price does not fit into the purse.
+    internal static (string currency, double amount)? GetPrice(GameEntity entity)
+    {
+        if (entity.hasSoldObject || ConfigManager.GetConfigEntity(entity) is not { } record || !record.IsSellable())
+            return null;
+        var price = entity.hasCurrencyBag
+            ? (entity.currencyBag.id, entity.currencyBag.amount)
+            : (record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
+        return GameServices.Wallet.IsStorageFull(price.Item1) ? null : price;
+    }
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.SellObject, GameMatcher.CampObject));
+
+    protected override bool Filter(GameEntity entity) => entity.isSellObject;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isSellObject = false;
+            if (GetPrice(entity) is { } price)
+                Sell(entity, price.currency, price.amount);
+        }
+    }
+
+    private void Sell(GameEntity entity, string currency, double amount)
+    {
+        var payment = actionContext.CreateEntity();
+        payment.AddAddCurrency(currency, amount);
+        payment.AddActionInfo(new() { activator = entity, activatePosition = SellPoint(gameContext), source = "sell_object" });
+
+        entity.isDestroyView = true;
+        entity.RemoveFromGrid();
+        if (entity.hasSelectedCampObject)
+            entity.RemoveSelectedCampObject();
+        if (gameContext.soldObjectEntity is { } earlier)
+        {
+            ErrorReporting.RecordException($"There is another sold object! First is : {earlier} Second is : {entity}", "");
+            earlier.RemoveSoldObject();
+            earlier.isDestroyed = true;
+        }
+        entity.AddSoldObject(entity.hasGridElement ? entity.gridElement.position : null, currency, amount);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_SOLD, 1, 1);
+    }
+}

@@ -1,0 +1,90 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// Gives a sold object back for its price. It returns to its cell, and whatever stands there by now makes room.
+public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    private EntityGrid Grid => gameContext.stageGridEntity!.grid.grid;
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.UndoSelling, GameMatcher.SoldObject));
+
+    protected override bool Filter(GameEntity entity) => entity is { isUndoSelling: true, hasSoldObject: true, isDestroyed: false };
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.isUndoSelling = false;
+            if (gameContext.isStageGrid)
+                Undo(entity, entity.soldObject.currencyId, entity.soldObject.currencyAmount);
+        }
+    }
+
+    private void Undo(GameEntity entity, string currency, double amount)
+    {
+        if (!wallet.CanAfford(currency, amount))
+        {
+            ErrorReporting.RecordException("Failed to undo selling", $"User doesn't have enough currency to undo selling. {entity.id.value}");
+            entity.isDestroyed = true;
+            return;
+        }
+        wallet.SpendCurrency(currency, amount);
+        AnalyticsUtils.SendEconSpendEvent(currency, "undo_selling", amount, entity.id.value);
+        var cell = entity.soldObject.lastGridPosition;
+        entity.RemoveSoldObject();
+        if (ConfigManager.GetConfigEntity(entity) is { hasGridObject: true } record && cell == null && !TryPlaceNear(entity, Vector2Int.One, record.gridObject.size))
+        {
+            entity.AddToIncomingItems();
+            return;
+        }
+        if (cell is { } known)
+            MakeRoom(entity, known);
+        entity.AddCampObjectBasePrefab();
+        Glide(entity, SellCampObjectSystem.SellPoint(gameContext));
+    }
+
+    /// Puts the object on the cell, and whatever stands there on the nearest free ones.
+    private void MakeRoom(GameEntity entity, Vector2Int cell)
+    {
+        var displaced = new List<GameEntity>();
+        foreach (var place in EntityGrid.GetGridPositions(cell, entity.gridElement.size))
+        {
+            if (!Grid.Get(EntityGrid.OBJECTS, place, out var occupant))
+                continue;
+            occupant.RemoveFromGrid();
+            displaced.Add(occupant);
+        }
+        entity.PlaceToGrid(cell);
+        foreach (var other in displaced)
+        {
+            if (TryPlaceNear(other, cell, other.gridElement.size))
+            {
+                Glide(other, other.position.value);
+                continue;
+            }
+            other.RemoveGridElement();
+            other.AddToIncomingItems();
+        }
+    }
+
+    private bool TryPlaceNear(GameEntity entity, Vector2Int cell, Vector2Int size)
+    {
+        if (CampGridHelper.GetPlaceableEmptyCell(cell, size) is not { } free)
+            return false;
+        entity.ReplaceGridElement(gameContext.stageGridEntity!, EntityGrid.OBJECTS, free, size, null);
+        return entity.PlaceToGrid(free);
+    }
+
+    /// To its cell, or where it stood when it needs none.
+    private void Glide(GameEntity entity, Vector2 start)
+    {
+        var target = entity.hasGridElement ? Grid.Presenter.GetWorldPosition(entity.gridElement.position) : (Vector2)entity.position.value;
+        entity.ReplacePosition(start);
+        entity.ReplaceMoveToPosition(start, target, Constants.Game.MOVE_TO_GRID_TIME);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Quorvel.Pinegrove;
+
+/// Sells the next place in the storage.
+public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+{
+    private readonly WalletService wallet = GameServices.Wallet;
+
+    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.BuyObjectStorageSlot);
+
+    protected override bool Filter(PlayerEntity entity) => entity.isBuyObjectStorageSlot;
+
+    protected override void Execute(List<PlayerEntity> entities)
+    {
+        foreach (var player in entities)
+        {
+            player.isBuyObjectStorageSlot = false;
+            var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
+            if (string.IsNullOrEmpty(currency) || !wallet.CanAfford(currency, amount))
+                continue;
+            wallet.SpendCurrency(currency, amount);
+            AnalyticsUtils.SendEconSpendEvent(currency, "extra_storage", amount, null);
+            player.ReplaceObjectStorageSize(player.objectStorageSize.size + 1);
+        }
+    }
+}

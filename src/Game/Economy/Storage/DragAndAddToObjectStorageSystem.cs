@@ -1,0 +1,42 @@
+namespace Quorvel.Pinegrove;
+
+/// Puts away what is dropped on the storage button.
+public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropButtonSystem(contexts)
+{
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly IGroup<GameEntity> stored = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.InObjectStorage));
+
+    protected override GameEntity? Button => gameContext.objectStorageButtonEntity;
+
+    protected override bool IsHovered => Button is { hasObjectStorageButtonHover: true };
+
+    /// Objects without a place on the grid would never find out again.
+    public static bool CanStoreInStorage(GameEntity entity, ConfigEntity? config = null)
+    {
+        config ??= ConfigManager.GetConfigEntity(entity);
+        return config is { hasGridObject: true, isCannotStoreInStorage: false } && !entity.isCannotStoreInStorage;
+    }
+
+    public bool IsStorageFull() => stored.Count >= playerContext.playerDataEntity!.objectStorageSize.size;
+
+    protected override Vector2 GetPoint(GameEntity button) => button.position.value;
+
+    protected override void OnEnter(GameEntity entity) => Button!.AddObjectStorageButtonHover(IsStorageFull(), CanStoreInStorage(entity));
+
+    protected override void OnLeave() => Button!.RemoveObjectStorageButtonHover();
+
+    protected override void OnDrop(GameEntity entity)
+    {
+        if (IsStorageFull() || !CanStoreInStorage(entity))
+            return;
+        entity.RemoveFromGrid();
+        if (entity.hasGridElement)
+            entity.RemoveGridElement();
+        if (entity.hasView)
+            entity.isDestroyView = true;
+        entity.isInObjectStorage = true;
+        entity.isPutDown = false;
+        Button!.ReplaceObjectDraggedToStorage(entity.id.value);
+        AnalyticsUtils.SendStorageEvent("put", entity.id.value);
+    }
+}

@@ -1,0 +1,62 @@
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class ChestTests
+{
+    [Fact]
+    public void One_chest_is_unlocked_at_a_time_and_money_ends_it_at_once()
+    {
+        using var meadow = new Meadow(3, 1);
+        var (first, second) = (meadow.Put("chest_1", 0, 0), meadow.Put("chest_1", 1, 0));
+        GameServices.Wallet.SetCurrency("gem", 2);
+
+        first.isUnlockChestCmd = true;
+        second.isUnlockChestCmd = true;
+        meadow.Game.Step();
+        Assert.True(first is { hasChestTimer: true, isCannotStoreInStorage: true });
+        Assert.False(second.hasChestTimer || second.isUnlockChestCmd);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.TIMED_CHEST));
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.Run(0.5f);
+
+        first.isFastForwardChestCmd = true;
+        meadow.Game.Step();
+        Assert.True(first is { isUnlockedChest: true, hasChestTimer: false, isCannotStoreInStorage: false });
+        Assert.Equal(0, GameServices.Wallet.GetCurrency("gem"));
+
+        second.isUnlockChestCmd = true;
+        meadow.Game.Step();
+        second.isFastForwardChestCmd = true;
+        meadow.Game.Step();
+        Assert.True(second is { isUnlockedChest: false, isFastForwardChestCmd: false });
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.SHOP));
+
+        // A locked chest does not open, an unlocked one gives its first find.
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.Run(0.5f);
+        meadow.Tap(1, 0);
+        meadow.Tap(0, 0);
+        Assert.Equal(3, Meadow.Objects.Count);
+        Assert.True(first.hasActionSequenceCounter);
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void A_chest_goes_on_while_the_game_is_closed()
+    {
+        using var game = new GameDriver();
+        var chest = GameServices.Entity.CreateCampObject("chest_1", Hollowmarch.Engine.Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        var id = chest.uniqueId.id;
+        chest.isUnlockChestCmd = true;
+        game.Step();
+
+        game.Restart(TimeSpan.FromSeconds(590));
+        Assert.Equal(590, Chest().chestTimer.timer, 4f);
+        game.Restart(TimeSpan.FromSeconds(10));
+        Assert.True(Chest().isUnlockedChest);
+
+        GameEntity Chest() => GameDriver.Contexts.game.GetEntityWithUniqueId(id)!;
+    }
+}

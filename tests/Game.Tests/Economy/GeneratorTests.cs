@@ -1,0 +1,181 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class GeneratorTests
+{
+    /// <summary>A press gives a coin every 10 seconds by itself, a mill every 10 seconds for two twigs.</summary>
+    private const string Records = """
+        {
+          "press": {
+            "Info": { "name": "Press" }, "Prefab": { "name": "Prefabs/Objects/home_3" }, "GridObject": { "size": { "x": 1, "y": 1 } }, "Draggable": {}, "Tappable": {},
+            "GeneratorConfig": { "timeToProduceStr": "10", "action": "home_gift_3", "actionCapacity": 5 }
+          },
+          "mill": {
+            "Info": { "name": "Mill" }, "Prefab": { "name": "Prefabs/Objects/campfire_1" }, "GridObject": { "size": { "x": 1, "y": 1 } }, "Draggable": {}, "Tappable": {},
+            "MergeConfig": { "next": "campfire_2", "actions": [] },
+            "GeneratorConfig": { "timeToProduceStr": "10", "objectInputRequirements": { "firewood_1": 2 }, "currencyInputRequirements": { "gold": 5 }, "action": "home_gift_3", "actionCapacity": 3 }
+          }
+        }
+        """;
+
+    [Theory]
+    [InlineData("press", 1, 35, 4, 5)]
+    [InlineData("press", 3, 100, 5, 0)]
+    [InlineData("mill", 0, 35, 1, 0)]
+    public void After_an_absence_missed_cycles_are_made_up_for_as_far_as_there_is_room(string id, int stored, float elapsed, int expected, float rest)
+    {
+        using var meadow = Start(3, 3);
+        var generator = meadow.Put(id, 1, 1);
+        generator.generator.actionStorage.AddRange(Enumerable.Range(0, stored));
+        generator.ReplaceGenerating(10, elapsed);
+
+        meadow.Game.Step(0);
+        Assert.Equal(expected, generator.generator.actionStorage.Count);
+        meadow.Game.Step(0);
+
+        Assert.Equal(id == "press" && expected < 5, generator.hasGenerating);
+        if (generator.hasGenerating)
+            Assert.Equal(rest, generator.generating.generateTime, 0.01f);
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void Productions_come_out_newest_first_one_a_frame_and_wait_for_room()
+    {
+        using var meadow = Start(2, 2);
+        var generator = meadow.Put("press", 0, 0);
+        meadow.Put("stone_1", 1, 0);
+        generator.generator.actionStorage.AddRange([7, 8, 9]);
+
+        meadow.Tap(0, 0);
+        Assert.Equal([7, 8], generator.generator.actionStorage);
+        meadow.Game.Step();
+        Assert.Equal([7], generator.generator.actionStorage);
+        meadow.Game.Run(1);
+        Assert.Equal([7], generator.generator.actionStorage);
+        Assert.True(generator.isWaitActionCondition);
+
+        var coin = Meadow.Grid.grid[EntityGrid.OBJECTS][1, 1]!;
+        coin.RemoveFromGrid();
+        coin.isDestroyed = true;
+        meadow.Game.Run(1);
+        Assert.Empty(generator.generator.actionStorage);
+        Assert.Empty(Meadow.Waiting);
+        Meadow.AssertSound();
+    }
+
+    [Fact]
+    public void What_lies_on_the_board_counts_again_for_the_next_cycle_and_what_is_sold_never_does()
+    {
+        using var meadow = Start(4, 2);
+        var mill = meadow.Put("mill", 0, 0);
+        var twigs = Enumerable.Range(0, 4).Select(x => meadow.Put("firewood_1", x, 1)).ToArray();
+        GameServices.Wallet.SetCurrency("gold", 12);
+        meadow.Game.Step();
+        Assert.True(mill.IsAllRequirementsFilled());
+        Assert.True(twigs[3].hasCanBeUsedForGenerator);
+
+        mill.isFillGenerator = true;
+        meadow.Game.Run(0.1f);
+        Assert.True(mill.hasGenerating);
+        Assert.Equal([false, false, true, true], twigs.Select(static twig => twig.IsEnabled));
+        Assert.False(twigs[3].hasCanBeUsedForGenerator);
+        Assert.Equal(7, GameServices.Wallet.GetCurrency("gold"));
+
+        mill.generating.generateTime = 10;
+        meadow.Game.Run(0.1f);
+        Assert.Equal(2, mill.CountObjects("firewood_1"));
+        Assert.True(mill.IsAllRequirementsFilled());
+
+        twigs[3].isSellObject = true;
+        meadow.Game.Run(0.1f);
+        Assert.Equal(1, mill.CountObjects("firewood_1"));
+        mill.isFillGenerator = true;
+        meadow.Game.Run(0.1f);
+        Assert.True(twigs[3].hasSoldObject);
+        Assert.False(mill.hasGenerating);
+        Assert.Equal(1, mill.generator.objectRequirements!["firewood_1"]);
+
+        GameServices.Wallet.SetCurrency("gold", 0);
+        meadow.Put("firewood_1", 0, 1);
+        Assert.True(mill.IsAllRequirementsFilled());
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void A_merged_generator_gives_all_it_holds()
+    {
+        using var meadow = Start(3, 1);
+        var mill = meadow.Put("mill", 0, 0);
+        meadow.Put("mill", 1, 0);
+        mill.generator.actionStorage.AddRange([1, 2, 3]);
+
+        meadow.Drag(0, 0, 1, 0);
+        meadow.Game.Run(1);
+
+        Assert.Contains("campfire_2", Meadow.Objects.Values);
+        Assert.Equal(3, Meadow.Objects.Values.Concat(Meadow.Waiting).Count(static id => id == "coin_2"));
+        Meadow.AssertSound();
+        Assert.Empty(meadow.Faults);
+    }
+
+    /// <summary>Half a gem a second, and below one gem nothing.</summary>
+    [Theory]
+    [InlineData(1.5f, 0)]
+    [InlineData(61, 30)]
+    public void The_last_moments_cost_nothing(float remaining, int cost)
+    {
+        using var meadow = Start(2, 1);
+        var tuning = GeneralVariablesConfig.Instance;
+        (tuning.generatorDiamondsPerSecond, tuning.generatorMinimumFinishCost) = (0.5f, 1);
+        var generator = meadow.Put("press", 0, 0);
+        generator.ReplaceGenerating(100, 100 - remaining);
+        GameServices.Wallet.SetCurrency("gem", 40);
+
+        generator.isFinishGenerator = true;
+        meadow.Game.Step();
+        meadow.Game.Step();
+
+        Assert.Equal(40 - cost, GameServices.Wallet.GetCurrency("gem"));
+        Assert.Single(generator.generator.actionStorage);
+    }
+
+    [Fact]
+    public void The_camp_finds_something_while_there_is_room_and_energy()
+    {
+        using var meadow = Start(2, 1);
+        var stone = meadow.Put("stone_1", 0, 0);
+        var camp = Meadow.Context.globalGeneratorEntity!;
+        var duration = GeneralVariablesConfig.Instance.globalGeneratorTime;
+        GameServices.Wallet.SetCurrency("energy", 3);
+        camp.ReplaceGlobalGenerator(duration - 1.5f, true, false);
+
+        camp.isTapped = true;
+        meadow.Game.Step();
+        Assert.False(camp.globalGenerator.isReady);
+        meadow.Game.Run(0.6f);
+        Assert.True(camp.globalGenerator.isReady);
+
+        camp.isTapped = true;
+        meadow.Game.Run(0.1f);
+        Assert.Equal(2, Meadow.Objects.Count);
+        Assert.Equal(2, GameServices.Wallet.GetCurrency("energy"));
+        Assert.True(camp.globalGenerator is { isReady: false, isGenerating: false, timer: < 1 });
+
+        stone.RemoveFromGrid();
+        stone.isDestroyed = true;
+        meadow.Game.Run(0.1f);
+        Assert.True(camp.globalGenerator.isGenerating);
+        Assert.Empty(meadow.Faults);
+    }
+
+    private static Meadow Start(int width, int height)
+    {
+        var meadow = new Meadow(width, height);
+        ConfigManager.LoadJSON(Records);
+        return meadow;
+    }
+}

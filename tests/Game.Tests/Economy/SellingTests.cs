@@ -1,0 +1,78 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class SellingTests
+{
+    private static double Gold => GameServices.Wallet.GetCurrency("gold");
+
+    [Fact]
+    public void An_undone_sale_brings_the_object_back_to_its_cell()
+    {
+        using var meadow = new Meadow(2, 1);
+        var log = meadow.Put("firewood_3", 0, 0);
+        var gold = Gold;
+        log.isSellObject = true;
+        meadow.Game.Run(0.2f);
+        Assert.True(Gold > gold);
+        Assert.False(log.hasView);
+
+        var stone = meadow.Put("stone_1", 0, 0);
+        log.isUndoSelling = true;
+        meadow.Game.Run(0.5f);
+
+        Assert.Equal(gold, Gold);
+        Assert.Equal(new Vector2Int(0, 0), log.gridElement.position);
+        Assert.Equal(new Vector2Int(1, 0), stone.gridElement.position);
+        Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)log.position.value);
+        Assert.True(log is { hasView: true, isInteractable: true });
+        Meadow.AssertSound();
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void Turning_to_another_object_makes_the_sale_final()
+    {
+        using var meadow = new Meadow(2, 1);
+        var log = meadow.Put("firewood_3", 0, 0);
+        meadow.Put("firewood_1", 1, 0);
+        log.isSellObject = true;
+        meadow.Game.Run(0.2f);
+
+        meadow.Tap(1, 0);
+
+        Assert.False(log.IsEnabled);
+        Assert.False(Meadow.Context.hasSoldObject);
+    }
+
+    /// A chest has no price, a bag is worth what is in it, and a full purse takes nothing.
+    [Fact]
+    public void Nobody_loses_or_gains_by_selling()
+    {
+        using var meadow = new Meadow(3, 1);
+        ConfigManager.GetConfigEntity("gold_bag")!.objectConfig.sellCostCurrency = "gold";
+        var (chest, bag, log) = (meadow.Put("chest_1", 0, 0), meadow.Put("gold_bag", 1, 0), meadow.Put("firewood_3", 2, 0));
+        bag.AddCurrencyBag("gold", 300);
+        var gold = Gold;
+
+        chest.isSellObject = true;
+        meadow.Game.Run(0.2f);
+        Assert.True(chest is { hasView: true, hasSoldObject: false });
+
+        bag.isSellObject = true;
+        meadow.Game.Run(0.2f);
+        Assert.Equal(gold + 300, Gold);
+        bag.isUndoSelling = true;
+        meadow.Game.Run(0.2f);
+        Assert.Equal(gold, Gold);
+
+        GameServices.Wallet.SetCurrencyLimit("gold", gold);
+        log.isSellObject = true;
+        meadow.Game.Run(0.2f);
+        Assert.Equal(3, Meadow.Objects.Count);
+        Assert.False(Meadow.Context.hasSoldObject);
+        Assert.Empty(meadow.Faults);
+    }
+}
