@@ -16,7 +16,7 @@ public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<Gam
     /// price, is sold already, or whose price does not fit into the purse.
     internal static (string currency, double amount)? GetPrice(GameEntity entity)
     {
-        if (entity.hasSoldObject || ConfigManager.GetConfigEntity(entity) is not { } record || !record.IsSellable())
+        if (entity.hasSoldObject || entity.IsMerging() || ConfigManager.GetConfigEntity(entity) is not { } record || !record.IsSellable())
             return null;
         var price = entity.hasCurrencyBag
             ? (entity.currencyBag.id, entity.currencyBag.amount)
