@@ -127,7 +127,7 @@ public sealed class CampSystems : Feature
 
         Add(new OpenDuplicateObjectSystem(contexts));
 
-        // Add(new TapCooldownContextUISystem(contexts));
+        Add(new TapCooldownContextUISystem(contexts));
 
         Add(new AssignContextUISystem(contexts));
 

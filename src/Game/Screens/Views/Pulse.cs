@@ -9,6 +9,9 @@ public abstract class Pulse : Behaviour
     /// Seconds of rest between two pulses.
     public float cooldownUntilNextAnimation = 1;
 
+    /// The first pulse comes within so many seconds, that many objects do not move as one.
+    public float longestDelay;
+
     private Routine? animation;
 
     protected bool IsPulsing => animation != null;
@@ -28,6 +31,8 @@ public abstract class Pulse : Behaviour
 
     private IEnumerator<Wait?> Run()
     {
+        if (longestDelay > 0)
+            yield return Wait.Seconds(RandomGenerator.Global.Range(0, longestDelay));
         while (true)
         {
             for (var time = 0f; time < curve.Duration;)

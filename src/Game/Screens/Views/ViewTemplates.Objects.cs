@@ -17,6 +17,8 @@ public static partial class ViewTemplates
         root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
         if (name.StartsWith("bubble", StringComparison.Ordinal))
             root.Add<IdleAnimation>(idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+        if (Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var record) && record.hasTapActionConfig)
+            AddTapViews(root, record.tapActionConfig);
     }
 
     /// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,

@@ -1,0 +1,44 @@
+namespace Quorvel.Pinegrove;
+
+/// A ring over an object without charges, which fills until the next one comes back.
+public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
+{
+    public const string Path = "Prefabs/ContextUI/TapCooldownContextUI";
+
+    private readonly Subscriptions subscriptions = new();
+    private float maxTime;
+
+    public Image fill = null!;
+
+    /// Breathes, apart from the bubble, whose size belongs to the zoom.
+    public SceneObject ring = null!;
+
+    public static void Build(SceneObject bubble)
+    {
+        var ring = Kit.Box(bubble, "Ring", new Vector2(84, 84));
+        ring.Rect.AnchoredPosition = new Vector2(52, 62);
+        Kit.Icon(ring, "ring-cooldown-track", 84);
+        var fill = Kit.Icon(ring, "ring-cooldown-fill", 84);
+        (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
+        bubble.Add<TapCooldownContextUI>(view => (view.fill, view.ring) = (fill, ring));
+    }
+
+    public void OnTapCooldown(GameEntity entity, float timer) => fill.FillAmount = (maxTime - timer) / maxTime;
+
+    protected override void OnShow()
+    {
+        maxTime = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig.tapChargeDuration;
+        subscriptions.Listen<ITapCooldownListener>(gameEntity, this);
+        if (gameEntity.hasTapCooldown)
+            OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
+        Tween.CancelAll(ring);
+        ring.Transform.LocalScale = Vector3.One;
+        Tween.Scale(ring, 1.1f, 1).PingPong().Loop();
+    }
+
+    protected override void OnHide()
+    {
+        Tween.CancelAll(ring);
+        subscriptions.Clear();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Quorvel.Pinegrove;
+
+/// Puts the ring over objects that have run out of charges.
+public sealed class TapCooldownContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.TapCooldown, GameMatcher.View).AddedOrRemoved());
+
+    protected override bool Filter(GameEntity entity) => entity.IsEnabled;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            var isWanted = entity is { hasView: true, isDestroyed: false, isDestroyView: false }
+                && !TapCooldownSystem.HasCharge(entity, ConfigManager.GetConfigEntity(entity)!);
+            var isThere = entity.hasContextUI && entity.contextUI.objects.Exists(static bubble => bubble.id == TapCooldownContextUI.Path);
+            if (isWanted && !isThere)
+                entity.AssignUi(TapCooldownContextUI.Path);
+            else if (isThere && !isWanted)
+                entity.DeassignUi(TapCooldownContextUI.Path);
+        }
+    }
+}

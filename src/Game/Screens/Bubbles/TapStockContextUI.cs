@@ -1,0 +1,58 @@
+namespace Quorvel.Pinegrove;
+
+/// Shows how many charges an object has left, and without any when the next one comes.
+public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCooldownListener
+{
+    public const string Path = "Prefabs/ContextUI/TapStockContextUI";
+
+    private readonly Subscriptions subscriptions = new();
+    private float maxCharge;
+
+    public Slider slider = null!;
+    public Image fillImage = null!;
+    public Sprite greenSprite = null!;
+    public Sprite orangeSprite = null!;
+    public Sprite redSprite = null!;
+    public SceneObject timerContainer = null!;
+    public Label timerText = null!;
+
+    public static void Build(SceneObject bubble)
+    {
+        var place = new Vector2(0, -82);
+        var bar = Kit.Bar(bubble, 124, 34);
+        bar.Slider.Rect.AnchoredPosition = place;
+        var timer = Kit.Plate(bubble, "", new Vector2(150, 48));
+        timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = place;
+        bubble.Add<TapStockContextUI>(view =>
+        {
+            (view.slider, view.fillImage) = (bar.Slider, bar.Fill);
+            (view.greenSprite, view.orangeSprite, view.redSprite) =
+                (Kit.UiSprite("progress-fill"), Kit.UiSprite("progress-fill-orange"), Kit.UiSprite("progress-fill-red"));
+            (view.timerContainer, view.timerText) = (timer.Rect.Parent!.SceneObject, timer);
+        });
+    }
+
+    public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge) => Draw(currentTapCharge);
+
+    public void OnTapCooldown(GameEntity entity, float timer) => timerText.Text = UIUtils.FormatTime(timer);
+
+    protected override void OnShow()
+    {
+        maxCharge = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig.maxTapCharge;
+        subscriptions.Listen<ITapCounterListener>(gameEntity, this);
+        subscriptions.Listen<ITapCooldownListener>(gameEntity, this);
+        Draw(gameEntity.hasTapCounter ? gameEntity.tapCounter.currentTapCharge : maxCharge);
+        if (gameEntity.hasTapCooldown)
+            OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
+    }
+
+    protected override void OnHide() => subscriptions.Clear();
+
+    private void Draw(float charge)
+    {
+        slider.Value = charge / maxCharge;
+        fillImage.Sprite = slider.Value >= 0.5f ? greenSprite : slider.Value <= 0.25f ? redSprite : orangeSprite;
+        slider.SceneObject.SetActive(charge != 0);
+        timerContainer.SetActive(charge == 0);
+    }
+}
