@@ -54,4 +54,28 @@ public sealed class EnergyTests : IDisposable
         game.Run(1);
         Assert.False(Player.hasEnergyBooster);
     }
+
+    [Fact]
+    public void A_refill_is_sold_once_and_only_to_those_who_can_pay()
+    {
+        Wallet.SetCurrency("energy", 0);
+        Wallet.SetCurrency("gem", 5);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
+        game.Run(1);
+        var popup = UIManager.Instance.SceneObject.GetAllInChildren<OutOfEnergyPopup>().Single();
+
+        popup.buyButton.Click();
+        game.Run(1);
+        Assert.Equal((0, 5), (Wallet.GetCurrency("energy"), Wallet.GetCurrency("gem")));
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.SHOP));
+
+        UIManager.Instance.HidePopup(UIIDs.Popups.SHOP);
+        Wallet.SetCurrency("gem", 25);
+        game.Run(1);
+        popup.buyButton.Click();
+        popup.buyButton.Click();
+        game.Run(3);
+        Assert.Equal((70, 15), (Wallet.GetCurrency("energy"), Wallet.GetCurrency("gem")));
+        Assert.False(UIManager.Instance.HasActivePopup);
+    }
 }

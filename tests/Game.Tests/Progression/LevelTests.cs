@@ -71,6 +71,24 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((2, 10.0), (Player.playerLevel.value, Gold));
     }
 
+    [Fact]
+    public void The_popup_stays_while_there_is_another_level_to_take()
+    {
+        PlayerLevelSystem.AddXp(35);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.LEVEL_UP);
+        game.Run(1);
+        var button = UIManager.Instance.SceneObject.GetAllInChildren<LevelUpPopup>().Single().levelUpButton.Button;
+
+        button.Click();
+        game.Run(1);
+        Assert.Contains(UIIDs.Popups.LEVEL_UP, UIManager.Instance.GetActivePopups());
+
+        button.Click();
+        game.Run(1);
+        Assert.Equal([UIIDs.Popups.CONVERSATION_REWARD], UIManager.Instance.GetActivePopups());
+        Assert.Equal(3, Player.playerLevel.value);
+    }
+
     private void Enter(string stage)
     {
         StageGameStateSystem.ChangeStage(stage);

@@ -26,9 +26,9 @@ public static class Screens
 
         Register(UIIDs.Popups.FINISH_GENERATOR, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.LEVEL_UP, PlainScreen.Popup);
+        Register(UIIDs.Popups.LEVEL_UP, LevelUpPopup.Build);
 
-        Register(UIIDs.Popups.OUT_OF_ENERGY, PlainScreen.Popup);
+        Register(UIIDs.Popups.OUT_OF_ENERGY, OutOfEnergyPopup.Build);
 
         Register(UIIDs.Popups.CHAIN_INFO, ChainInfoPopup.Build);
 
@@ -42,7 +42,7 @@ public static class Screens
 
         Register(UIIDs.Popups.CONVERSATION_REWARD, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.OUT_OF_TAP, PlainScreen.Popup);
+        Register(UIIDs.Popups.OUT_OF_TAP, OutOfTapPopup.Build);
 
         Register(UIIDs.Popups.TIMED_CHEST, PlainScreen.Popup);
 

@@ -80,6 +80,15 @@ public static partial class Kit
     }
 }
 
-public readonly record struct TextButton(Button Button, Image Image, Label Label);
+public readonly record struct TextButton(Button Button, Image Image, Label Label)
+{
+    /// <summary>Lets the button be pressed, or shows it at rest.</summary>
+    public void SetInteractable(bool isInteractable, ButtonColor color)
+    {
+        Button.Interactable = isInteractable;
+        Kit.FrameOf(isInteractable ? color : ButtonColor.Grey).ApplyTo(Image);
+        (isInteractable ? TextLook.ButtonText : TextLook.RestingButtonText).ApplyTo(Label);
+    }
+}
 
 public readonly record struct IconButton(Button Button, Image Image, Image Icon);

@@ -54,6 +54,14 @@ public static partial class Kit
         });
     }
 
+    /// <summary>A text in a box of its own, placed by the middle of both.</summary>
+    public static Label TextAt(SceneObject parent, TextLook look, Vector2 place, Vector2 size)
+    {
+        var label = Text(parent, look);
+        label.Rect.PlaceAt(new Vector2(0.5f, 0.5f), size, place);
+        return label;
+    }
+
     /// <summary>The sunken place for one object.</summary>
     public static Image Slot(SceneObject parent, float size) => Framed(parent, Frame.Slot, new Vector2(size, size * 1.02f), "Slot");
 

@@ -1,6 +1,0 @@
-namespace Quorvel.Pinegrove;
-
-public sealed class OutOfEnergyPopupProperties : PopupProperties
-{
-    public bool openLevelEntryPopupAfterPurchase = true;
-}

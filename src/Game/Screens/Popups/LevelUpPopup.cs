@@ -1,0 +1,73 @@
+namespace Quorvel.Pinegrove;
+
+/// Shows how far the player is on the way to the next level, what it gives, and lets the player take it.
+public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
+{
+    public TextButton levelUpButton;
+    public ListController list = null!;
+    public Label levelText = null!;
+    public Label xpText = null!;
+    public Slider bar = null!;
+
+    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Level", new Vector2(940, 1020));
+        var bar = Kit.Bar(frame.Content, 560, 66);
+        bar.Slider.Rect.AnchoredPosition = new Vector2(50, 250);
+        var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 190);
+        star.Rect.AnchoredPosition = new Vector2(-270, 258);
+        var level = Kit.TextAt(star.SceneObject, TextLook.PopupTitle, new Vector2(0, -6), new Vector2(110, 80));
+        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 130), new Vector2(700, 70)).Text = "Rewards";
+        var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(800, 260));
+        rewards.Rect.AnchoredPosition = new Vector2(0, -40);
+        rewards.Add<StackLayout>(static stack => stack.Spacing = 24);
+        var button = Kit.Button(frame.Content, ButtonColor.Orange, "Level up!", new Vector2(420, 150));
+        button.Image.Rect.AnchoredPosition = new Vector2(0, -300);
+
+        screen.Add<LevelUpPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
+            (popup.levelText, popup.xpText, popup.bar, popup.levelUpButton) = (level, bar.Label, bar.Slider, button);
+            popup.list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
+        });
+    }
+
+    /// Told when the level is paid for, so the experience is what is left for the next one.
+    public void OnAnyPlayerLevel(PlayerEntity entity, int value)
+    {
+        if (PlayerLevelSystem.CanLevelUp())
+            Draw();
+        else
+            Close();
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        levelUpButton.Button.Clicked += static () =>
+        {
+            Player.isLevelUpCmd = true;
+            AnalyticsUtils.SendUIEvent("level_up", nameof(LevelUpPopup));
+        };
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.Listen<IAnyPlayerLevelListener>(Player, this);
+        Draw();
+    }
+
+    private void Draw()
+    {
+        var (level, points) = (Player.playerLevel.value, Player.xp.point);
+        var required = PlayerLevelSystem.GetRequiredXpToLevelUp(level);
+        levelText.Text = $"{level}";
+        xpText.Text = $"{points}/{required}";
+        bar.Value = MathF.Min(1, (float)points / required);
+        var rewards = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
+        list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
+        levelUpButton.SetInteractable(PlayerLevelSystem.CanLevelUp(), ButtonColor.Orange);
+    }
+}

@@ -1,0 +1,144 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class OutOfEnergyPopupProperties : PopupProperties
+{
+    public bool openLevelEntryPopupAfterPurchase = true;
+}
+
+/// Tells a player without energy when the next one comes, and sells a whole load at once.
+public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnergyListener
+{
+    private const string PurchaseType = "buy_out_of_energy";
+
+    /// The sum counts up so fast, but never for long.
+    private const float EnergyPerSecond = 10;
+    private const float LongestCount = 1.5f;
+
+    private float lastTimer;
+    private bool isPurchasing;
+
+    public Label energyText = null!;
+    public Label descriptionText = null!;
+    public Label timeText = null!;
+    public SceneObject timeArea = null!;
+    public Button buyButton = null!;
+    public Label buttonText = null!;
+
+    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+
+    private static WalletService Wallet => GameServices.Wallet;
+
+    private static int Cost => GeneralVariablesConfig.Instance.energyRefillCost;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Energy", new Vector2(880, 900));
+        Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 190);
+        Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 200);
+        var energy = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 35), new Vector2(600, 80));
+        var description = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
+        var time = Kit.Plate(frame.Content, "", new Vector2(280, 62));
+        var area = time.Rect.Parent!.SceneObject;
+        area.Rect.AnchoredPosition = new Vector2(20, -158);
+        Kit.Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        var buy = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
+        buy.Image.Rect.AnchoredPosition = new Vector2(0, -280);
+
+        screen.Add<OutOfEnergyPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
+            (popup.energyText, popup.descriptionText, popup.timeText, popup.timeArea) = (energy, description, time, area);
+            (popup.buyButton, popup.buttonText) = (buy.Button, buy.Label);
+        });
+    }
+
+    public override void OnFocus() => ShowAmounts();
+
+    /// Closes as soon as an energy has come back: the timer begins again then.
+    public void OnEnergy(PlayerEntity entity, float timer)
+    {
+        if (isPurchasing)
+            return;
+        ShowTime(timer);
+        if (timer < lastTimer)
+            Close();
+        lastTimer = timer;
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        buyButton.Clicked += Buy;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        SetPurchasing(false);
+        descriptionText.Text = "Out of charge!\nRecharge immediately?";
+        ShowAmounts();
+        lastTimer = Player.energy.timer;
+        ShowTime(lastTimer);
+        Subscriptions.Listen<IEnergyListener>(Player, this);
+        AnalyticsUtils.SendOutOfEnergyEvent("visible");
+    }
+
+    protected override void OnCloseButtonClicked()
+    {
+        base.OnCloseButtonClicked();
+        AnalyticsUtils.SendOutOfEnergyEvent("cancel");
+    }
+
+    private void Buy()
+    {
+        if (isPurchasing)
+            return;
+        AnalyticsUtils.SendUIEvent("buy", nameof(OutOfEnergyPopup));
+        if (!Wallet.CanAfford(Constants.Currencies.GEM, Cost))
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            return;
+        }
+        var amount = EnergySystem.GetLimit(Player);
+        Wallet.SpendCurrency(Constants.Currencies.GEM, Cost);
+        Wallet.AddCurrency(Constants.Currencies.ENERGY, amount);
+        AnalyticsUtils.SendEconSpendEvent(Constants.Currencies.GEM, PurchaseType, Cost, null);
+        AnalyticsUtils.SendEconEarnEvent(Constants.Currencies.ENERGY, PurchaseType, amount, null);
+        AnalyticsUtils.SendOutOfEnergyEvent("purchase");
+        StartRoutine(Celebrate());
+    }
+
+    private IEnumerator<Wait?> Celebrate()
+    {
+        SetPurchasing(true);
+        descriptionText.Text = "Recharge Successful!";
+        var target = (float)Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        var length = MathF.Min(target / EnergyPerSecond, LongestCount);
+        for (var elapsed = 0f; elapsed < length; elapsed += Time.DeltaTime)
+        {
+            ShowEnergy(target * Easing.Quadratic.Out(elapsed / length));
+            yield return null;
+        }
+        ShowEnergy(target);
+        yield return Wait.Seconds(0.5f);
+        Close();
+    }
+
+    private void SetPurchasing(bool isRunning)
+    {
+        isPurchasing = isRunning;
+        buyButton.SceneObject.SetActive(!isRunning);
+        closeButton!.SceneObject.SetActive(!isRunning);
+        timeArea.SetActive(!isRunning);
+    }
+
+    private void ShowAmounts()
+    {
+        if (!isPurchasing)
+            ShowEnergy((float)Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        buttonText.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.GEM, Cost);
+    }
+
+    private void ShowEnergy(float amount) => energyText.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, (int)amount);
+
+    private void ShowTime(float timer) => timeText.Text = UIUtils.FormatTime(GeneralVariablesConfig.Instance.energyRefillDuration - timer);
+}

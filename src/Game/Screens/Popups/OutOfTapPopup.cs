@@ -1,0 +1,101 @@
+namespace Quorvel.Pinegrove;
+
+/// Names the object that has no charge left.
+public sealed class OutOfTapPopupProperties : PopupProperties
+{
+    public GameEntity entity = null!;
+}
+
+/// Tells when an object has a charge again, and sells all that are missing.
+public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
+{
+    private bool updateTimer;
+    private float timeDiff;
+    private ConfigEntity config = null!;
+
+    public Button restockButton = null!;
+    public Label buttonText = null!;
+    public Label timeText = null!;
+    public Label descriptionText = null!;
+    public ObjectPreview preview = null!;
+
+    private static string Currency => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCostCurrency!;
+
+    private static int Cost => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost;
+
+    private GameEntity Entity => Properties!.entity;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Out of stock", new Vector2(880, 920));
+        var slot = Kit.Slot(frame.Content, 250);
+        slot.Rect.AnchoredPosition = new Vector2(0, 190);
+        var preview = Kit.Box(slot.SceneObject, "Preview", new Vector2(200, 200)).Add<ObjectPreview>();
+        var description = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
+        description.AutoSize = false;
+        var time = Kit.Plate(frame.Content, "", new Vector2(280, 62));
+        var area = time.Rect.Parent!.SceneObject;
+        area.Rect.AnchoredPosition = new Vector2(20, -160);
+        Kit.Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        var restock = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
+        restock.Image.Rect.AnchoredPosition = new Vector2(0, -288);
+
+        screen.Add<OutOfTapPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
+            (popup.preview, popup.descriptionText, popup.timeText) = (preview, description, time);
+            (popup.restockButton, popup.buttonText) = (restock.Button, restock.Label);
+        });
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        restockButton.Clicked += Restock;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        config = ConfigManager.GetConfigEntity(Entity)!;
+        descriptionText.Text = $"Your <color=#91959D>{config.info.name}</color> is out of stock.\nDo you want me to refill it, so it can produce more?";
+        buttonText.Text = Constants.UI.SpriteTags.FormatCurrency(Currency, Cost);
+        preview.SetObjectId(Entity.id.value);
+        timeText.Text = Entity.hasTapCooldown ? UIUtils.FormatTime(Entity.tapCooldown.timer) : "";
+        (updateTimer, timeDiff) = (true, 0);
+    }
+
+    protected override void OnAfterDisappear() => updateTimer = false;
+
+    protected override void OnFrame()
+    {
+        if (!updateTimer)
+            return;
+        // Nothing is left to sell once a charge has come back.
+        if (!Entity.IsEnabled || TapCooldownSystem.HasCharge(Entity, config))
+        {
+            updateTimer = false;
+            Close();
+            return;
+        }
+        timeDiff -= Time.DeltaTime;
+        if (timeDiff > 0 || !Entity.hasTapCooldown)
+            return;
+        timeDiff = 1;
+        if (Entity.tapCooldown.timer >= 0)
+            timeText.Text = UIUtils.FormatTime(Entity.tapCooldown.timer);
+    }
+
+    private void Restock()
+    {
+        if (GameServices.Wallet.CanAfford(Currency, Cost))
+        {
+            Close();
+            Entity.isSpeedUpTapCooldown = true;
+        }
+        else
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        }
+        AnalyticsUtils.SendUIEvent("restock", nameof(OutOfTapPopup));
+    }
+}

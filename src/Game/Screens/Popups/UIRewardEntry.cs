@@ -1,0 +1,66 @@
+namespace Quorvel.Pinegrove;
+
+/// One reward in a list: its picture, name and number.
+public sealed class UIRewardEntry : Behaviour, IListElement
+{
+    public ObjectPreview objectPreview = null!;
+    public Image image = null!;
+    public Label text = null!;
+
+    /// Holds the picture, which can fly away.
+    public SceneObject previewContainer = null!;
+    public float tweenDuration = 0.5f;
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = new Vector2(210, 250);
+        var slot = Kit.Slot(entry, 180);
+        slot.Rect.AnchoredPosition = new Vector2(0, 32);
+        var container = Kit.Box(entry, "Container", new Vector2(150, 150));
+        container.Add<LayoutElement>(static element => element.Ignore = true);
+        var preview = Kit.Box(container, "Preview", new Vector2(140, 140)).Add<ObjectPreview>();
+        var image = Kit.Icon(container, (Sprite?)null, 140);
+        var text = Kit.TextAt(entry, TextLook.Note, new Vector2(0, -92), new Vector2(206, 64));
+        entry.Add<UIRewardEntry>(view =>
+            (view.objectPreview, view.image, view.text, view.previewContainer) = (preview, image, text, container));
+    }
+
+    public void Set(string id, double amount)
+    {
+        BringBack();
+        var record = ConfigManager.GetConfigEntity(id);
+        var sprite = record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
+        image.Sprite = sprite;
+        image.SceneObject.SetActive(sprite != null);
+        objectPreview.SceneObject.SetActive(sprite == null && record is { hasPrefab: true });
+        if (objectPreview.SceneObject.ActiveSelf)
+            objectPreview.SetObjectId(id);
+        var name = record is { hasInfo: true } ? record.info.name ?? "" : "";
+        text.Text = amount > 1 ? $"{name} x{(int)amount}" : name;
+    }
+
+    /// Lets the picture fly to a place below another object.
+    public IEnumerator<Wait?> MoveTo(SceneObject parent, Vector2 target)
+    {
+        previewContainer.SetParent(parent, keepPlace: true);
+        var start = previewContainer.Transform.LocalPosition;
+        for (var elapsed = 0f; elapsed < tweenDuration;)
+        {
+            yield return null;
+            elapsed = MathF.Min(elapsed + Time.DeltaTime, tweenDuration);
+            previewContainer.Transform.LocalPosition = Easing.Vector3Tween(start, target, elapsed, tweenDuration, Easing.Functions.Linear);
+        }
+        previewContainer.SetActive(false);
+    }
+
+    public void Showed() { }
+
+    public void Pooled() => BringBack();
+
+    private void BringBack()
+    {
+        previewContainer.SetActive(true);
+        previewContainer.SetParent(SceneObject);
+        previewContainer.Rect.AnchoredPosition = new Vector2(0, 32);
+    }
+}
