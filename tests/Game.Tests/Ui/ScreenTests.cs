@@ -13,6 +13,7 @@ public sealed class ScreenTests
     {
         [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
+        [UIIDs.Popups.OUT_OF_TAP] = static () => new OutOfTapPopupProperties { entity = EmptyTree() },
     };
 
     private static UIManager Ui => UIManager.Instance!;
@@ -59,6 +60,13 @@ public sealed class ScreenTests
         Assert.All(before.Keys, panel => Assert.True(Ui.IsActive(panel), panel));
         Assert.Empty(ListenersAtRest());
         Assert.Empty(game.Faults);
+    }
+
+    private static GameEntity EmptyTree()
+    {
+        var tree = GameServices.Entity.CreateCampObject("tree_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        tree.AddTapCounter(4, 0);
+        return tree;
     }
 
     private static void Show(string id, Random random)
