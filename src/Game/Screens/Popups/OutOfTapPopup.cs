@@ -30,7 +30,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         var frame = Kit.PopupScreen(screen, "Out of stock", new Vector2(880, 920));
         var slot = Kit.Slot(frame.Content, 250);
         slot.Rect.AnchoredPosition = new Vector2(0, 190);
-        var preview = Kit.Box(slot.SceneObject, "Preview", new Vector2(200, 200)).Add<ObjectPreview>();
+        var preview = Kit.Preview(slot.SceneObject, 200);
         var description = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
         description.AutoSize = false;
         var time = Kit.Plate(frame.Content, "", new Vector2(280, 62));

@@ -18,7 +18,7 @@ public sealed class UIRewardEntry : Behaviour, IListElement
         slot.Rect.AnchoredPosition = new Vector2(0, 32);
         var container = Kit.Box(entry, "Container", new Vector2(150, 150));
         container.Add<LayoutElement>(static element => element.Ignore = true);
-        var preview = Kit.Box(container, "Preview", new Vector2(140, 140)).Add<ObjectPreview>();
+        var preview = Kit.Preview(container, 140);
         var image = Kit.Icon(container, (Sprite?)null, 140);
         var text = Kit.TextAt(entry, TextLook.Note, new Vector2(0, -92), new Vector2(206, 64));
         entry.Add<UIRewardEntry>(view =>
