@@ -21,7 +21,7 @@ public sealed class ChainInfoEntry : Behaviour
         card.Rect.Stretch();
         var slot = Kit.Slot(card, 136).SceneObject;
         slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 5));
-        var preview = Kit.Preview(slot, 112);
+        var preview = Kit.Preview(slot, 122);
         var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
         name.Wrap = false;
         name.Rect.Stretch(left: 186, bottom: 100, right: 170, top: 14);

@@ -18,7 +18,7 @@ public sealed class SettingsPopup : Popup
 
     public static void Build(SceneObject screen)
     {
-        var frame = Kit.PopupScreen(screen, "Settings", new Vector2(900, 1090));
+        var frame = Kit.PopupScreen(screen, "Settings", new Vector2(900, 960));
         var rows = Kit.Box(frame.Content, "Rows");
         rows.Rect.Stretch(bottom: 0, top: 20);
         rows.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 18, TextAlign.Upper));

@@ -11,8 +11,8 @@ public sealed class WideWindowScale : Behaviour
     /// A window up to this width is no wider than the screens need.
     private const float UsualWidth = 1600;
 
-    /// Kept free above and below the body.
-    private const float Margin = 60;
+    /// Kept free above and below the body: a ribbon stands out of it.
+    private const float Margin = 130;
 
     /// What must not grow out of the window.
     public RectTransform? Body { get; set; }

@@ -24,7 +24,7 @@ public sealed partial class SelectedObjectPanel
         row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (14, TextAlign.Left));
 
         var slot = Kit.Slot(row, 138).SceneObject;
-        var preview = Kit.Preview(slot, 112);
+        var preview = Kit.Preview(slot, 122);
         var info = InfoButton(slot);
         var timer = Kit.Plate(slot, "", new Vector2(132, 50));
         timer.Rect.Parent!.SceneObject.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
@@ -33,13 +33,12 @@ public sealed partial class SelectedObjectPanel
         (level.FontSize, level.AutoSize) = (LevelSize, false);
         level.Rect.Stretch(bottom: 8);
 
-        var words = Kit.Box(row, "Words", new Vector2(0, 152));
-        words.Add<LayoutElement>(static element => (element.Min, element.Preferred, element.Flexible) = (new(120, 152), new(120, 152), new(1, 0)));
+        var words = Kit.Box(row, "Words", new Vector2(120, 156));
+        words.Add<StackLayout>(static stack => (stack.Vertical, stack.StretchAcross, stack.Spacing, stack.Align) = (true, true, 2, TextAlign.Left));
+        words.Add<LayoutElement>(static element => (element.Min, element.Preferred, element.Flexible) = (new(120, 156), new(120, 156), new(1, 0)));
         var title = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         title.Wrap = false;
-        title.Rect.Stretch(bottom: 92);
-        var description = Kit.Text(words, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
-        description.Rect.Stretch(top: 64);
+        var description = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Description");
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 224);

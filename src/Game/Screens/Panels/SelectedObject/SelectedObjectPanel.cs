@@ -54,7 +54,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         splitObjectButton.Hide();
         speedUpButton.Hide();
         selectedEntityId = null;
-        titleText.Text = "";
+        SetTitle("");
         SetLevel(0);
         descriptionText.Text = "Tap an object to see its description";
         foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
@@ -108,7 +108,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     private void Draw(GameEntity entity, ConfigEntity record)
     {
         SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
-        titleText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity);
+        SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
         preview.SceneObject.SetActive(true);
         preview.SetObjectId(record.id.value);
@@ -155,6 +155,12 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void ShowRemainingTime(float seconds) =>
         duplicateObjectTime.Text = UIUtils.FormatTimee(UIUtils.ToSpan(seconds), UIUtils.TimeFlags.Seconds);
+
+    private void SetTitle(string? title)
+    {
+        titleText.Text = title;
+        titleText.SceneObject.SetActive(!string.IsNullOrEmpty(title));
+    }
 
     private void SetLevel(int level)
     {

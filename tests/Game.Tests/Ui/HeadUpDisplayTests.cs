@@ -1,0 +1,108 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class HeadUpDisplayTests : IDisposable
+{
+    /// <summary>Seconds until the panels have come in and take touches.</summary>
+    private const float PanelsArrive = 0.5f;
+
+    private readonly GameDriver game = new();
+
+    public HeadUpDisplayTests() => game.Run(PanelsArrive);
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1, 0, "0/12", false)]
+    [InlineData(1, 12, "11/12", true)]
+    [InlineData(1, 500, "11/12", true)]
+    [InlineData(3, 44, "44/45", false)]
+    [InlineData(90, 5000, "1069/1070", true)] // so much that single precision would round it up to the next level
+    public void ExperienceStaysBelowTheNextLevelUntilThePlayerGoesUp(int level, int points, string shown, bool canLevelUp)
+    {
+        Player.ReplacePlayerLevel(level);
+        var panel = Find<CurrencyPanel>();
+        UIManager.Instance!.HidePanel(panel.ID);
+        UIManager.Instance.ShowPanel(panel.ID);
+        Player.ReplaceXp(points);
+        game.Run(1.5f);
+
+        Assert.Equal((level.ToString(), shown), (panel.levelText.Text, panel.xpText.Text));
+        Assert.Equal(canLevelUp, panel.levelUpButton.SceneObject.Find("badge")!.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void EnergyTellsTheTimeOrThatItIsFullOrEndless()
+    {
+        var panel = Find<CurrencyPanel>();
+        Assert.Equal(("70", "FULL"), Energy());
+
+        GameServices.Wallet.SpendCurrency(Constants.Currencies.ENERGY, 1);
+        Player.ReplaceEnergy(54.5f);
+        game.Step();
+        Assert.Equal(("69", "01:05"), Energy());
+
+        Player.ReplaceEnergyBooster(3723.5f, 3723.5f, 0);
+        game.Step();
+        Assert.Equal(("∞", "1:02:03"), Energy());
+
+        (string, string) Energy() => (panel.energyText.Text, panel.energyTimerText.Text);
+    }
+
+    [Fact]
+    public void ASelectedObjectIsDrawnOnceAndOnlySoldWhenSomebodyPaysForIt()
+    {
+        var panel = Find<SelectedObjectPanel>();
+        game.Touch(Cell("campfire_1"));
+        game.Step();
+        Assert.Equal("Embers", panel.titleText.Text);
+        Assert.False(panel.sellButton.SceneObject.ActiveInHierarchy);
+
+        game.Host.Touch(0, GameDriver.ScreenPoint(Cell("firewood_1")));
+        game.Run(0.05f);
+        Assert.Equal("Twig", panel.titleText.Text);
+        Assert.True(panel.sellButton.SceneObject.ActiveInHierarchy);
+        panel.titleText.Text = "as it was";
+        game.Host.Release(0, GameDriver.ScreenPoint(Cell("firewood_1")));
+        game.Run(0.1f);
+        Assert.Equal("as it was", panel.titleText.Text);
+
+        GameDriver.Contexts.game.selectedCampObjectEntity!.RemoveSelectedCampObject();
+        game.Step();
+        Assert.Equal("Tap an object to see its description", panel.descriptionText.Text);
+        Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
+    }
+
+    [Fact]
+    public void SwitchesOfTheSettingsSurviveARestart()
+    {
+        Press(Find<CurrencyPanel>().settingsButton);
+        Press(Find<SettingsPopup>().musicButton);
+        Press(Find<SettingsPopup>().notificationsButton);
+        Assert.True(AppServices.Audio.IsMusicMuted());
+
+        game.Restart();
+        game.Run(PanelsArrive);
+        Press(Find<CurrencyPanel>().settingsButton);
+
+        var settings = Find<SettingsPopup>();
+        Assert.Equal((false, true, false), (settings.musicButton.IsOn, settings.sfxButton.IsOn, settings.notificationsButton.IsOn));
+        Assert.Equal((true, false), (AppServices.Audio.IsMusicMuted(), AppServices.Audio.IsEffectsMuted()));
+    }
+
+    private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
+
+    private static Vector2Int Cell(string objectId) =>
+        GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().First(entity => entity.id.value == objectId && !entity.isDeadObject).gridElement.position;
+
+    private void Press(Behaviour button)
+    {
+        game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center));
+        game.Run(0.5f);
+    }
+}
