@@ -62,6 +62,37 @@ public sealed class EffectTests : IDisposable
         Assert.Null(Shown());
     }
 
+    [Fact]
+    public void Icons_land_and_their_target_hears_of_it_before_the_caller()
+    {
+        var manager = FloatingImageManager.Instance!;
+        var news = new List<string>();
+        manager.AddTargetListener("gold", () => news.Add("target"));
+        var icons = manager.Fly("gold", "gold", Vector2.Zero, 1.5f, scaleDown: false, onComplete: _ => news.Add("caller"))!;
+
+        meadow.Game.Run(icons.Min(static icon => icon.duration) - 0.05f);
+        Assert.Empty(news);
+        meadow.Game.Run(icons.Max(static icon => icon.duration) + 0.1f);
+        Assert.Equal(["target", "caller", "target", "caller"], news);
+        Assert.Null(manager.Fly("gold", "nowhere", Vector2.Zero, 1, scaleDown: false));
+    }
+
+    [Fact]
+    public void Too_many_texts_are_dropped_and_none_keeps_the_colour_of_an_earlier_one()
+    {
+        for (var i = 0; i < 60; i++)
+            FloatingTextManager.Instance.Create(new() { text = "Full", color = new Color(1, 0, 0) });
+        meadow.Game.Step();
+        Assert.Equal(51, Texts().Count);
+        meadow.Game.Run(0.7f);
+        Assert.Empty(Texts());
+
+        FloatingTextManager.Instance.Create(new() { text = "Plain", color = null });
+        Assert.Equal(Color.White, Assert.Single(Texts()).text.Color);
+
+        static List<BaseFloatingText> Texts() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
+    }
+
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {
         root.Add<ParticleEmitter>(emitter => (emitter.Duration, emitter.Lifetime, emitter.Loops) = (Seconds, 0, loops));

@@ -3,6 +3,9 @@ namespace Quorvel.Pinegrove;
 /// A text that grows and rises, and fades in the last quarter of its time.
 public class BaseFloatingText : Behaviour
 {
+    private const float LightColor = 0.7f;
+    private const float OutlineWidth = 0.22f;
+
     public Label text = null!;
     public float scaleFactor = 1.3f;
 
@@ -20,6 +23,8 @@ public class BaseFloatingText : Behaviour
         text.Text = data.text;
         text.Color = data.color ?? own.Value.Color;
         text.FontSize = data.size >= 0 ? data.size : own.Value.FontSize;
+        // Letters stand out against any ground: light ones in ink, dark ones in white.
+        text.Outline = new TextOutline(text.Color.g > LightColor ? Palette.Ink : Color.White, OutlineWidth);
         this.data = data;
         Animate(complete);
         text.SceneObject.SetActive(true);

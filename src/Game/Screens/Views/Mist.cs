@@ -8,7 +8,7 @@ public sealed class Mist : Behaviour
     /// Over the middle of a border cell.
     public Cloud cloud = null!;
 
-    /// Hide the corners of the cell where the border turns: lower left, lower right, upper left, upper right.
+    /// Fill the gaps along the border and hide where it turns: lower left, lower right, upper left, upper right.
     public Cloud[] corners = [];
 
     /// Hangs over the soil where the board ends.
@@ -24,7 +24,10 @@ public sealed class Mist : Behaviour
         for (var i = 0; i < corners.Length; i++)
         {
             var (x, y) = (i % 2 * 2 - 1, i / 2 * 2 - 1);
-            Show(corners[i], element.position + new Vector2Int(i, 0), !IsMisty(element, x, 0) && !IsMisty(element, 0, y));
+            var (isOpenBeside, isOpenAcross) = (!IsMisty(element, x, 0), !IsMisty(element, 0, y));
+            // Along a straight border one corner of each cell is enough.
+            var isShown = isOpenBeside && isOpenAcross || isOpenAcross && x > 0 || isOpenBeside && y > 0;
+            Show(corners[i], element.position + new Vector2Int(i, 0), isShown);
         }
     }
 

@@ -55,7 +55,7 @@ public static partial class ViewTemplates
     {
         root.Rect.SizeDelta = new Vector2(700, 100);
         root.Add<CanvasGroup>();
-        var text = root.Add<Label>(TextLook.Number.ApplyTo);
+        var text = root.Add<Label>();
         root.Add<BaseFloatingText>(floating => floating.text = text);
     }
 
