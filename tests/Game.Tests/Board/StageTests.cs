@@ -118,6 +118,48 @@ public sealed class StageTests
         Assert.NotNull(Game.GetEntityWithLockedLand(2));
     }
 
+    /// <summary>The saved story meets content that has changed since: quests, tasks and objects are gone, and a task is new.</summary>
+    [Fact]
+    public void The_story_goes_on_after_the_content_has_changed()
+    {
+        using var driver = new GameDriver();
+        Change(static record =>
+        {
+            record["completedConversationData"] = JObject.Parse("""{ "CompletedConversations": { "ids": ["talk_tea_3"] } }""");
+            record["stageQuests"] = JArray.Parse("""
+                [
+                  { "Id": { "value": "task_tea_4_b" }, "CampQuest": {}, "Quest": { "data": { "goal": 1 } }, "QuestGiver": { "conversationId": "talk_tea_4" },
+                    "ObjectConsumeQuest": { "objects": { "mushroom_2": 1, "gone_a": 1, "gone_b": 2 } } },
+                  { "Id": { "value": "gone" }, "CampQuest": {}, "Quest": { "data": {} } }
+                ]
+                """);
+            record["stageConversations"] = JArray.Parse("""
+                [
+                  { "Id": { "value": "talk_tea_4" }, "Conversation": { "requiredTasks": ["gone", "task_tea_4_b"], "completedTasks": ["gone"] } },
+                  { "Id": { "value": "filler_pip" }, "Conversation": { "requiredTasks": ["task_filler_pip_a"], "completedTasks": [] } },
+                  { "Id": { "value": "gone" }, "Conversation": { "requiredTasks": [], "completedTasks": [] } },
+                  { "Id": { "value": "filler_wick" }, "Conversation": null }
+                ]
+                """);
+        });
+        GameServices.Data.DB.Set(DataService.VERSION, """{ "version": "0.9.5" }""", flush: true);
+        driver.Restart(crash: true);
+
+        var quests = GameDriver.Contexts.quest;
+        var quest = Assert.Single(quests.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities());
+        Assert.Equal([new("mushroom_2", 1), new("tree_3", 1)], quest.objectConsumeQuest.objects);
+        var waiting = Assert.Single(quests.GetEntitiesWithId("talk_tea_4"));
+        Assert.Equal(["task_tea_4_b", "task_tea_4_a", "task_tea_4_c", "task_tea_4_d"], waiting.conversation.requiredTasks);
+        Assert.Equal(["task_tea_4_a"], waiting.conversation.completedTasks);
+        Assert.False(waiting.isConversationUnlocked);
+        Assert.True(Assert.Single(quests.GetEntitiesWithId("filler_pip")).isConversationUnlocked);
+        Assert.Empty(quests.GetEntitiesWithId("gone"));
+
+        // Whoever has heard the third part must have heard the first ones, and the next parts are open.
+        Assert.Equal(["talk_tea_3", "talk_tea_2", "talk_tea_1", "talk_fire_4"], GameDriver.Contexts.player.completedConversations.ids.Take(4));
+        Assert.Equal("talk_jam_1", Assert.Single(quests.GetGroup(QuestMatcher.CreateConversation).GetEntities()).createConversation.id);
+    }
+
     private static GameEntity? At(Vector2Int cell) => Game.stageGridEntity!.grid.grid.Get(EntityGrid.OBJECTS, cell, out var entity) ? entity : null;
 
     /// <summary>Saves the game and changes the record of the camp.</summary>

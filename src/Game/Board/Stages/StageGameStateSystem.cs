@@ -66,8 +66,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
-        if (gameContext.stageEntity!.isCamp)
-            PlayerLevelSystem.GivePostponedLevelUpRewards();
         AppServices.Audio.PlayMusic("Sounds/Music/Background", 0.5f, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
