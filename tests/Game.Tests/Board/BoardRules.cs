@@ -20,6 +20,9 @@ internal static class BoardRules
             foreach (var cell in EntityGrid.GetGridPositions(entity.gridElement.position, entity.gridElement.size))
                 Assert.True(held.TryAdd(cell, entity), $"{held.GetValueOrDefault(cell)} and {entity} stand on {cell}.");
         }
+        // Whoever needs cells and has none waits, or lies in the storage.
+        foreach (var entity in game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.GridElement, GameMatcher.IncomingItem, GameMatcher.InObjectStorage, GameMatcher.Destroyed)).GetEntities())
+            Assert.False(ConfigManager.GetConfigEntity(entity)!.hasGridObject, $"{entity} is lost.");
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, grid.Size))
         {
             grid.Get(EntityGrid.OBJECTS, cell, out var holder);

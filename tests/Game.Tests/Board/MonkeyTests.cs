@@ -1,3 +1,4 @@
+using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -40,7 +41,10 @@ public sealed class MonkeyTests
         Assert.Empty(meadow.Faults);
     }
 
-    /// <summary>A restless player in the real camp, who taps everything, opens lands and clears tiles, and now and then closes the game.</summary>
+    /// <summary>
+    /// A restless player in the real camp, who drags, taps and splits whatever is there, opens lands and clears tiles, and now
+    /// and then leaves: the window rests, the stage is entered anew, the game is closed or it crashes after a save.
+    /// </summary>
     [Fact]
     public void The_camp_outlives_a_wild_player()
     {
@@ -50,26 +54,99 @@ public sealed class MonkeyTests
         {
             foreach (var id in (string[])["gold", "gem", "energy"])
                 GameDriver.Contexts.player.currency.dict[id] = 1000;
-            if (random.Range(0, 40) == 0)
-                UnlockFogActionSystem.UnlockNextFog();
-            Vector2 from = AnyPoint(ref random), to = AnyPoint(ref random);
-            if (random.Range(0, 2) == 0)
-                game.Touch(from);
-            else
-                game.Drag(from, to, random.Range(1, 5));
-            for (var frames = random.Range(0, 20); frames > 0; frames--)
+            Act(game, ref random);
+            for (var frames = random.Range(0, 12); frames > 0; frames--)
                 game.Step(random.Range(0.001f, 0.05f));
             if (random.Range(0, 5) == 0)
                 UIManager.Instance!.HideAllPopups();
             BoardRules.AssertSound(GameDriver.Contexts.game);
-            if (move % 150 != 0)
-                continue;
-            game.Run(1);
-            var before = Standing();
-            game.Restart();
-            Assert.Equal(before, Standing());
+            if (move % 100 == 0)
+                Leave(game, ref random);
+            Assert.Empty(game.Faults.Select(fault => $"Move {move}: {fault.Text} {fault.Exception}"));
         }
-        Assert.Empty(game.Faults.Select(static fault => $"{fault.Text} {fault.Exception}"));
+    }
+
+    private static void Act(GameDriver game, ref RandomGenerator random)
+    {
+        var context = GameDriver.Contexts.game;
+        if (random.Range(0, 3) == 0)
+        {
+            context.cameraEntity!.ReplaceCameraPosition(Any(context.GetGroup(GameMatcher.Tile), ref random).position.value, false);
+            game.Step();
+        }
+        var touched = Any(context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)), ref random);
+        var place = PointOf(touched);
+        switch (random.Range(0, 20))
+        {
+            case < 5:
+                var equals = context.GetEntitiesWithId(touched.id.value).Where(static entity => entity.hasGridElement).ToArray();
+                game.Drag(place, PointOf(equals[random.Range(0, equals.Length)]), random.Range(1, 5));
+                break;
+            case < 9:
+                game.Drag(place, PointOf(Any(context.GetGroup(GameMatcher.Tile), ref random)), random.Range(1, 5));
+                break;
+            case < 13:
+                game.Touch(place);
+                break;
+            case 13:
+                game.Touch(place);
+                game.Touch(place);
+                break;
+            case < 16:
+                if (context.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable)) is not { Count: > 0 } fog)
+                {
+                    UnlockFogActionSystem.UnlockNextFog();
+                    break;
+                }
+                // The first tap asks, the second pays.
+                place = PointOf(Any(fog, ref random));
+                game.Touch(place);
+                game.Touch(place);
+                break;
+            case 16:
+                touched.isSplitCommand = true;
+                break;
+            case 17:
+                if (context.GetGroup(GameMatcher.IncomingItem) is { Count: > 0 } waiting)
+                    Any(waiting, ref random).isPlaceIncomingItem = true;
+                else
+                    GameServices.Entity.CreateCampObject("firewood_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
+                break;
+            case 18:
+                game.Drag(AnyPoint(ref random), AnyPoint(ref random), random.Range(1, 5));
+                break;
+            default:
+                game.Touch(AnyPoint(ref random));
+                break;
+        }
+    }
+
+    /// <summary>Whatever way the player goes, all is found again.</summary>
+    private static void Leave(GameDriver game, ref RandomGenerator random)
+    {
+        game.Run(1);
+        var before = Belongings();
+        switch (random.Range(0, 5))
+        {
+            case 0:
+                game.Restart();
+                break;
+            case 1:
+                GameServices.Data.SaveAll();
+                game.Restart(crash: true);
+                break;
+            case 2:
+                game.Host.Pause(true);
+                game.Host.PassTime(TimeSpan.FromHours(1));
+                game.Host.Pause(false);
+                break;
+            default:
+                StageGameStateSystem.ChangeStage(Constants.Game.CAMP_STAGE);
+                game.RunUntil(() => !game.IsInCamp);
+                game.EnterCamp();
+                break;
+        }
+        Assert.Empty(before.Except(Belongings()));
     }
 
     /// <summary>MONKEY_MOVES asks for more moves than usual, MONKEY_SEED for others.</summary>
@@ -80,8 +157,16 @@ public sealed class MonkeyTests
 
     private static Vector2 AnyPoint(ref RandomGenerator random) => new(random.Range(0f, Screen.Width), random.Range(0f, Screen.Height));
 
-    private static List<string> Standing() => [.. GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement))
-        .GetEntities().Select(static entity => $"{entity.gridElement.position} {entity.id.value} {entity.isDeadObject}").Order()];
+    private static GameEntity Any(IGroup<GameEntity> group, ref RandomGenerator random) => group.GetEntities()[random.Range(0, group.Count)];
+
+    private static Vector2 PointOf(GameEntity entity) => WorldCamera.Main!.WorldToScreen(entity.position.value);
+
+    /// <summary>Every object that the player has, where and how it is.</summary>
+    private static List<string> Belongings() =>
+    [
+        .. GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Select(static entity =>
+            $"{entity.uniqueId.id} {entity.id.value} {(entity.hasGridElement ? entity.gridElement.position : null)} {entity.isDeadObject} {entity.isIncomingItem}"),
+    ];
 
     /// <summary>Cells and places between them, also beyond the edge.</summary>
     private static Vector2 Anywhere(ref RandomGenerator random) => new(random.Range(-1f, Width), random.Range(-1f, Height));
