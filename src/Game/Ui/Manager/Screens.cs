@@ -40,7 +40,7 @@ public static class Screens
 
         Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.CONVERSATION_REWARD, PlainScreen.Popup);
+        Register(UIIDs.Popups.CONVERSATION_REWARD, ConversationRewardPopup.Build);
 
         Register(UIIDs.Popups.OUT_OF_TAP, OutOfTapPopup.Build);
 

@@ -1,0 +1,71 @@
+namespace Quorvel.Pinegrove;
+
+public sealed partial class ConversationRewardPopup
+{
+    private const float BoxSize = 430;
+    private const float BoxHeight = -330;
+
+    public static void Build(SceneObject screen)
+    {
+        screen.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.12f, 0.14f));
+        var cover = Kit.Box(screen, "Cover");
+        cover.Rect.Stretch();
+        cover.Add<Image>(static image => image.Color = Color.Clear);
+
+        var box = Kit.Box(screen, "Chest", new Vector2(BoxSize, BoxSize));
+        box.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
+        var glow = Kit.Icon(box, "ray-burst", BoxSize * 2.4f);
+        glow.SceneObject.Name = "Rays";
+        glow.Alpha = 0;
+        Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1"), BoxSize, "Closed");
+        Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1_open"), BoxSize, "Open").SceneObject.SetActive(false);
+
+        var rewards = Kit.Box(screen, "Rewards", new Vector2(1080, 260));
+        rewards.Rect.AnchoredPosition = new Vector2(0, 190);
+        rewards.Add<StackLayout>(static stack => stack.Spacing = 16);
+        var prompt = Kit.Box(screen, "Prompt", new Vector2(800, 90));
+        prompt.Rect.AnchoredPosition = new Vector2(0, -680);
+        var text = Kit.Text(prompt, TextLook.PopupTitle);
+
+        screen.Add<ConversationRewardPopup>(popup =>
+        {
+            popup.darkenBackground = true;
+            popup.button = cover.Add<Button>();
+            popup.box = box.Add<AnimationPlayer>(player => player.Add(Intro()).Add(Idle()).Add(Opening()));
+            (popup.textCanvasGroup, popup.promptText) = (prompt.Add<CanvasGroup>(), text);
+            popup.rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
+            // Down to the player's things, or up and away to the camp.
+            popup.collectTarget = Target(screen, new Vector2(0.12f, 0.12f));
+            popup.collectCampTarget = Target(screen, new Vector2(0.1f, 1));
+        });
+        prompt.SetActive(false);
+    }
+
+    private static Transform Target(SceneObject screen, Vector2 anchor)
+    {
+        var target = Kit.Box(screen, "Target");
+        target.Rect.CenterAt(anchor);
+        return target.Transform;
+    }
+
+    private static AnimationClip Intro() => new AnimationClip("Intro", 0.6f)
+        .MoveY("", (0, 1500), (0.3f, BoxHeight), (0.6f, BoxHeight))
+        .ScaleY("", (0, 1.1f), (0.3f, 1.1f), (0.38f, 0.82f), (0.5f, 1.05f), (0.6f, 1))
+        .ScaleX("", (0, 0.95f), (0.3f, 0.95f), (0.38f, 1.14f), (0.5f, 0.97f), (0.6f, 1))
+        .Rotate("", (0, 0))
+        .Alpha("Rays", (0, 0))
+        .Show("Closed", 0, 1)
+        .Show("Open", 2, 3);
+
+    private static AnimationClip Idle() => new AnimationClip("Idle", 1.6f, loops: true)
+        .Rotate("", (0, 0), (1, 0), (1.1f, 5), (1.2f, -5), (1.3f, 4), (1.4f, -2), (1.5f, 0))
+        .ScaleY("", (0, 1), (0.5f, 0.97f), (1, 1));
+
+    private static AnimationClip Opening() => new AnimationClip("Open", 0.6f)
+        .Rotate("", (0, 0))
+        .ScaleY("", (0, 1), (0.14f, 0.78f), (0.26f, 1.16f), (0.4f, 0.97f), (0.5f, 1))
+        .ScaleX("", (0, 1), (0.14f, 1.14f), (0.26f, 0.94f), (0.4f, 1.02f), (0.5f, 1))
+        .Alpha("Rays", (0.14f, 0), (0.4f, 0.8f))
+        .Show("Closed", 0, 0.2f)
+        .Show("Open", 0.2f, 1);
+}

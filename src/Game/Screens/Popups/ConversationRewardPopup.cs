@@ -1,0 +1,183 @@
+namespace Quorvel.Pinegrove;
+
+/// Rewards that have been given already, for the player to unpack.
+public sealed class ConversationRewardPopupProperties : PopupProperties
+{
+    /// Ids of currencies and objects with their amounts.
+    public OrderedDictionary<string, double> rewards = [];
+
+    /// Called when the popup begins to disappear, whatever closes it.
+    public Action? onClose;
+
+    /// The rewards wait in the home camp.
+    public bool sendRewardsToCamp;
+}
+
+/// A chest drops in, opens at a tap, and at the next one its contents fly away.
+public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPopupProperties>
+{
+    private Action? onClose;
+    private Routine? scene;
+    private Routine? promptFade;
+
+    /// The chest, with its clips.
+    public AnimationPlayer box = null!;
+    public CanvasGroup textCanvasGroup = null!;
+    public Label promptText = null!;
+    public ListController rewardList = null!;
+
+    /// Covers the popup.
+    public Button button = null!;
+    public Transform collectTarget = null!;
+    public Transform collectCampTarget = null!;
+    public float boxOpenRewardsDelay = 0.3f;
+    public string boxIntroAnimName = "Intro";
+    public string boxIdleAnimName = "Idle";
+    public string boxOpenAnimName = "Open";
+
+    public enum State
+    {
+        ShowingBox = 0,
+        WaitingToOpen = 1,
+        Opening = 2,
+        WaitingToCollect = 3,
+        Collecting = 4,
+    }
+
+    public State CurrentState { get; private set; }
+
+    private IEnumerable<UIConversationRewardEntry> Entries =>
+        rewardList.GetElements().Select(static element => element.Need<UIConversationRewardEntry>());
+
+    /// Developer command "reward_test".
+    public static void Test() => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
+    {
+        rewards = new() { ["levelup_chest_1"] = 1, ["energy_chest_1"] = 1, ["gold"] = 100 },
+    });
+
+    public void OnClicked()
+    {
+        switch (CurrentState)
+        {
+            case State.WaitingToOpen:
+                Play(Open());
+                AnalyticsUtils.SendUIEvent("open", nameof(ConversationRewardPopup));
+                break;
+            case State.WaitingToCollect:
+                Play(Collect());
+                AnalyticsUtils.SendUIEvent("collect", nameof(ConversationRewardPopup));
+                break;
+        }
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        button.Clicked += OnClicked;
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        // Another reward may come while this one is still being unpacked.
+        TellClosed();
+        onClose = Properties?.onClose;
+        var rewards = Properties?.rewards ?? [];
+        rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
+        scene?.Stop();
+        promptFade?.Stop();
+        textCanvasGroup.SceneObject.SetActive(false);
+        CurrentState = State.ShowingBox;
+        box.Stop();
+        box.Play(boxIntroAnimName);
+        box.Sample();
+        box.SceneObject.SetActive(false);
+        if (SceneObject.ActiveInHierarchy)
+            OnAfterAppear();
+    }
+
+    protected override void OnAfterAppear()
+    {
+        box.SceneObject.SetActive(true);
+        Play(ShowBox());
+    }
+
+    protected override void OnBeforeDisappear() => TellClosed();
+
+    private void TellClosed()
+    {
+        var callback = onClose;
+        onClose = null;
+        callback?.Invoke();
+    }
+
+    private void Play(IEnumerator<Wait?> steps)
+    {
+        scene?.Stop();
+        scene = StartRoutine(steps);
+    }
+
+    private IEnumerator<Wait?> ShowBox()
+    {
+        CurrentState = State.ShowingBox;
+        box.Play(boxIntroAnimName);
+        box.Queue(boxIdleAnimName);
+        yield return Wait.Seconds(box.LengthOf(boxIntroAnimName));
+        CurrentState = State.WaitingToOpen;
+        ShowPrompt("Tap to open");
+    }
+
+    private IEnumerator<Wait?> Open()
+    {
+        HidePrompt();
+        CurrentState = State.Opening;
+        box.Play(boxOpenAnimName);
+        yield return Wait.Seconds(boxOpenRewardsDelay);
+        var start = box.Transform.Position;
+        foreach (var reveal in Entries.Select(entry => StartRoutine(entry.Reveal(start))).ToArray())
+            yield return reveal;
+        CurrentState = State.WaitingToCollect;
+        ShowPrompt("Tap to collect");
+    }
+
+    private IEnumerator<Wait?> Collect()
+    {
+        CurrentState = State.Collecting;
+        HidePrompt();
+        var target = (Properties!.sendRewardsToCamp ? collectCampTarget : collectTarget).Position;
+        foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
+            yield return flight;
+        Close();
+    }
+
+    private void ShowPrompt(string text)
+    {
+        if (textCanvasGroup.SceneObject.ActiveSelf)
+            return;
+        promptText.Text = text;
+        promptFade?.Stop();
+        textCanvasGroup.SceneObject.SetActive(true);
+        textCanvasGroup.Alpha = 0;
+        promptFade = StartRoutine(Fade(0.5f, 0.2f, to: 1));
+    }
+
+    private void HidePrompt()
+    {
+        if (!textCanvasGroup.SceneObject.ActiveSelf)
+            return;
+        promptFade?.Stop();
+        promptFade = StartRoutine(Fade(0, 0.1f, to: 0));
+    }
+
+    private IEnumerator<Wait?> Fade(float delay, float duration, float to)
+    {
+        if (delay > 0)
+            yield return Wait.Seconds(delay);
+        for (var elapsed = 0f; elapsed < duration; elapsed += Time.DeltaTime)
+        {
+            textCanvasGroup.Alpha = 1 - to + (2 * to - 1) * elapsed / duration;
+            yield return null;
+        }
+        textCanvasGroup.Alpha = to;
+        textCanvasGroup.SceneObject.SetActive(to > 0);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Quorvel.Pinegrove;
+
+/// One reward that springs out of the chest, bobs in its place and flies away.
+public sealed class UIConversationRewardEntry : Behaviour
+{
+    private Routine? idleAnimation;
+    private int index;
+
+    /// What moves and grows; the entry itself keeps the place in the list.
+    public SceneObject container = null!;
+    public ObjectPreview preview = null!;
+    public Image image = null!;
+    public float moveUpAnimationDuration = 0.5f;
+    public float collectAnimationDuration = 0.5f;
+    public float idleAnimationSpeed = 1;
+
+    /// In world units.
+    public float idleAnimationDistance = 1;
+
+    /// Seconds between one reward and the next.
+    public float delay = 0.05f;
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = new Vector2(204, 204);
+        var container = Kit.Box(entry, "Container", new Vector2(204, 204));
+        Kit.Icon(container, "glow-soft", 300);
+        var preview = Kit.Preview(container, 190);
+        var image = Kit.Icon(container, (Sprite?)null, 190);
+        entry.Add<UIConversationRewardEntry>(view =>
+            (view.container, view.preview, view.image, view.idleAnimationDistance) = (container, preview, image, 0.08f));
+    }
+
+    public void Set(string id, int index)
+    {
+        StopIdle();
+        this.index = index;
+        container.Transform.LocalScale = Vector3.Zero;
+        var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
+        image.Sprite = sprite;
+        image.SceneObject.SetActive(sprite != null);
+        preview.SceneObject.SetActive(sprite == null);
+        if (sprite == null)
+            preview.SetObjectId(id);
+    }
+
+    public IEnumerator<Wait?> Reveal(Vector3 startPosition)
+    {
+        StopIdle();
+        container.Transform.LocalScale = Vector3.Zero;
+        if (index > 0)
+            yield return Wait.Seconds(delay * index);
+        Tween.Scale(container, 1, moveUpAnimationDuration).Ease(Easing.Functions.QuarticEaseOut);
+        yield return StartRoutine(Animate(startPosition, Transform.Position, moveUpAnimationDuration, Easing.Functions.BackEaseOut));
+        idleAnimation = StartRoutine(IdleAnimation());
+    }
+
+    public IEnumerator<Wait?> Collect(Vector3 targetPosition)
+    {
+        StopIdle();
+        yield return StartRoutine(Animate(Transform.Position, targetPosition, collectAnimationDuration, Easing.Functions.BackEaseIn));
+    }
+
+    private IEnumerator<Wait?> Animate(Vector3 startPosition, Vector3 targetPosition, float duration, Easing.Functions function)
+    {
+        container.Transform.Position = startPosition;
+        for (var elapsed = 0f; elapsed < duration; elapsed += Time.DeltaTime)
+        {
+            container.Transform.Position = Easing.Vector3Tween(startPosition, targetPosition, elapsed, duration, function);
+            yield return null;
+        }
+    }
+
+    private IEnumerator<Wait?> IdleAnimation()
+    {
+        var startPoint = container.Transform.Position;
+        for (var t = 0f; ; t += Time.DeltaTime)
+        {
+            var phase = 0.1f * index;
+            container.Transform.Position =
+                startPoint + new Vector3(0, (MathF.Sin(idleAnimationSpeed * MathF.PI * (t - phase)) + phase) * idleAnimationDistance);
+            yield return null;
+        }
+    }
+
+    private void StopIdle()
+    {
+        idleAnimation?.Stop();
+        idleAnimation = null;
+    }
+}
