@@ -41,6 +41,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
             if (gameContext.gameState.currentState == State)
             {
                 OnEntered();
+                Log.Info($"Game state: {State}");
                 TellTutorial(isBefore: false);
                 isCurrent = true;
             }
