@@ -41,4 +41,4 @@ return DesktopHost.Run(options, static () =>
 {
     LogFile.Open(App.PersistentDataPath);
     GameProgram.Start();
-});
+}, GameProgram.Prepare);

@@ -5,6 +5,8 @@ namespace Hollowmarch.Engine;
 /// <summary>The running program: where its files are, whom it speaks to, and its end.</summary>
 public static class App
 {
+    public const int UsualFrameRate = 60;
+
     private static AppOptions? options;
     private static IPlatform? platform;
     private static string? contentPath;
@@ -52,6 +54,9 @@ public static class App
     public static SceneObject PersistentObject =>
         persistentObject.Exists() ? persistentObject : persistentObject = new SceneObject("Persistent");
 
+    /// <summary>Frames a second. Above <see cref="UsualFrameRate"/> they do not wait for the display either.</summary>
+    public static int TargetFrameRate { get; set; } = UsualFrameRate;
+
     internal static bool QuitRequested { get; private set; }
 
     /// <summary>Ends the program after this frame, with everything that belongs to closing its window.</summary>
@@ -79,6 +84,7 @@ public static class App
         (options, platform, contentPath, persistentObject) = (null, null, null, null);
         (PersistentDataPath, CachePath) = (null!, null!);
         IsPaused = QuitRequested = false;
+        TargetFrameRate = UsualFrameRate;
     }
 
     internal static string LanguageOf(CultureInfo culture)

@@ -9,7 +9,6 @@ namespace Hollowmarch.Engine;
 /// <summary>The program in a window: sixty frames a second while it is seen, none while it is minimised.</summary>
 public sealed unsafe class DesktopHost : IDisposable
 {
-    private static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 60.0);
     private static readonly TimeSpan Sleep = TimeSpan.FromSeconds(10);
 
     private static DesktopHost? current;
@@ -28,11 +27,12 @@ public sealed unsafe class DesktopHost : IDisposable
     private int width;
     private int height;
 
-    private DesktopHost(AppOptions options)
+    private DesktopHost(AppOptions options, Action? prepare)
     {
         loop = new Loop(options, platform, Draw);
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
+        prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetAppMetadata(options.Title, options.Version, options.Name);
@@ -52,13 +52,14 @@ public sealed unsafe class DesktopHost : IDisposable
     }
 
     /// <summary>Opens the window, lets the program build its first scene, and runs it to its end.</summary>
+    /// <param name="prepare">Called before the window opens, which takes long: the moment to start work on other threads.</param>
     /// <returns>The process's exit code: 0, or 1 when the program could not start.</returns>
-    public static int Run(AppOptions options, Action start)
+    public static int Run(AppOptions options, Action start, Action? prepare = null)
     {
         DesktopHost host;
         try
         {
-            host = new DesktopHost(options);
+            host = new DesktopHost(options, prepare);
         }
         catch (HostException exception)
         {
@@ -124,14 +125,15 @@ public sealed unsafe class DesktopHost : IDisposable
 
     private void Draw()
     {
+        surface.WaitsForDisplay = App.TargetFrameRate <= App.UsualFrameRate;
         loop.Draw(surface.Begin(width, height), width, height, surface.Graphics);
         surface.Present();
     }
 
-    /// <summary>The display's own rhythm may be faster, or missing; this keeps to sixty frames without burning a core.</summary>
+    /// <summary>The display's own rhythm may be faster, or missing; this keeps to the wanted rate without burning a core.</summary>
     private void WaitForNextFrame()
     {
-        var rest = FrameTime - Stopwatch.GetElapsedTime(lastFrame);
+        var rest = TimeSpan.FromSeconds(1.0 / App.TargetFrameRate) - Stopwatch.GetElapsedTime(lastFrame);
         if (rest > TimeSpan.Zero)
             SDL_DelayNS((ulong)(rest.TotalMilliseconds * 1e6));
     }

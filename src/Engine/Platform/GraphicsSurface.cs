@@ -26,6 +26,17 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
 
     public GRContext Graphics { get; }
 
+    public bool WaitsForDisplay
+    {
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SDL_GL_SetSwapInterval(value ? 1 : 0);
+        }
+    }
+
     /// <summary>What the window must be made for.</summary>
     public static SDL_WindowFlags Prepare()
     {
@@ -46,7 +57,6 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         var context = SDL_GL_CreateContext(window);
         if (context == null)
             return null;
-        SDL_GL_SetSwapInterval(1);
         var commands = GRGlInterface.Create();
         if (commands != null && GRContext.CreateGl(commands) is { } graphics)
             return new GraphicsSurface(window, context, commands, graphics);

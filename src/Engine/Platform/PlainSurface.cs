@@ -13,6 +13,8 @@ internal sealed unsafe class PlainSurface(SDL_Window* window) : IWindowSurface
 
     public GRContext? Graphics => null;
 
+    public bool WaitsForDisplay { set { } }
+
     public SKCanvas Begin(int width, int height)
     {
         // The window's memory changes with its size, and sometimes without.

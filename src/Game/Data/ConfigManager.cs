@@ -12,12 +12,21 @@ public static class ConfigManager
 
     /// Reads one file: record ids with their components. Gives the records that are new, in the order of the file.
     /// A component that cannot be read ends the reading; with onFault it is told there, left out, and the reading goes on.
-    public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null)
+    public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null) => Add(Read(data, Context), onFault);
+
+    /// The work of reading a file, which any thread can do: the game's entities are left alone.
+    internal static List<ConfigRecord> Read(string data, ConfigContext context) =>
+        [.. QVJson.Parse(data).Properties().Select(record => new ConfigRecord(record.Name,
+            [.. (record.Value as JObject ?? throw new JsonException($"The record {record.Name} is no object."))
+                .Properties().Select(component => ReadComponent(context, record.Name, component))]))];
+
+    /// Makes entities of the records.
+    internal static List<ConfigEntity> Add(List<ConfigRecord> records, Action<Exception>? onFault)
     {
         if (!Context.hasConfig)
             Context.SetConfig([]);
         var created = new List<ConfigEntity>();
-        foreach (var (id, components) in QVJson.Parse(data))
+        foreach (var (id, components) in records)
         {
             if (!Context.config.entities.TryGetValue(id, out var record))
             {
@@ -26,8 +35,17 @@ public static class ConfigManager
                 Context.config.entities.Add(id, record);
                 created.Add(record);
             }
-            foreach (var (name, value) in components as JObject ?? throw new JsonException($"The record {id} is no object."))
-                AddComponent(record, name, value!, onFault);
+            foreach (var (index, component, fault) in components)
+            {
+                if (fault != null)
+                    (onFault ?? throw fault)(fault);
+                else if (component == null)
+                    continue;
+                else if (record.HasComponent(index))
+                    Log.Error($"{Context.ComponentNames[index]} component is already added to {id} config!");
+                else
+                    record.AddComponent(index, component);
+            }
         }
         return created;
     }
@@ -53,24 +71,22 @@ public static class ConfigManager
     /// All records that a matcher accepts, in the order of the files. For reading only.
     public static ConfigEntity[] GetConfigEntities(Matcher<ConfigEntity> matcher) => Context.GetGroup(matcher).GetEntities();
 
-    private static void AddComponent(ConfigEntity record, string name, JToken value, Action<Exception>? onFault)
+    /// Nothing for a name that is no component, and for a text that holds nothing.
+    private static (int, IComponent?, Exception?) ReadComponent(ConfigContext context, string id, JProperty component)
     {
-        var index = Context.GetComponentIndex(name);
+        var index = context.GetComponentIndex(component.Name);
         if (index < 0)
-            return;
+            return default;
         try
         {
-            if (Context.DeserializeComponent(index, value) is not { } component)
-                return;
-            if (record.HasComponent(index))
-                Log.Error($"{name} component is already added to {record.id.value} config!");
-            else
-                record.AddComponent(index, component);
+            return (index, context.DeserializeComponent(index, component.Value), null);
         }
         catch (Exception error)
         {
-            var fault = new JsonException($"{name} of the record {record.id.value} cannot be read: {error.GetBaseException().Message}", error);
-            (onFault ?? throw fault)(fault);
+            return (index, null, new JsonException($"{component.Name} of the record {id} cannot be read: {error.GetBaseException().Message}", error));
         }
     }
 }
+
+/// A record of a configuration file with its components by index, or with what is wrong with them.
+internal sealed record ConfigRecord(string Id, List<(int Index, IComponent? Component, Exception? Fault)> Components);

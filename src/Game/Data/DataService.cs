@@ -28,6 +28,8 @@ public sealed partial class DataService(Func<long> serverTime)
     private const bool IsDevelopmentBuild = false;
 #endif
 
+    private static Task<List<ConfigRecord>>[]? filesAhead;
+
     private readonly LogWriter logger = QVLogger.GetLogWriter("DataService");
     private SQLiteDB? database;
     private VersionData? versionData;
@@ -147,20 +149,30 @@ public sealed partial class DataService(Func<long> serverTime)
         }
     }
 
+    /// Starts to read all configuration files on other threads, so that loading finds them done. Best called before the
+    /// window opens, which takes its time.
+    public static void ReadAhead()
+    {
+        var context = Contexts.sharedInstance.config;
+        filesAhead = [.. Constants.ResourceKey.DATA_FILES.Select(file => Task.Run(() =>
+            ConfigManager.Read(Resources.LoadText(file.path) ?? throw new FileNotFoundException("there is no such file"), context)))];
+    }
+
     private IEnumerator<Wait?> LoadFiles(Action<int, int, float>? progression, Action? onComplete, Action<Exception>? onFailed)
     {
+        if (filesAhead == null)
+            ReadAhead();
+        var reading = filesAhead!;
+        filesAhead = null;
         var files = Constants.ResourceKey.DATA_FILES;
         for (var i = 0; i < files.Length; i++)
         {
-            var request = Resources.LoadTextAsync(files[i].path);
             logger.Info("Loading " + files[i].path);
-            while (!request.IsDone)
-            {
-                progression?.Invoke(i, files.Length, request.Progress);
-                yield return null;
-            }
+            // Each file has its frame, in which the player sees its number.
+            progression?.Invoke(i, files.Length, reading[i].IsCompleted ? 1 : 0);
+            yield return null;
             logger.Info("Deserializing " + files[i].path);
-            if (LoadFile(files[i], request.Text) is { } error)
+            if (LoadFile(files[i], reading[i]) is { } error)
             {
                 onFailed?.Invoke(error);
                 yield break;
@@ -171,12 +183,11 @@ public sealed partial class DataService(Func<long> serverTime)
     }
 
     /// Gives the fault that makes the file useless, or null.
-    private Exception? LoadFile(Constants.ResourceKey.DataFile file, string? text)
+    private Exception? LoadFile(Constants.ResourceKey.DataFile file, Task<List<ConfigRecord>> reading)
     {
         try
         {
-            var records = ConfigManager.LoadJSON(
-                text ?? throw new FileNotFoundException("there is no such file"), StopsAtContentFaults ? null : error => Report(error));
+            var records = ConfigManager.Add(reading.GetAwaiter().GetResult(), StopsAtContentFaults ? null : error => Report(error));
             file.postFunction?.Invoke(records);
             return null;
         }

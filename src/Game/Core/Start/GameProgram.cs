@@ -5,6 +5,9 @@ namespace Quorvel.Pinegrove;
 /// The game as a program that a host runs. One process can start it several times.
 public static class GameProgram
 {
+    /// Begins work on other threads that the start will need. Optional, and called before the window opens.
+    public static void Prepare() => DataService.ReadAhead();
+
     public static void Start() => FirstScene.Build();
 
     /// Begins again as if the program had just been started. Nothing is saved.

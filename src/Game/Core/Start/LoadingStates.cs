@@ -20,10 +20,14 @@ public enum InitFSMTransitionEvents
 /// Reads the configuration files; the splash screen counts them.
 public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
+    private const int FrameRateWhileLoading = 1000;
+
     public override void Execute()
     {
         ActionConditionFunctions.Initialize();
         UIManager.Instance!.SplashScreen.Show(showBar: true);
+        // Each file takes a frame, and nobody should wait for the display sixteen times.
+        App.TargetFrameRate = FrameRateWhileLoading;
         GameServices.Data.LoadGameData(ShowProgress, OnLoaded, static fault => StartErrorScreen.Show(fault.Message));
     }
 
@@ -32,6 +36,7 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
 
     private void OnLoaded()
     {
+        App.TargetFrameRate = App.UsualFrameRate;
         AnalyticsUtils.SendLoadEvent("load_game_data", (float)Time.Now);
         ObjectTagLookup.Initialize();
         SendEvent(InitFSMTransitionEvents.Success);
