@@ -118,6 +118,50 @@ public sealed class StageTests
         Assert.NotNull(Game.GetEntityWithLockedLand(2));
     }
 
+    /// <summary>The clock of an event is the server's, and however often the game asks for it, the absence counts once.</summary>
+    [Fact]
+    public void The_stage_of_an_event_waits_for_the_time_of_the_server()
+    {
+        using var driver = new GameDriver();
+        StageGameStateSystem.ChangeStage("lantern_night");
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
+        driver.RunUntil(() => GameDriver.Contexts.player.isServerTimeFetched);
+        var item = Objects[0];
+        item.AddChestTimer(0, 1e6f);
+
+        driver.Host.Pause(true);
+        driver.Host.PassTime(TimeSpan.FromSeconds(1000));
+        driver.Host.Pause(false);
+        driver.Step();
+        StageGameStateSystem.AddOfflineTime();
+        driver.RunUntil(() => GameDriver.Contexts.player.isServerTimeFetched);
+        driver.Run(0.1f);
+
+        Assert.InRange(item.chestTimer.timer, 995, 1005);
+        Assert.False(UIManager.Instance!.HasActivePopup);
+    }
+
+    [Fact]
+    public void Rewards_that_wait_fall_on_the_camp_once()
+    {
+        using var driver = new GameDriver();
+        var before = Objects.Length;
+        StageGameStateSystem.ChangeStage("lantern_night");
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
+        Game.SetCampRewards([new CampRewardData { objects = new() { ["firewood_4"] = 2 } }], "stone_3", null);
+
+        for (var visit = 0; visit < 2; visit++)
+        {
+            StageGameStateSystem.ChangeStage(Camp);
+            driver.RunUntil(() => !driver.IsInCamp);
+            driver.EnterCamp();
+        }
+
+        Assert.Equal(before + 3, Objects.Length);
+        Assert.Equal(2, Objects.Count(entity => entity.id.value == "firewood_4"));
+        BoardRules.AssertSound(Game);
+    }
+
     /// <summary>The saved story meets content that has changed since: quests, tasks and objects are gone, and a task is new.</summary>
     [Fact]
     public void The_story_goes_on_after_the_content_has_changed()

@@ -20,7 +20,7 @@ public static class Landscape
         foreach (var file in Resources.ListFiles(MapFolder, "*.tmx"))
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            Templates.Register($"Scenes/{name}", root => Build(root, XElement.Parse(Resources.LoadText(file)!)));
+            Templates.Register($"Scenes/{name}", root => Build(root, Tiled.Read(file)));
         }
     }
 
@@ -57,7 +57,7 @@ public static class Landscape
     private static IEnumerable<KeyValuePair<uint, string>> Pictures(XElement tileset)
     {
         var first = (uint)tileset.Attribute("firstgid")!;
-        return from tile in XElement.Parse(Resources.LoadText(TilesetFolder + Path.GetFileName((string)tileset.Attribute("source")!))!).Elements("tile")
+        return from tile in Tiled.Read(TilesetFolder + Path.GetFileName((string)tileset.Attribute("source")!)).Elements("tile")
                from property in tile.Elements("properties").Elements("property")
                where (string?)property.Attribute("name") == "picture"
                select KeyValuePair.Create(first + (uint)tile.Attribute("id")!, (string)property.Attribute("value")!);
