@@ -9,9 +9,9 @@ public sealed partial class CurrencyPanel
     {
         var row = Kit.Box(screen, "Row", new Vector2(1125, Height));
         row.Rect.PlaceAt(new Vector2(0.5f, 1), row.Rect.SizeDelta);
-        var coins = Amount(row, "coin_1", 352, 236, Constants.Currencies.GOLD);
-        var gems = Amount(row, "gem_2", 626, 192, Constants.Currencies.GEM);
-        var energy = Amount(row, "energy_2", 858, 252, Constants.Currencies.ENERGY, plus: false);
+        var coins = Amount(row, "coin_1", 342, 234, Constants.Currencies.GOLD);
+        var gems = Amount(row, "gem_2", 614, 210, Constants.Currencies.GEM);
+        var energy = Amount(row, "energy_2", 862, 248, Constants.Currencies.ENERGY, plus: false);
         energy.Label.Rect.Stretch(left: 64, bottom: 6, right: 112);
         var timer = Kit.Text(energy.Button.SceneObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         timer.Wrap = false;
@@ -40,8 +40,8 @@ public sealed partial class CurrencyPanel
         var level = Kit.Box(row, "Level", new Vector2(300, 110));
         level.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(166, 0));
         level.Add<Image>(static area => area.Color = Color.Clear);
-        var bar = Kit.Bar(level, 246, 62);
-        bar.Slider.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(26, 0));
+        var bar = Kit.Bar(level, 238, 62);
+        bar.Slider.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(22, 0));
         bar.Label.Wrap = false;
         bar.Label.Rect.Stretch(left: 66, bottom: 4, right: 14);
         var glow = Kit.Icon(level, "glow-soft", 210);
@@ -53,6 +53,7 @@ public sealed partial class CurrencyPanel
         number.Wrap = false;
         number.Rect.Stretch(left: 22, bottom: 4, right: 22, top: 12);
         var ready = Kit.Badge(star.SceneObject);
+        ready.Object.Rect.AnchoredPosition = new Vector2(-8, -26);
 
         (panel.levelObject, panel.levelUpButton, panel.levelText, panel.xpText) = (level, Kit.Pressable(level), number, bar.Label);
         panel.xpBar = level.Add<AnimatedProgressBar>(progress => progress.slider = bar.Slider);

@@ -14,7 +14,7 @@ public static class Screens
 
         Register(UIIDs.Panels.CAMP, CampPanel.Build);
 
-        Register(UIIDs.Panels.TASKS, PlainScreen.Panel);
+        Register(UIIDs.Panels.TASKS, TasksPanel.Build);
 
         Register(UIIDs.Panels.EVENT_PROGRESSION, PlainScreen.Panel);
 

@@ -39,12 +39,13 @@ public sealed partial class SelectedObjectPanel
         var title = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         title.Wrap = false;
         var description = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Description");
+        description.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
-        var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 224);
-        var unlock = PriceButton(row, "Unlock", ButtonColor.Blue, 210);
+        var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
+        var unlock = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         var unlockChest = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
-        var fastForward = PriceButton(row, "FastForward", ButtonColor.Blue, 250);
+        var fastForward = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 180);
         var sellPrice = HalveText(sell);
 
@@ -76,7 +77,7 @@ public sealed partial class SelectedObjectPanel
     {
         var button = Kit.Button(row, color, "", new Vector2(width, 136), name);
         button.Label.FontSize = 38;
-        button.Label.Rect.Stretch(left: 16, bottom: 24, right: 16, top: 10);
+        button.Label.Rect.Stretch(left: 24, bottom: 24, right: 24, top: 10);
         return button;
     }
 

@@ -111,7 +111,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
         preview.SceneObject.SetActive(true);
-        preview.SetObjectId(record.id.value);
+        preview.SetObjectId(entity.hasDuplicateObject ? entity.duplicateObject.objectId : record.id.value);
         infoButton.SceneObject.SetActive(record.hasObjectChain);
 
         sellButton.SceneObject.SetActive(record.IsSellable());

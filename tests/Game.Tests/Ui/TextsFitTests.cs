@@ -1,0 +1,51 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Opens what a player reads at several window sizes. The pictures land in artifacts/gallery, to be looked at.</summary>
+public sealed class TextsFitTests
+{
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(540, 1170)]
+    [InlineData(1280, 720)]
+    public void NoTextIsCutOff(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 123456);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 2480);
+        foreach (var id in (string[])["firewood_6", "chest_1", "stump_1"])
+        {
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            game.Step();
+            GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!.ReplaceSelectedCampObject(false);
+            Look(game, $"selected-{id}");
+        }
+
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        Look(game, "settings");
+        UIManager.Instance.HideAllPopups();
+        ChainInfoPopup.Show("Pottery");
+        Look(game, "chain");
+    }
+
+    private static void Look(GameDriver game, string name)
+    {
+        game.Run(0.6f);
+        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
+        game.Picture(Path.Combine(folder.FullName, $"{name}-{Screen.Width * Screen.PixelsPerUnit:0}.png"));
+        Assert.All(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), label => Assert.True(Fits(label), $"{name}: \"{label.Text}\""));
+    }
+
+    /// <summary>A text may be a little higher than its box, for letters rarely use all of their line; it never leaves the window.</summary>
+    private static bool Fits(Label label)
+    {
+        var (text, box) = (label.TextSize, label.Rect.Rect);
+        var half = new Vector2(MathF.Min(text.x, box.Width), MathF.Min(text.y, box.Height)) / 2;
+        var (low, high) = (label.Rect.LocalToScreen(box.Center - half), label.Rect.LocalToScreen(box.Center + half));
+        return text.x <= box.Width + 1 && text.y <= box.Height * 1.2f + 4
+            && low.x >= 0 && low.y >= 0 && high.x <= Screen.Width && high.y <= Screen.Height;
+    }
+}
