@@ -1,12 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets bits of what the new object is made of fly off a merge.
+/// Fits the effect of a merge to the new object: its size, and the bits of what it is made of.
 public sealed class MergeBits : Behaviour
 {
+    public ParticleEmitter bits = null!;
+
     private static readonly string[] Anything = ["leaf-bit", "star-bit"];
 
     /// Pictures by chain.
-    private static readonly Dictionary<string, string[]> Bits = new()
+    private static readonly Dictionary<string, string[]> BitsOf = new()
     {
         ["Firewood"] = ["chip-bit", "leaf-bit"],
         ["Woodcutter's Stump"] = ["chip-bit", "leaf-bit"],
@@ -28,15 +30,19 @@ public sealed class MergeBits : Behaviour
 
     protected override void OnEnabled()
     {
-        var emitter = SceneObject.Need<ParticleEmitter>();
-        emitter.Sprites = (Chain() is { } chain && Bits.TryGetValue(chain, out var bits) ? bits : Anything).Select(Kit.UiSprite).ToArray();
-        emitter.Play();
+        var made = FindObject();
+        var chain = made != null && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config.objectChain.id : "";
+        bits.Sprites = BitsOf.GetValueOrDefault(chain, Anything).Select(Kit.UiSprite).ToArray();
+        if (made == null)
+            return;
+        var ground = Footprint.Of(made);
+        Transform.Position += (Vector3)ground.Center;
+        Transform.LocalScale *= ground.Height / Footprint.CellSize;
     }
 
-    private string? Chain()
+    private GameEntity? FindObject()
     {
         var grid = Contexts.sharedInstance.game.stageGridEntity?.grid.grid;
-        return grid != null && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made)
-            && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config.objectChain.id : null;
+        return grid != null && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
     }
 }

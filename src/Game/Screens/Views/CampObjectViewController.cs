@@ -98,6 +98,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         rowSortingGroup.Order = -(int)MathF.Round(value.y / RowStep);
     }
 
+    /// Around the middle of all its cells, not of the first one.
+    public override void OnScale(GameEntity entity, Vector3 value) => middle.Transform.LocalScale = value;
+
     public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
 
     public virtual void OnDragging(GameEntity entity, Vector2 screenPosition) => draggingSortingGroup.Enabled = true;

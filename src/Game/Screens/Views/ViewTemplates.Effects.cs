@@ -31,7 +31,8 @@ public static partial class ViewTemplates
             .Alpha("Flash", (0, 0.9f), (0.06f, 1), (0.3f, 0))
             .Scale("Ring", (0, 0.3f), (0.35f, 1))
             .Alpha("Ring", (0, 1), (0.15f, 0.9f), (0.38f, 0)));
-        Burst(root, "Bits", 9, new Spread(4, 7.5f), new Spread(0.3f, 0.46f)).SceneObject.Add<MergeBits>();
+        var bits = Burst(root, "Bits", 9, new Spread(4, 7.5f), new Spread(0.3f, 0.46f));
+        root.Add<MergeBits>(fit => fit.bits = bits);
         Burst(root, "Sparks", 7, new Spread(3, 6), new Spread(0.2f, 0.4f)).Sprites = [Kit.UiSprite("spark")];
     }
 

@@ -17,9 +17,19 @@ public static partial class ViewTemplates
         root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
         if (name.StartsWith("bubble", StringComparison.Ordinal))
             root.Add<IdleAnimation>(idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+        if (name.StartsWith("campfire", StringComparison.Ordinal))
+            BuildEmbers(root);
         if (Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var record) && record.hasTapActionConfig)
             AddTapViews(root, record.tapActionConfig);
     }
+
+    private static void BuildEmbers(SceneObject root) => Part(root, "Embers", new Vector2(0, 0.05f)).Add<ParticleEmitter>(embers =>
+    {
+        embers.Sprites = [Kit.UiSprite("spark")];
+        (embers.Loops, embers.Rate, embers.Glows) = (true, 3, true);
+        (embers.Area, embers.Size, embers.Lifetime) = (new Vector2(0.5f, 0.1f), new Spread(0.12f, 0.22f), new Spread(0.8f, 1.4f));
+        (embers.Speed, embers.Direction) = (new Spread(0.4f, 0.8f), new Spread(70, 110));
+    });
 
     /// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,
     /// one inside the other, so that they never undo one another.
