@@ -1,0 +1,65 @@
+using Hollowmarch.Ecs;
+using Hollowmarch.Engine;
+using Hollowmarch.Game.Tests;
+using Quorvel.Pinegrove;
+
+namespace Hollowmarch.Desktop.Tests;
+
+/// <summary>
+/// A camp with something to do, and where to do it. The game's twin without a window sets it up, saves it, and knows
+/// where each cell will be seen: as a part of the window, from its lower left corner.
+/// </summary>
+internal sealed class CampPlan
+{
+    private static readonly string[] Objects = ["firewood_1", "firewood_1", "firewood_2", "firewood_2", "mushroom_1", "stone_1"];
+
+    private readonly Vector2Int[] cells;
+    private readonly Vector2Int fog;
+
+    public CampPlan(string folder)
+    {
+        using var game = new GameDriver();
+        GameDriver.Contexts.player.currency.dict["gold"] = 1000;
+        while (!PricedFog().Any())
+        {
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Step();
+        }
+        cells = [.. FromTheMiddle(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).Take(Objects.Length)];
+        foreach (var (id, cell) in Objects.Zip(cells))
+            GameServices.Entity.CreateCampObject(id, cell, isDead: false);
+        game.Step();
+        game.Restart();
+
+        fog = PricedFog().First();
+        Drags = [.. cells.Select(PlaceOf).Chunk(2).Select(static pair => (pair[0], pair[1]))];
+        Fog = PlaceOf(fog);
+        game.Host.Quit();
+        foreach (var file in Directory.GetFiles(game.DataFolder))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+    }
+
+    /// <summary>Two merges and a swap.</summary>
+    public (Vector2 From, Vector2 To)[] Drags { get; }
+
+    /// <summary>A tile that can be cleared for gold, with two taps.</summary>
+    public Vector2 Fog { get; }
+
+    public bool IsDone(SavedCamp camp) =>
+        camp.Objects.IsSupersetOf([(cells[1], "firewood_2"), (cells[3], "firewood_3"), (cells[5], "mushroom_1")])
+        && camp.Objects.Any(static entry => entry.Id == "stone_1")
+        && camp.ClearTiles.Contains(fog);
+
+    private static IEnumerable<Vector2Int> PricedFog() =>
+        FromTheMiddle(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.FogClearRequirement, GameMatcher.Unlockable));
+
+    private static IEnumerable<Vector2Int> FromTheMiddle(Matcher<GameEntity> tiles) =>
+        GameDriver.Contexts.game.GetGroup(tiles).GetEntities().Select(static tile => tile.gridElement.position)
+            .OrderBy(static cell => (PlaceOf(cell) - new Vector2(0.5f, 0.5f)).LengthSquared());
+
+    private static Vector2 PlaceOf(Vector2Int cell)
+    {
+        var point = GameDriver.ScreenPoint(cell);
+        return new Vector2(point.x / Screen.Width, point.y / Screen.Height);
+    }
+}

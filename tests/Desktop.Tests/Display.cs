@@ -1,0 +1,72 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Hollowmarch.Desktop.Tests;
+
+/// <summary>A display of its own that exists only in memory, with a window manager, a mouse and a keyboard.</summary>
+internal sealed class Display : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("display-");
+    private readonly Process server;
+    private readonly Process manager;
+
+    public Display(int width, int height)
+    {
+        // The server chooses a free number, tells it, and keeps its pixels in a file.
+        server = Start("Xvfb", $"-displayfd 1 -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
+        Name = ":" + server.StandardOutput.ReadLine();
+        manager = Start("openbox", "--sm-disable");
+    }
+
+    public string Name { get; }
+
+    /// <summary>Starts a program on this display. Who calls reads its output.</summary>
+    public Process Start(string program, string arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (Name != null)
+            start.Environment["DISPLAY"] = Name;
+        // Nobody listens to this sound.
+        start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
+        var process = Process.Start(start)!;
+        process.ErrorDataReceived += static (_, _) => { };
+        process.BeginErrorReadLine();
+        return process;
+    }
+
+    /// <summary>Mouse, keys and windows: the commands of xdotool. Gives what it answers.</summary>
+    public string Do(FormattableString commands)
+    {
+        using var tool = Start("xdotool", commands.ToString(CultureInfo.InvariantCulture));
+        var answer = tool.StandardOutput.ReadToEnd();
+        tool.WaitForExit();
+        return answer.Trim();
+    }
+
+    /// <summary>The colours on the display now, one number for each pixel.</summary>
+    public int[] Look()
+    {
+        // The file has the format of xwd: a header in big numbers, a table of colours, the pixels.
+        using var file = new FileStream(Path.Combine(folder.FullName, "Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        const int headerSize = 0, width = 4, height = 5, colours = 19, colourSize = 12;
+        var pixels = new int[Number(width) * Number(height)];
+        Buffer.BlockCopy(bytes, Number(headerSize) + Number(colours) * colourSize, pixels, 0, pixels.Length * sizeof(int));
+        return pixels;
+
+        int Number(int place) => BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(place * sizeof(int)));
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in (Process[])[manager, server])
+        {
+            process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+        folder.Delete(recursive: true);
+    }
+}

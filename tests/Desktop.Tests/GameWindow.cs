@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Text;
+using Hollowmarch.Engine;
+
+namespace Hollowmarch.Desktop.Tests;
+
+/// <summary>The game as a player starts it: the program in its window, moved by the mouse.</summary>
+internal sealed class GameWindow : IDisposable
+{
+    private const string InCamp = "Game state: Stage";
+
+    private readonly Display display;
+    private readonly Process process;
+    private readonly StringBuilder log = new();
+    private string window = "";
+    private (int X, int Y, int Width, int Height) place;
+
+    public GameWindow(Display display, string data)
+    {
+        this.display = display;
+        process = display.Start(Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data}");
+        process.OutputDataReceived += (_, line) =>
+        {
+            lock (log)
+                log.AppendLine(line.Data);
+        };
+        process.BeginOutputReadLine();
+        Until(() => Log.Contains("First frame"), "the first frame");
+    }
+
+    private string Log
+    {
+        get
+        {
+            lock (log)
+                return log.ToString();
+        }
+    }
+
+    public bool IsLoading => !Log.Contains(InCamp);
+
+    /// <summary>From then on the mouse can play.</summary>
+    public void EnterCamp()
+    {
+        Until(() => !IsLoading, "the camp");
+        window = display.Do($"search --onlyvisible --name ^Hollowmarch$");
+        var facts = display.Do($"getwindowgeometry --shell {window}").Split('\n')
+            .Select(static line => line.Split('=')).ToDictionary(static line => line[0], static line => int.Parse(line[1]));
+        place = (facts["X"], facts["Y"], facts["WIDTH"], facts["HEIGHT"]);
+    }
+
+    /// <summary>Drags from one point to another; both as parts of the window, from its lower left corner.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        var ((x, y), (halfX, halfY), (endX, endY)) = (Pixel(from), Pixel((from + to) / 2), Pixel(to));
+        display.Do($"mousemove {x} {y} mousedown 1 mousemove {halfX} {halfY} mousemove {endX} {endY} mouseup 1");
+    }
+
+    public void Click(Vector2 point)
+    {
+        var (x, y) = Pixel(point);
+        display.Do($"mousemove {x} {y} click 1");
+    }
+
+    public void Minimise() => display.Do($"windowminimize {window}");
+
+    public void Restore() => display.Do($"windowactivate --sync {window}");
+
+    /// <summary>Closes the window and gives the program's answer.</summary>
+    public int Close()
+    {
+        display.Do($"windowactivate --sync {window} key alt+F4");
+        Until(() => process.HasExited, "the end of the program");
+        return process.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+    }
+
+    private void Until(Func<bool> condition, string what)
+    {
+        try
+        {
+            Patience.Until(condition, what);
+        }
+        catch (TimeoutException exception)
+        {
+            throw new TimeoutException($"{exception.Message}\n{Log}", exception);
+        }
+    }
+
+    private (int X, int Y) Pixel(Vector2 point) =>
+        (place.X + (int)(point.x * place.Width), place.Y + (int)((1 - point.y) * place.Height));
+}

@@ -1,0 +1,65 @@
+using Xunit;
+
+namespace Hollowmarch.Desktop.Tests;
+
+/// <summary>The program itself, in a real window and with a real mouse.</summary>
+public sealed class PlayTests : IDisposable
+{
+    private const int Width = 600;
+    private const int Height = 1000;
+    private const int Middle = Width * (Height + 1) / 2;
+    private const int Black = 0;
+
+    private readonly string data = Directory.CreateTempSubdirectory("play-").FullName;
+    private readonly Display display = new(Width, Height);
+
+    public void Dispose()
+    {
+        display.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void WhatThePlayerDidIsThereAtTheNextStart()
+    {
+        var plan = new CampPlan(data);
+        int[] picture = [];
+        using (var game = new GameWindow(display, data))
+        {
+            Patience.Until(() => display.Look()[Middle] != Black, "the splash screen");
+            Assert.True(game.IsLoading);
+            game.EnterCamp();
+            foreach (var (from, to) in plan.Drags)
+                game.Drag(from, to);
+            game.Click(plan.Fog);
+            game.Click(plan.Fog);
+            // The hands may still be at work when the window goes, and go on afterwards.
+            Patience.Until(() => plan.IsDone(SaveByMinimising(game)), "two merges, a swap and a clear tile in the save");
+            Patience.Until(() => (picture = display.Look()).Distinct().Count() > 1000, "the camp after the window has come back");
+            Assert.Equal(0, game.Close());
+        }
+
+        var camp = SavedCamp.Read(data);
+        Assert.True(plan.IsDone(camp));
+        using (var game = new GameWindow(display, data))
+        {
+            game.EnterCamp();
+            Patience.Until(() => Likeness(picture, display.Look()) > 0.9, "the picture from before");
+            Assert.Equal(0, game.Close());
+        }
+        Assert.Equal(camp.Objects, SavedCamp.Read(data).Objects);
+    }
+
+    private SavedCamp SaveByMinimising(GameWindow game)
+    {
+        var before = SavedCamp.Read(data).Written;
+        game.Minimise();
+        Patience.Until(() => SavedCamp.Read(data).Written != before, "the save");
+        game.Restore();
+        return SavedCamp.Read(data);
+    }
+
+    /// <summary>The part of the pixels that are the same.</summary>
+    private static double Likeness(int[] first, int[] second) =>
+        (double)first.Zip(second).Count(static pixels => pixels.First == pixels.Second) / first.Length;
+}
