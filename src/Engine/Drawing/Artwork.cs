@@ -59,6 +59,8 @@ internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkPa
     /// <summary>Whole pixels that cover a length. Neighbours may share a row of pixels but never leave one open.</summary>
     public static int Pixels(float length) => Math.Clamp((int)MathF.Ceiling(length - 0.01f), 1, LargestCopy);
 
+    public void ReadAhead() => Read();
+
     public void Forget(Print print) => prints.Remove(print);
 
     /// <summary>Draws the lines and shapes themselves, into the rectangle from (0, 0) to this size.</summary>

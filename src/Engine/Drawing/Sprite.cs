@@ -76,6 +76,9 @@ public sealed class Sprite
         }
     }
 
+    /// <summary>Reads the drawing on another thread, so that its first copy comes sooner.</summary>
+    public void ReadAhead() => Task.Run(Artwork.ReadAhead);
+
     /// <summary>A copy for drawing: its image, and the part of the image that it fills. Nothing while the first one is being made.</summary>
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
     /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>

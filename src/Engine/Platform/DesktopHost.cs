@@ -93,7 +93,10 @@ public sealed unsafe class DesktopHost : IDisposable
     private void Run()
     {
         StartClock();
+        // Whole at once, because it stands for a while: the frames behind it have much to load.
+        PrintRoom.AtOnce = true;
         Frame();
+        PrintRoom.AtOnce = false;
         Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
         // Some sound systems take long to answer; the first picture does not wait for them.
         sound = SoundDevice.TryOpen();

@@ -6,7 +6,11 @@ namespace Quorvel.Pinegrove;
 public static class GameProgram
 {
     /// Begins work on other threads that the start will need. Optional, and called before the window opens.
-    public static void Prepare() => DataService.ReadAhead();
+    public static void Prepare()
+    {
+        SplashPicture.ReadAhead();
+        DataService.ReadAhead();
+    }
 
     public static void Start() => FirstScene.Build();
 

@@ -10,9 +10,19 @@ public sealed class SplashPicture : Behaviour
 
     private const int SparkCount = 7;
 
+    private const string Landscape = "scenes@splash";
+    private const string Title = "scenes@logo";
+
     private readonly List<RectTransform> scenery = [];
     private CanvasGroup group = null!;
     private Tween? fading;
+
+    /// The first picture that a player sees should not be waited for.
+    public static void ReadAhead()
+    {
+        Resources.LoadSprite(Landscape).ReadAhead();
+        Resources.LoadSprite(Title).ReadAhead();
+    }
 
     public static SplashPicture Build(SceneObject parent)
     {
@@ -24,7 +34,7 @@ public sealed class SplashPicture : Behaviour
             picture.group = canvas.Add<CanvasGroup>(group => group.BlocksRaycasts = false);
             picture.AddScenery();
             picture.AddFire();
-            var title = Kit.Icon(canvas, Resources.LoadSprite("scenes@logo"), 0, "Title");
+            var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
             title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
         });
     }
@@ -51,7 +61,7 @@ public sealed class SplashPicture : Behaviour
     {
         for (var place = -2; place <= 2; place++)
         {
-            var image = Kit.Icon(SceneObject, Resources.LoadSprite("scenes@splash"), 0, "Scenery");
+            var image = Kit.Icon(SceneObject, Resources.LoadSprite(Landscape), 0, "Scenery");
             if (place % 2 != 0)
                 image.Transform.LocalScale = new Vector3(-1, 1, 1);
             scenery.Add(image.Rect);
