@@ -133,9 +133,9 @@ public sealed class CampSystems : Feature
 
         Add(new SpeedUpTapCooldownSystem(contexts));
 
-        // Add(new TimedChestContextUISystem(contexts));
+        Add(new TimedChestContextUISystem(contexts));
 
-        // Add(new DuplicateObjectContextUISystem(contexts));
+        Add(new DuplicateObjectContextUISystem(contexts));
 
         // Add(new ShopPurchaseSystem(contexts));
     }

@@ -13,7 +13,16 @@ public sealed class ScreenTests
     {
         [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
-        [UIIDs.Popups.OUT_OF_TAP] = static () => new OutOfTapPopupProperties { entity = EmptyTree() },
+        [UIIDs.Popups.OUT_OF_TAP] = static () => new OutOfTapPopupProperties { entity = Create("tree_3", static tree => tree.AddTapCounter(4, 0)) },
+        [UIIDs.Popups.GENERATOR] = static () => new GeneratorPopupProperties { entity = Create("campfire_1") },
+        [UIIDs.Popups.FINISH_GENERATOR] = static () => new FinishGeneratorPopupProperties { entity = Create("campfire_1", static fire => fire.AddGenerating(600, 0)) },
+        [UIIDs.Popups.CHEST_OPENING] = static () => new ChestOpeningPopupProperties { entity = Create("energy_chest_1") },
+        [UIIDs.Popups.TIMED_CHEST] = static () => new TimedChestPopupProperties { entity = Create("chest_1", static chest => chest.AddChestTimer(0, 1)) },
+        [UIIDs.Popups.TIMED_CHEST_UNLOCK] = static () => new TimedChestUnlockPopupProperties { entity = Create("chest_1") },
+        [UIIDs.Popups.UNLOCK_DUPE] = static () => new UnlockDupePopupProperties
+        {
+            objectUid = Create("bubble_1", static bubble => bubble.AddDuplicateObject("firewood_4", 1, "gem")).uniqueId.id,
+        },
     };
 
     private static UIManager Ui => UIManager.Instance!;
@@ -62,11 +71,11 @@ public sealed class ScreenTests
         Assert.Empty(game.Faults);
     }
 
-    private static GameEntity EmptyTree()
+    private static GameEntity Create(string id, Action<GameEntity>? prepare = null)
     {
-        var tree = GameServices.Entity.CreateCampObject("tree_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
-        tree.AddTapCounter(4, 0);
-        return tree;
+        var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        prepare?.Invoke(entity);
+        return entity;
     }
 
     private static void Show(string id, Random random)

@@ -11,14 +11,6 @@ public sealed class TapCooldownContextUISystem(Contexts contexts) : ReactiveSyst
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)
-        {
-            var isWanted = entity is { hasView: true, isDestroyed: false, isDestroyView: false }
-                && !TapCooldownSystem.HasCharge(entity, ConfigManager.GetConfigEntity(entity)!);
-            var isThere = entity.hasContextUI && entity.contextUI.objects.Exists(static bubble => bubble.id == TapCooldownContextUI.Path);
-            if (isWanted && !isThere)
-                entity.AssignUi(TapCooldownContextUI.Path);
-            else if (isThere && !isWanted)
-                entity.DeassignUi(TapCooldownContextUI.Path);
-        }
+            entity.SetUi(TapCooldownContextUI.Path, entity.hasTapCooldown && !TapCooldownSystem.HasCharge(entity, ConfigManager.GetConfigEntity(entity)!));
     }
 }

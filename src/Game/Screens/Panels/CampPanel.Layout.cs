@@ -8,12 +8,18 @@ public sealed partial class CampPanel
     {
         var shop = Corner(screen, "icon-shop", 0, 0);
         var talk = Corner(screen, "icon-talk", 0, 1);
+        var find = Corner(screen, "icon-unknown", 0, 2);
+        var sell = Corner(screen, "icon-sell", 1, 2);
         var storage = Corner(screen, "icon-storage", 1, 0);
         var incoming = Corner(screen, "icon-incoming", 1, 1);
         var preview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
         Kit.ReceiveIcons(preview.SceneObject, "incomingItem");
         var gift = Kit.Badge(shop.Image.SceneObject);
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
+
+        GlobalGeneratorButton.Build(find);
+        UISellButton.Build(sell);
+        UIObjectStorageButton.Build(storage);
 
         Kit.SlideIn(screen, new Vector2(0, -600));
         screen.Add<CampPanel>(panel =>
@@ -29,7 +35,7 @@ public sealed partial class CampPanel
 
     /// A button near a lower corner: above the shelf, or on it where the window is wide enough.
     /// <param name="side">0 is left, 1 is right.</param>
-    /// <param name="index">Counted from the corner.</param>
+    /// <param name="index">Counted from the corner. On a wide shelf there is room for two, and the next stands above the first.</param>
     private static IconButton Corner(SceneObject screen, string icon, int side, int index)
     {
         var button = Kit.RoundButton(screen, icon, Size);
@@ -38,7 +44,9 @@ public sealed partial class CampPanel
         button.Image.SceneObject.Add<PlaceByWidth>(place =>
         {
             place.Narrow = new Vector2(x, SelectedObjectPanel.ShelfHeight + Size / 2 + 4);
-            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8);
+            place.Wide = index < 2
+                ? new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8)
+                : new Vector2((12 + Size / 2) * (1 - 2 * side) * 1.15f, place.Narrow.y + 16);
         });
         return button;
     }

@@ -23,6 +23,13 @@ public sealed class ObjectPicture : Behaviour
         shadow.Alpha = 1 - ShadowFading * height;
     }
 
+    /// Another drawing of the same thing, such as a chest that has been opened.
+    public void Redraw(Sprite sprite)
+    {
+        whole = sprite;
+        Lift(0);
+    }
+
     protected override void OnAwake() => whole = body.Sprite!;
 
     protected override void OnEnabled() => Lift(0);

@@ -16,11 +16,18 @@ public static partial class ViewTemplates
         var body = Picture(root, "Body", sprite, SortingLayers.Objects);
         root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
         if (name.StartsWith("bubble", StringComparison.Ordinal))
-            root.Add<IdleAnimation>(idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+            AddBubbleViews(root, body);
         if (name.StartsWith("campfire", StringComparison.Ordinal))
             BuildEmbers(root);
-        if (Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var record) && record.hasTapActionConfig)
-            AddTapViews(root, record.tapActionConfig);
+        if (Resources.FindFile($"Art/objects/{name}_open.svg") != null)
+            AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"));
+        if (Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var record))
+        {
+            if (record.hasTapActionConfig)
+                AddTapViews(root, record.tapActionConfig);
+            if (record.hasTimedChestConfig)
+                AddLock(root);
+        }
     }
 
     private static void BuildEmbers(SceneObject root) => Part(root, "Embers", new Vector2(0, 0.05f)).Add<ParticleEmitter>(embers =>

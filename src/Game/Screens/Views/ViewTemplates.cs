@@ -19,6 +19,10 @@ public static partial class ViewTemplates
         Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 640), inCanvas: true);
         Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
         Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
+        Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);
+        Templates.Register(DefaultSelectedContextUI.Path, DefaultSelectedContextUI.Build, inCanvas: true);
+        Templates.Register(TimedChestContextUI.Path, TimedChestContextUI.Build, inCanvas: true);
+        Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
         RegisterEffects();
     }
 

@@ -12,6 +12,17 @@ public static class ContextUIExtensions
         entity.ReplaceContextUI(objects);
     }
 
+    /// Gives or takes away a bubble that an object of the board has once at most. Without a view there is none.
+    public static void SetUi(this GameEntity entity, string id, bool isWanted)
+    {
+        isWanted &= entity is { hasView: true, isDestroyed: false, isDestroyView: false };
+        var isThere = entity.hasContextUI && entity.contextUI.objects.Exists(bubble => bubble.id == id && !bubble.deassign);
+        if (isWanted && !isThere)
+            entity.AssignUi(id);
+        else if (isThere && !isWanted)
+            entity.DeassignUi(id);
+    }
+
     /// The bubbles of that kind go at the next update.
     public static void DeassignUi(this GameEntity entity, string id)
     {

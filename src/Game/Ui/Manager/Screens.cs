@@ -22,9 +22,9 @@ public static class Screens
 
         Register(UIIDs.Popups.SHOP, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.GENERATOR, PlainScreen.Popup);
+        Register(UIIDs.Popups.GENERATOR, GeneratorPopup.Build);
 
-        Register(UIIDs.Popups.FINISH_GENERATOR, PlainScreen.Popup);
+        Register(UIIDs.Popups.FINISH_GENERATOR, FinishGeneratorPopup.Build);
 
         Register(UIIDs.Popups.LEVEL_UP, LevelUpPopup.Build);
 
@@ -36,7 +36,7 @@ public static class Screens
 
         Register(UIIDs.Popups.RATE_US, PlainScreen.Popup);
 
-        Register(UIIDs.Popups.CHEST_OPENING, PlainScreen.Popup);
+        Register(UIIDs.Popups.CHEST_OPENING, ChestOpeningPopup.Build);
 
         Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup);
 
@@ -44,9 +44,9 @@ public static class Screens
 
         Register(UIIDs.Popups.OUT_OF_TAP, OutOfTapPopup.Build);
 
-        Register(UIIDs.Popups.TIMED_CHEST, PlainScreen.Popup);
+        Register(UIIDs.Popups.TIMED_CHEST, TimedChestPopup.Build);
 
-        Register(UIIDs.Popups.TIMED_CHEST_UNLOCK, PlainScreen.Popup);
+        Register(UIIDs.Popups.TIMED_CHEST_UNLOCK, TimedChestUnlockPopup.Build);
 
         Register(UIIDs.Popups.PREMIUM_LAND, PlainScreen.Popup);
 
@@ -56,11 +56,11 @@ public static class Screens
 
         Register(UIIDs.Popups.SPLIT_OBJECT, SplitObjectPopup.Build);
 
-        Register(UIIDs.Popups.OBJECT_STORAGE, PlainScreen.Popup);
+        Register(UIIDs.Popups.OBJECT_STORAGE, ObjectStoragePopup.Build);
 
-        Register(UIIDs.Popups.SORRY_MESSAGE, PlainScreen.Popup);
+        Register(UIIDs.Popups.SORRY_MESSAGE, SorryMessagePopup.Build);
 
-        Register(UIIDs.Popups.UNLOCK_DUPE, PlainScreen.Popup);
+        Register(UIIDs.Popups.UNLOCK_DUPE, UnlockDupePopup.Build);
 
         Register(UIIDs.Popups.GAME_EVENT, PlainScreen.Popup);
 

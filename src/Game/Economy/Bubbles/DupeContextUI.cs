@@ -1,0 +1,40 @@
+namespace Quorvel.Pinegrove;
+
+/// A clock that runs full until the bubble bursts.
+public sealed class DupeContextUI : BoardBubble, IDuplicateObjectListener
+{
+    public const string Path = "Prefabs/ContextUI/DupeContextUI";
+
+    private readonly Subscriptions subscriptions = new();
+    private float expireTime;
+
+    public SceneObject arrow = null!;
+    public Image fill = null!;
+
+    public static void Build(SceneObject bubble)
+    {
+        const float size = 78;
+        var track = Kit.Icon(bubble, "ring-cooldown-track", size);
+        track.Rect.AnchoredPosition = new Vector2(54, 62);
+        var fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", size);
+        (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
+        var hand = Kit.Icon(track.SceneObject, "clock-hand", size * 0.8f);
+        bubble.Add<DupeContextUI>(view => (view.arrow, view.fill) = (hand.SceneObject, fill));
+    }
+
+    public void OnDuplicateObject(GameEntity entity, string objectId, float remainingTime, string currency)
+    {
+        fill.FillAmount = (expireTime - remainingTime) / expireTime;
+        arrow.Transform.Rotation = fill.FillAmount * -360;
+    }
+
+    protected override void OnShow()
+    {
+        expireTime = ConfigManager.GetConfigEntity(gameEntity)!.duplicateObjectContainerConfig.expireTime;
+        subscriptions.Listen<IDuplicateObjectListener>(gameEntity, this);
+        var bubble = gameEntity.duplicateObject;
+        OnDuplicateObject(gameEntity, bubble.objectId, bubble.remainingTime, bubble.currency);
+    }
+
+    protected override void OnHide() => subscriptions.Clear();
+}

@@ -1,0 +1,49 @@
+namespace Quorvel.Pinegrove;
+
+/// A speech bubble over a button that pops up and away.
+public sealed class ButtonTooltip : Behaviour
+{
+    public Label text = null!;
+    public float animationDuration = 0.2f;
+    public Easing.Functions openEaseType = Easing.Functions.BackEaseOut;
+    public Easing.Functions closeEaseType = Easing.Functions.QuadraticEaseIn;
+
+    /// It hangs over the button's right corner, so that it stays on the screen beside the edge.
+    public static ButtonTooltip Build(SceneObject button, Vector2 size)
+    {
+        var frame = Kit.Framed(button, Frame.Speech, size, "Tooltip");
+        (frame.Rect.AnchorMin, frame.Rect.AnchorMax, frame.Rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(1, 0));
+        frame.Rect.AnchoredPosition = new Vector2(0, 6);
+        frame.RaycastTarget = false;
+        var text = Kit.Text(frame.SceneObject, TextLook.SmallName);
+        text.Rect.Stretch(left: 18, bottom: 16, right: 18, top: 8);
+        frame.SceneObject.SetActive(false);
+        return frame.SceneObject.Add<ButtonTooltip>(tooltip => tooltip.text = text);
+    }
+
+    public void Open(string message)
+    {
+        text.Text = message;
+        SetOpen(true);
+    }
+
+    public void Close() => SetOpen(false);
+
+    /// A movement that still runs is ended first: one that closes must not put away what is opened now.
+    private void SetOpen(bool isOpen)
+    {
+        Tween.CancelAll(SceneObject, complete: true);
+        if (SceneObject.ActiveSelf == isOpen)
+            return;
+        if (isOpen)
+        {
+            SceneObject.SetActive(true);
+            Transform.LocalScale = Vector3.Zero;
+            Tween.Scale(SceneObject, 1, animationDuration).Ease(openEaseType);
+        }
+        else
+        {
+            Tween.Scale(SceneObject, 0, animationDuration).Ease(closeEaseType).OnComplete(() => SceneObject.SetActive(false));
+        }
+    }
+}

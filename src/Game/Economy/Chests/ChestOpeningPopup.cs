@@ -1,0 +1,73 @@
+namespace Quorvel.Pinegrove;
+
+/// Asks before an object is opened by a tap or a double tap.
+public sealed class ChestOpeningPopupProperties : PopupProperties
+{
+    public GameEntity entity = null!;
+    public bool isDoubleTap;
+}
+
+/// Shows what may be inside an object, and opens it.
+public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
+{
+    public ObjectPreview preview = null!;
+    public ListController list = null!;
+    public Button openButton = null!;
+    public Label openText = null!;
+
+    private GameEntity Entity => Properties!.entity;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Open it?", new Vector2(940, 1060));
+        var slot = Kit.Slot(frame.Content, 230);
+        slot.Rect.PlaceAt(new Vector2(0.5f, 1), slot.Rect.SizeDelta);
+        var preview = Kit.Preview(slot.SceneObject, 190);
+        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 125), new Vector2(700, 60)).Text = "What may be inside";
+        var content = Kit.Box(frame.Content, "Inside", new Vector2(800, 300));
+        content.Rect.AnchoredPosition = new Vector2(0, -70);
+        content.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
+            (Vector2.One * UIChestObjectEntry.Size, Vector2.One * 14, 6, TextAlign.Upper));
+        var open = Kit.FootButton(frame, ButtonColor.Orange);
+        screen.Add<ChestOpeningPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton, popup.preview) = (true, frame.Close, preview);
+            (popup.openButton, popup.openText) = (open.Button, open.Label);
+            popup.list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
+        });
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        openButton.Clicked += OnOpenButtonClicked;
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        if (Entity is not { IsEnabled: true, hasId: true })
+            return;
+        preview.SetObjectId(Entity.id.value);
+        var tap = ConfigManager.GetConfigEntity(Entity)!.tapActionConfig;
+        var content = ActionExtensions.GetActionContent(Properties!.isDoubleTap ? tap.doubleTapAction : tap.tapAction);
+        list.CreateList<UIChestObjectEntry>(content.Count, (i, entry) => entry.Set(content.GetAt(i).Key));
+        openText.Text = string.IsNullOrEmpty(tap.tapCostCurrency) ? "Open" : Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency, tap.tapCost);
+    }
+
+    private void OnOpenButtonClicked()
+    {
+        if (Entity is not { IsEnabled: true, hasId: true })
+            return;
+        var tap = ConfigManager.GetConfigEntity(Entity)!.tapActionConfig;
+        if (string.IsNullOrEmpty(tap.tapCostCurrency) || GameServices.Wallet.CanAfford(tap.tapCostCurrency, tap.tapCost))
+        {
+            Entity.ReplaceExecuteTapAction(Properties!.isDoubleTap);
+            Close();
+        }
+        else
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        }
+        AnalyticsUtils.SendUIEvent("open", nameof(ChestOpeningPopup));
+    }
+}

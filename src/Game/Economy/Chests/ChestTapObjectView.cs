@@ -1,0 +1,25 @@
+namespace Quorvel.Pinegrove;
+
+/// Lets a chest look different from its first opening on.
+public sealed class ChestTapObjectView : Behaviour, ICampObjectView, ITapCounterListener
+{
+    public Action? beforeTapped;
+    public Action? afterTapped;
+    public Action? onTapped;
+
+    public void Show(GameEntity entity)
+    {
+        entity.AddTapCounterListener(this);
+        Tell(entity.hasTapCounter ? entity.tapCounter.counter : 0);
+    }
+
+    public void Destroy(GameEntity entity) => entity.RemoveTapCounterListener(this);
+
+    public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge)
+    {
+        Tell(counter);
+        onTapped?.Invoke();
+    }
+
+    private void Tell(int counter) => (counter > 0 ? afterTapped : beforeTapped)?.Invoke();
+}

@@ -1,0 +1,76 @@
+namespace Quorvel.Pinegrove;
+
+/// Shown for a chest while this or another one is being unlocked.
+public sealed class TimedChestPopupProperties : PopupProperties
+{
+    public GameEntity entity = null!;
+}
+
+/// Tells how long the chest still takes that is being unlocked, whichever was tapped, and sells the rest of the time.
+public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTimerListener, IChestTimerRemovedListener
+{
+    private GameEntity? chest;
+
+    public Label remainingTimeText = null!;
+    public Label fastForwardText = null!;
+    public Button fastForwardButton = null!;
+    public ObjectPreview preview = null!;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "Unlocking", new Vector2(860, 800));
+        var (preview, time) = BuildContent(frame, "One lock at a time. This one needs:");
+        var forward = Kit.FootButton(frame, ButtonColor.Blue);
+        screen.Add<TimedChestPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
+            (popup.preview, popup.remainingTimeText) = (preview, time);
+            (popup.fastForwardButton, popup.fastForwardText) = (forward.Button, forward.Label);
+        });
+    }
+
+    public void OnChestTimer(GameEntity entity, float timer, float duration) => remainingTimeText.Text = UIUtils.FormatTime(duration - timer);
+
+    public void OnChestTimerRemoved(GameEntity entity) => Close();
+
+    /// A chest, a text and a time: both popups of locked chests look like this.
+    internal static (ObjectPreview preview, Label time) BuildContent(PopupFrame frame, string text)
+    {
+        var slot = Kit.Slot(frame.Content, 230);
+        slot.Rect.AnchoredPosition = new Vector2(0, 158);
+        Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 8), new Vector2(700, 50)).Text = text;
+        return (Kit.Preview(slot.SceneObject, 190), Kit.Clock(frame.Content, new Vector2(0, -66)));
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        fastForwardButton.Clicked += OnFastForwardClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        chest = Contexts.sharedInstance.game.GetGroup(GameMatcher.ChestTimer).GetEntities().FirstOrDefault();
+        if (chest == null)
+            return;
+        Subscriptions.Listen<IChestTimerListener>(chest, this);
+        Subscriptions.Listen<IChestTimerRemovedListener>(chest, this);
+        OnChestTimer(chest, chest.chestTimer.timer, chest.chestTimer.duration);
+        var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
+        fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);
+        preview.SetObjectId(chest.id.value);
+    }
+
+    private void OnFastForwardClicked()
+    {
+        if (chest is { hasChestTimer: true })
+        {
+            var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
+            if (GameServices.Wallet.CanAfford(tap.tapCostCurrency!, tap.tapCost))
+                Close();
+            // Without the money this leads to the shop.
+            chest.isFastForwardChestCmd = true;
+        }
+        AnalyticsUtils.SendUIEvent("fast_forward", nameof(TimedChestPopup));
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quorvel.Pinegrove;
+
+/// Tells by a chest whether it can be opened.
+public sealed class TimedChestViewController : Behaviour, ICampObjectView, IChestTimerListener, IChestTimerRemovedListener
+{
+    public SceneObject checkmark = null!;
+    public SceneObject particle = null!;
+
+    public void Show(GameEntity entity)
+    {
+        entity.AddChestTimerListener(this);
+        entity.AddChestTimerRemovedListener(this);
+        UpdateState(entity);
+    }
+
+    public void Destroy(GameEntity entity)
+    {
+        entity.RemoveChestTimerListener(this);
+        entity.RemoveChestTimerRemovedListener(this);
+        checkmark.SetActive(false);
+    }
+
+    public void OnChestTimer(GameEntity entity, float timer, float duration) => UpdateState(entity);
+
+    public void OnChestTimerRemoved(GameEntity entity) => UpdateState(entity);
+
+    private void UpdateState(GameEntity entity)
+    {
+        checkmark.SetActive(entity.isUnlockedChest);
+        particle.SetActive(!entity.hasChestTimer);
+    }
+}

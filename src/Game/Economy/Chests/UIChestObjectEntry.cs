@@ -1,0 +1,21 @@
+namespace Quorvel.Pinegrove;
+
+/// One thing that may be inside a chest.
+public sealed class UIChestObjectEntry : Behaviour
+{
+    public const float Size = 118;
+
+    public ObjectPreview preview = null!;
+    public Image image = null!;
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = Vector2.One * Size;
+        Frame.Slot.ApplyTo(entry.Add<Image>());
+        var preview = Kit.RecordPicture(entry, Size * 0.8f);
+        entry.Add<UIChestObjectEntry>(view => (view.preview, view.image) = preview);
+    }
+
+    /// Money has no place on the board, so it shows its own drawing.
+    public void Set(string id) => RecordPicture.Show(id, preview, image);
+}

@@ -1,0 +1,48 @@
+namespace Quorvel.Pinegrove;
+
+/// A button of the head-up display that board objects can be dropped on. On the board an entity stands for it, which knows
+/// where the button is seen, also while panels move and windows change.
+public abstract class DropButton : Behaviour, IWidget
+{
+    private Vector2? place;
+
+    public Button button = null!;
+    public ButtonTooltip tooltip = null!;
+
+    protected GameEntity gameEntity = null!;
+
+    protected static GameContext Game => Contexts.sharedInstance.game;
+
+    public virtual void OnInitialize()
+    {
+        gameEntity = Game.CreateEntity();
+        SceneObject.Entity = gameEntity;
+        FollowScreen();
+    }
+
+    public void OnPropertiesSet(IScreen screen) { }
+
+    public abstract void OnAppear(IScreen screen);
+
+    public abstract void OnDisappear(IScreen screen);
+
+    protected abstract void SetPlace(Vector2 screenPoint);
+
+    protected override void OnFrame() => FollowScreen();
+
+    protected override void OnDestroyed()
+    {
+        SceneObject.Entity = null;
+        if (gameEntity is { IsEnabled: true })
+            gameEntity.Destroy();
+    }
+
+    private void FollowScreen()
+    {
+        var point = Rect.LocalToScreen(Vector2.Zero);
+        if (point == place)
+            return;
+        place = point;
+        SetPlace(point);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class FinishGeneratorPopupProperties : PopupProperties
+{
+    public GameEntity entity = null!;
+}
+
+/// Tells how long a generator still works, and ends the work for gems. It goes when the work is done.
+public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>, IGeneratingListener, IGeneratingRemovedListener
+{
+    public Label popupTitle = null!;
+    public Label objectTitle = null!;
+    public Label remainingTimeText = null!;
+    public Label buttonText = null!;
+    public Button finishButton = null!;
+    public ObjectPreview objectPreview = null!;
+    public Image imagePreview = null!;
+
+    private GameEntity Entity => Properties!.entity;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "", new Vector2(880, 860));
+        var preview = Kit.RecordSlot(frame.Content, new Vector2(0, 178), 230);
+        var name = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 18), new Vector2(700, 66));
+        var time = Kit.Clock(frame.Content, new Vector2(0, -72));
+        var finish = Kit.FootButton(frame, ButtonColor.Blue, width: 560);
+        screen.Add<FinishGeneratorPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton, popup.popupTitle) = (true, frame.Close, frame.Title!);
+            (popup.objectPreview, popup.imagePreview) = preview;
+            (popup.objectTitle, popup.remainingTimeText) = (name, time);
+            (popup.finishButton, popup.buttonText) = (finish.Button, finish.Label);
+        });
+    }
+
+    public void OnGenerating(GameEntity entity, float duration, float generateTime) => Draw(duration - generateTime);
+
+    public void OnGeneratingRemoved(GameEntity entity) => Close();
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        finishButton.Clicked += OnFinishButtonClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.Listen<IGeneratingListener>(Entity, this);
+        Subscriptions.Listen<IGeneratingRemovedListener>(Entity, this);
+        var record = ConfigManager.GetConfigEntity(Entity)!;
+        popupTitle.Text = record.info.name;
+        objectTitle.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);
+        if (Entity.hasGenerating)
+            Draw(Entity.generating.duration - Entity.generating.generateTime);
+    }
+
+    private int Draw(float remaining)
+    {
+        var cost = FinishGeneratorSystem.GetFinishCost(remaining);
+        remainingTimeText.Text = UIUtils.FormatTime(remaining);
+        buttonText.Text = "FINISH <size=70>" + (cost <= 0 ? "FREE" : Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.GEM, cost));
+        return cost;
+    }
+
+    private void OnFinishButtonClicked()
+    {
+        if (Entity.hasGenerating)
+        {
+            if (GameServices.Wallet.CanAfford(Constants.Currencies.GEM, Draw(Entity.generating.duration - Entity.generating.generateTime)))
+            {
+                Entity.isFinishGenerator = true;
+                AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_RUSHED, 1, 1);
+            }
+            else
+            {
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+                AnalyticsUtils.SendStoreFunnelEvent("iap", "storeOpen", null, UIIDs.Popups.FINISH_GENERATOR);
+            }
+        }
+        AnalyticsUtils.SendUIEvent("finish", nameof(FinishGeneratorPopup));
+    }
+}

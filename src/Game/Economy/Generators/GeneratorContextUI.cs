@@ -1,0 +1,131 @@
+namespace Quorvel.Pinegrove;
+
+/// The bubble over a generator: what it will bring, and by its one button what can be done about it now.
+public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGeneratingListener, IGeneratingRemovedListener,
+    IGeneratorRequirementProgressionListener, IRenovationAnimationListener, IRenovationAnimationRemovedListener
+{
+    public const string Path = "Prefabs/ContextUI/GeneratorContextUI";
+
+    public const string NOT_READY_TO_START = "not_ready_to_start";
+    public const string READY_TO_START = "ready_to_start";
+    public const string GENERATING_P = "generating_p";
+    public const string GENERATING_O = "generating_o";
+    public const string READY_TO_COLLECT = "ready_to_collect";
+
+    private readonly Subscriptions subscriptions = new();
+
+    /// The seed whose outcome is shown; -1 shows one that may come.
+    private int storage;
+
+    public Button fillButton = null!;
+    public UIState state = null!;
+    public ObjectPreview previewObject = null!;
+    public Image previewImage = null!;
+
+    private int FirstSeed => gameEntity.generator.actionStorage is [var seed, ..] ? seed : -1;
+
+    public static void Build(SceneObject bubble)
+    {
+        const float size = 112;
+        var box = Kit.Icon(bubble, "bubble-context", size);
+        box.Rect.SizeDelta = new Vector2(size, size * 144 / 128);
+        box.Rect.AnchoredPosition = new Vector2(0, 104);
+        box.RaycastTarget = true;
+        var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
+        face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
+        var shine = Kit.Icon(face, "ray-burst", size * 0.85f).SceneObject;
+        var preview = Kit.RecordPicture(face, size * 0.58f);
+        var (hungry, fed, busy) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock"));
+        var button = Kit.Pressable(box.SceneObject);
+        bubble.Add<GeneratorContextUI>(view =>
+        {
+            view.fillButton = button;
+            (view.previewObject, view.previewImage) = preview;
+            view.state = bubble.Add<UIState>(states => states.states =
+            [
+                new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine),
+            ]);
+            // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
+            view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
+            view.state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
+        });
+
+        SceneObject Mark(string icon)
+        {
+            var mark = Kit.Icon(box.SceneObject, icon, size * 0.44f);
+            mark.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.16f);
+            return mark.SceneObject;
+        }
+    }
+
+    public void OnGenerator(
+        GameEntity entity, OrderedDictionary<string, int>? objectRequirements, OrderedDictionary<string, int>? currencyRequirements,
+        List<int> actionStorage, float remainingTime, int lastSeed)
+    {
+        UpdateState();
+        if (FirstSeed != storage)
+            UpdatePreview();
+    }
+
+    public void OnGenerating(GameEntity entity, float duration, float generateTime) => UpdateState();
+
+    public void OnGeneratingRemoved(GameEntity entity) => UpdateState();
+
+    public void OnGeneratorRequirementProgression(
+        GameEntity entity, OrderedDictionary<string, List<GameEntity>> currentObjectAmounts, bool currentCurrencyAffordability) => UpdateState();
+
+    public void OnRenovationAnimation(GameEntity entity) => UpdateState();
+
+    public void OnRenovationAnimationRemoved(GameEntity entity) => UpdateState();
+
+    protected override void OnAwake() => fillButton.Clicked += OnFillButtonClicked;
+
+    protected override void OnShow()
+    {
+        subscriptions.Listen<IGeneratorListener>(gameEntity, this);
+        subscriptions.Listen<IGeneratingListener>(gameEntity, this);
+        subscriptions.Listen<IGeneratingRemovedListener>(gameEntity, this);
+        subscriptions.Listen<IGeneratorRequirementProgressionListener>(gameEntity, this);
+        subscriptions.Listen<IRenovationAnimationListener>(gameEntity, this);
+        subscriptions.Listen<IRenovationAnimationRemovedListener>(gameEntity, this);
+        UpdateState();
+        UpdatePreview();
+    }
+
+    protected override void OnHide() => subscriptions.Clear();
+
+    private void UpdateState()
+    {
+        var generator = gameEntity.generator;
+        var isFed = generator.objectRequirements is { Count: > 0 } || generator.currencyRequirements is { Count: > 0 };
+        if (generator.actionStorage.Count > 0)
+            state.SetState(READY_TO_COLLECT);
+        else if (gameEntity.hasGenerating)
+            state.SetState(isFed ? GENERATING_P : GENERATING_O);
+        else if (isFed)
+            state.SetState(gameEntity.IsAllRequirementsFilled() ? READY_TO_START : NOT_READY_TO_START);
+        fillButton.SceneObject.SetActive(!gameEntity.isRenovationAnimation);
+    }
+
+    private void UpdatePreview()
+    {
+        storage = FirstSeed;
+        RecordPicture.ShowContent(ConfigManager.GetConfigEntity(gameEntity)!.generatorConfig.action, previewObject, previewImage, storage);
+    }
+
+    private void OnFillButtonClicked()
+    {
+        switch (state.CurrentState)
+        {
+            case READY_TO_START or NOT_READY_TO_START:
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = gameEntity });
+                break;
+            case GENERATING_P:
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.FINISH_GENERATOR, new FinishGeneratorPopupProperties { entity = gameEntity });
+                break;
+            case READY_TO_COLLECT:
+                gameEntity.isTapped = true;
+                break;
+        }
+    }
+}

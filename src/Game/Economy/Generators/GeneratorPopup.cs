@@ -1,0 +1,95 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class GeneratorPopupProperties : PopupProperties
+{
+    public GameEntity entity = null!;
+}
+
+/// Shows what a generator asks for and what it will make of it, and feeds it.
+public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGeneratorRequirementProgressionListener
+{
+    public RectTransform container = null!;
+
+    /// Without the list of requirements.
+    public float minHeight = 580;
+    public Label title = null!;
+    public RectTransform requirementsListRect = null!;
+    public ListController requirementsList = null!;
+    public ObjectPreview objectPreview = null!;
+    public Image imagePreview = null!;
+    public Label resultText = null!;
+    public TextButton makeButton;
+
+    private GameEntity Entity => Properties!.entity;
+
+    public static void Build(SceneObject screen)
+    {
+        var frame = Kit.PopupScreen(screen, "", new Vector2(860, 580));
+        var list = Kit.Box(frame.Content, "Requirements", new Vector2(700, 0));
+        list.Rect.PlaceAt(new Vector2(0.5f, 1), list.Rect.SizeDelta);
+        list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.Upper));
+        list.Add<FitContent>();
+        var result = Kit.Box(frame.Content, "Result", new Vector2(700, 170));
+        result.Rect.PlaceAt(new Vector2(0.5f, 0), result.Rect.SizeDelta, new Vector2(0, 168));
+        Kit.Icon(result, "arrow-hint", 84).Rect.AnchoredPosition = new Vector2(-262, 0);
+        var preview = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
+        var name = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
+        name.Align = TextAlign.Left;
+        var make = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
+        screen.Add<GeneratorPopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton, popup.title, popup.container) = (true, frame.Close, frame.Title!, frame.Panel.Rect);
+            (popup.objectPreview, popup.imagePreview) = preview;
+            (popup.resultText, popup.makeButton, popup.requirementsListRect) = (name, make, list.Rect);
+            popup.requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
+        });
+    }
+
+    public void OnGeneratorRequirementProgression(
+        GameEntity entity, OrderedDictionary<string, List<GameEntity>> currentObjectAmounts, bool currentCurrencyAffordability) => UpdateRequirements();
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        makeButton.Button.Clicked += OnMakeButtonClicked;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.Listen<IGeneratorRequirementProgressionListener>(Entity, this);
+        var record = ConfigManager.GetConfigEntity(Entity)!;
+        title.Text = record.info.name;
+        requirementsList.ClearList();
+        foreach (var (id, amount) in Entity.generator.objectRequirements ?? [])
+            requirementsList.AddElement<UIGeneratorRequirementEntry>(entry => entry.Set(id, amount, Entity.CountObjects(id), false));
+        foreach (var (id, amount) in Entity.generator.currencyRequirements ?? [])
+            requirementsList.AddElement<UIGeneratorRequirementEntry>(entry => entry.Set(id, amount, GameServices.Wallet.GetCurrency(id), true));
+        resultText.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);
+        makeButton.SetInteractable(Entity.IsAllRequirementsFilled(), ButtonColor.Orange);
+        container.SizeDelta = new Vector2(container.SizeDelta.x, minHeight + requirementsListRect.Size.y);
+    }
+
+    private void UpdateRequirements()
+    {
+        var state = Entity.generator;
+        foreach (var entry in requirementsList.GetElements().Select(static element => element.Need<UIGeneratorRequirementEntry>()))
+        {
+            if (entry.IsCurrency)
+                entry.UpdateProgression(state.currencyRequirements![entry.Id], GameServices.Wallet.GetCurrency(entry.Id));
+            else
+                entry.UpdateProgression(state.objectRequirements![entry.Id], Entity.CountObjects(entry.Id));
+        }
+        makeButton.SetInteractable(Entity.IsAllRequirementsFilled(), ButtonColor.Orange);
+    }
+
+    private void OnMakeButtonClicked()
+    {
+        AnalyticsUtils.SendUIEvent("make", nameof(GeneratorPopup));
+        if (Entity.IsEnabled)
+        {
+            Entity.isFillGenerator = true;
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_STARTED, 1, 1);
+        }
+        Close();
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// Fetches what the camp has found, or tells when there will be something.
+public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGeneratorListener
+{
+    private readonly Subscriptions subscriptions = new();
+
+    public Button button = null!;
+    public ObjectPreview preview = null!;
+    public Label text = null!;
+
+    private static GameContext Game => Contexts.sharedInstance.game;
+
+    private static bool HasEnergy => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
+
+    public static void Build(IconButton place)
+    {
+        place.Icon.SceneObject.SetActive(false);
+        var size = place.Image.Rect.SizeDelta.x;
+        var preview = Kit.Preview(place.Image.SceneObject, size * 0.56f);
+        preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
+        var text = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.92f, 50));
+        text.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
+        place.Image.SceneObject.Add<GlobalGeneratorButton>(view => (view.button, view.preview, view.text) = (place.Button, preview, text));
+    }
+
+    public void OnPropertiesSet(IScreen screen) { }
+
+    public void OnInitialize() => button.Clicked += OnClicked;
+
+    public void OnAppear(IScreen screen)
+    {
+        subscriptions.Clear();
+        subscriptions.ListenAny<IAnyGlobalGeneratorListener>(Game, this);
+        if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
+            preview.SetObjectId(finds.GetAt(0).Key);
+        if (Game.hasGlobalGenerator)
+            OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
+    }
+
+    public void OnDisappear(IScreen screen) => subscriptions.Clear();
+
+    public void OnAnyGlobalGenerator(GameEntity entity, float timer, bool isGenerating, bool isReady) => text.Text =
+        isReady ? "Deploy"
+        : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
+        : HasEnergy ? "Full" : "No Energy";
+
+    private static void OnClicked()
+    {
+        if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
+            Game.globalGeneratorEntity!.isTapped = true;
+        else if (!HasEnergy)
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// One thing that a generator asks for, and how much of it there is.
+public sealed class UIGeneratorRequirementEntry : Behaviour
+{
+    public ObjectPreview preview = null!;
+    public Image image = null!;
+    public Label progressionText = null!;
+    public Slider progressionBar = null!;
+
+    public bool IsCurrency { get; private set; }
+
+    public string Id { get; private set; } = "";
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = new Vector2(700, 150);
+        Kit.Card(entry, new Vector2(700, 150));
+        var preview = Kit.RecordSlot(entry, new Vector2(-262, 4), 116);
+        var bar = Kit.Bar(entry, 470, 66);
+        bar.Slider.Rect.AnchoredPosition = new Vector2(70, 6);
+        entry.Add<UIGeneratorRequirementEntry>(view =>
+        {
+            (view.preview, view.image) = preview;
+            (view.progressionText, view.progressionBar) = (bar.Label, bar.Slider);
+        });
+    }
+
+    public void Set(string id, int requirement, double current, bool isCurrency)
+    {
+        (Id, IsCurrency) = (id, isCurrency);
+        RecordPicture.Show(id, preview, image);
+        UpdateProgression(requirement, current);
+    }
+
+    public void UpdateProgression(int requirement, double current)
+    {
+        progressionBar.Value = requirement == 0 ? 1 : (float)(current / requirement);
+        progressionText.Text = string.Create(CultureInfo.InvariantCulture, $"{current}/{requirement}");
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// A bubble with the name of an object and, when somebody pays for it, a button to sell it.
+public sealed class DefaultSelectedContextUI : ContextUIObject
+{
+    public const string Path = "Prefabs/ContextUI/DefaultSelectedContextUI";
+
+    public Label nameText = null!;
+    public Button sellButton = null!;
+    public Label sellText = null!;
+
+    public static void Build(SceneObject bubble)
+    {
+        var frame = Kit.Framed(bubble, Frame.Speech, new Vector2(300, 96));
+        frame.Rect.AnchoredPosition = new Vector2(0, 130);
+        var name = Kit.Text(frame.SceneObject, TextLook.SmallName);
+        name.Rect.Stretch(left: 20, bottom: 14, right: 20, top: 8);
+        var sell = Kit.Button(bubble, ButtonColor.Orange, "", new Vector2(230, 96));
+        sell.Image.Rect.AnchoredPosition = new Vector2(0, -130);
+        bubble.Add<DefaultSelectedContextUI>(view => (view.nameText, view.sellButton, view.sellText) = (name, sell.Button, sell.Label));
+    }
+
+    protected override void OnAwake() => sellButton.Clicked += static () =>
+    {
+        if (Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
+            selected.isSellObject = true;
+    };
+
+    protected override void OnShow()
+    {
+        var record = ConfigManager.GetConfigEntity(gameEntity)!;
+        nameText.SceneObject.Parent!.SetActive(record.hasInfo);
+        if (record.hasInfo)
+            nameText.Text = record.info.name;
+        sellButton.SceneObject.SetActive(record.IsSellable());
+        if (record.IsSellable())
+            sellText.Text = string.Create(CultureInfo.InvariantCulture, $"Sell {Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+    }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.
+public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
+{
+    private const float ExplanationTime = 2;
+
+    private static readonly Curve SalePulse = new((0, 1), (0.1f, 1.2f), (0.22f, 0.95f), (0.32f, 1));
+
+    private Tween? closing;
+
+    public Button tooltipButton = null!;
+
+    /// Swells when something has been sold.
+    public SceneObject icon = null!;
+
+    public static void Build(IconButton place)
+    {
+        var owner = place.Image.SceneObject;
+        var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
+        var undo = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
+        owner.Add<UISellButton>(view =>
+            (view.button, view.tooltip, view.tooltipButton, view.icon) = (place.Button, tooltip, undo, place.Icon.SceneObject));
+    }
+
+    public override void OnInitialize()
+    {
+        base.OnInitialize();
+        button.Clicked += Explain;
+        tooltipButton.Clicked += Undo;
+        gameEntity.AddPotentialSellListener(this);
+        gameEntity.AddPotentialSellRemovedListener(this);
+        gameEntity.AddAnySoldObjectListener(this);
+        gameEntity.AddAnySoldObjectRemovedListener(this);
+    }
+
+    public override void OnAppear(IScreen screen) { }
+
+    public override void OnDisappear(IScreen screen) { }
+
+    public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => Open(
+        SellCampObjectSystem.GetPrice(sellEntity) is not { } price ? "CAN'T SELL"
+        : price.amount == 0 ? "DESTROY"
+        : string.Create(CultureInfo.InvariantCulture, $"SELL {Constants.UI.SpriteTags.GetCurrencyRichText(price.currency)}{price.amount}"));
+
+    public void OnPotentialSellRemoved(GameEntity entity)
+    {
+        // Let go and sold in one frame: the offer to undo it stays.
+        if (!Game.hasSoldObject)
+            Close();
+    }
+
+    public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
+    {
+        Tween.CancelAll(icon);
+        Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => icon.Transform.LocalScale = Vector3.One * SalePulse.At(time), icon);
+        Open("Undo?");
+        SetPressable(true);
+    }
+
+    public void OnAnySoldObjectRemoved(GameEntity entity)
+    {
+        if (Game.hasSoldObject)
+            return;
+        Close();
+        SetPressable(false);
+    }
+
+    protected override void SetPlace(Vector2 screenPoint)
+    {
+        gameEntity.ReplacePosition(Rect.Position);
+        gameEntity.ReplaceSellButton(screenPoint);
+    }
+
+    private void Open(string text)
+    {
+        closing?.Cancel();
+        tooltip.Open(text);
+    }
+
+    private void Close()
+    {
+        closing?.Cancel();
+        tooltip.Close();
+    }
+
+    private void SetPressable(bool isPressable) => tooltip.SceneObject.Need<Image>().RaycastTarget = isPressable;
+
+    private void Explain()
+    {
+        if (!Game.hasSoldObject && !tooltip.SceneObject.ActiveSelf)
+        {
+            Open("<size=30>Drag and drop here to sell objects");
+            closing = Tween.DelayedCall(SceneObject, ExplanationTime, tooltip.Close);
+        }
+        AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
+    }
+
+    private static void Undo()
+    {
+        if (Game.soldObjectEntity is { } sold)
+            sold.isUndoSelling = true;
+        AnalyticsUtils.SendUIEvent("undo", nameof(UISellButton));
+    }
+}

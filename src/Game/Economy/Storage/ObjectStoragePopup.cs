@@ -1,0 +1,104 @@
+namespace Quorvel.Pinegrove;
+
+/// The places of the storage, and the next one to buy.
+public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListener, IObjectStorageSizeListener
+{
+    private const int Columns = 4;
+    private const int Rows = 3;
+    private const float Gap = 20;
+
+    private readonly Dictionary<string, SceneObject> entries = [];
+
+    public UIMultiListController list = null!;
+    public Button buyButton = null!;
+    public Label buyText = null!;
+
+    /// The side of the board, where objects fly that are taken out.
+    public SceneObject boardTarget = null!;
+
+    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+
+    public static void Build(SceneObject screen)
+    {
+        const float width = Columns * (UIObjectStorageEntry.Size + Gap) - Gap;
+        const float height = Rows * (UIObjectStorageEntry.Size + Gap) - Gap;
+        var frame = Kit.PopupScreen(screen, "Storage", new Vector2(width + 150, height + 300));
+        var places = Kit.Box(frame.Content, "Places", new Vector2(width, height));
+        places.Rect.PlaceAt(new Vector2(0.5f, 1), places.Rect.SizeDelta);
+        places.Add<GridLayout>(static grid =>
+            (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (Vector2.One * UIObjectStorageEntry.Size, Vector2.One * Gap, Columns, TextAlign.UpperLeft));
+        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board.");
+        hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 60));
+        var buy = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
+        var target = Kit.Box(screen, "BoardTarget");
+        target.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
+        screen.Add<ObjectStoragePopup>(popup =>
+        {
+            (popup.darkenBackground, popup.closeButton, popup.boardTarget) = (true, frame.Close, target);
+            (popup.buyButton, popup.buyText) = (buy.Button, buy.Label);
+            popup.list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
+        });
+    }
+
+    public void OnAnyInObjectStorageRemoved(GameEntity entity)
+    {
+        if (!entity.hasUniqueId || !entries.Remove(entity.uniqueId.id, out var entry))
+            return;
+        list.RemoveElement(entry);
+        AddEntry(null);
+        UpdateBuyButton();
+    }
+
+    public void OnObjectStorageSize(PlayerEntity entity, int size)
+    {
+        while (list.Length < size)
+            AddEntry(null);
+        UpdateBuyButton();
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        buyButton.Clicked += Buy;
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.ListenAny<IAnyInObjectStorageRemovedListener>(Contexts.sharedInstance.game, this);
+        Subscriptions.Listen<IObjectStorageSizeListener>(Player, this);
+        list.ClearList();
+        entries.Clear();
+        foreach (var entity in Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).GetEntities())
+            AddEntry(entity.uniqueId.id);
+        OnObjectStorageSize(Player, Player.objectStorageSize.size);
+        AnalyticsUtils.SendUIEvent("open", nameof(ObjectStoragePopup));
+    }
+
+    private void AddEntry(string? uid)
+    {
+        list.AddElement<UIObjectStorageEntry>(entry => entry.Create(uid, boardTarget));
+        if (uid != null)
+            entries[uid] = list[list.Length - 1];
+    }
+
+    private void UpdateBuyButton()
+    {
+        var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
+        buyButton.SceneObject.SetActive(!string.IsNullOrEmpty(currency));
+        if (string.IsNullOrEmpty(currency))
+            return;
+        buyButton.SceneObject.SetAsLastSibling();
+        buyText.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}\n{amount}";
+    }
+
+    private static void Buy()
+    {
+        var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
+        if (string.IsNullOrEmpty(currency))
+            return;
+        if (GameServices.Wallet.CanAfford(currency, amount))
+            Player.isBuyObjectStorageSlot = true;
+        else
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+    }
+}

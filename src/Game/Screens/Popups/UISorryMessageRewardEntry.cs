@@ -1,0 +1,38 @@
+namespace Quorvel.Pinegrove;
+
+/// An amount or an object that makes up for something.
+public sealed class UISorryMessageRewardEntry : Behaviour
+{
+    public const float Size = 170;
+
+    public Label text = null!;
+    public ObjectPreview objectPreview = null!;
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = Vector2.One * Size;
+        Frame.Slot.ApplyTo(entry.Add<Image>());
+        var preview = Kit.Preview(entry, Size * 0.8f);
+        var text = Kit.Text(entry, TextLook.Price);
+        text.Rect.Stretch(left: 10, bottom: 14, right: 10, top: 10);
+        entry.Add<UISorryMessageRewardEntry>(view => (view.text, view.objectPreview) = (text, preview));
+    }
+
+    public void SetCurrency(string id, double amount)
+    {
+        Show(isObject: false);
+        text.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(id)}\n{(int)amount}";
+    }
+
+    public void SetObject(string id)
+    {
+        Show(isObject: true);
+        objectPreview.SetObjectId(id);
+    }
+
+    private void Show(bool isObject)
+    {
+        objectPreview.SceneObject.SetActive(isObject);
+        text.SceneObject.SetActive(!isObject);
+    }
+}

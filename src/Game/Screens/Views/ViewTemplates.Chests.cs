@@ -1,0 +1,37 @@
+namespace Quorvel.Pinegrove;
+
+public static partial class ViewTemplates
+{
+    /// A chest stands open once something has been taken out of it.
+    private static void AddOpening(SceneObject root, Sprite closed, Sprite open) => root.Add<ChestTapObjectView>(view =>
+    {
+        var picture = root.Need<ObjectPicture>();
+        view.beforeTapped = () => picture.Redraw(closed);
+        view.afterTapped = () => picture.Redraw(open);
+    });
+
+    /// A tick when the chest can be opened, and a glimmer while nobody works at its lock.
+    private static void AddLock(SceneObject root)
+    {
+        var tick = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.38f, 0.38f), active: false);
+        tick.Size = Vector2.One * 0.5f;
+        var effect = Part(root, "Glimmer", active: false);
+        effect.Add<ParticleEmitter>(static sparks =>
+        {
+            (sparks.Loops, sparks.Rate, sparks.SortingLayer, sparks.Sprites) = (true, 1.2f, SortingLayers.Effects, [Kit.UiSprite("spark")]);
+            (sparks.Area, sparks.Size, sparks.Lifetime) = (new Vector2(0.8f, 0.6f), new Spread(0.18f, 0.3f), new Spread(0.6f, 0.9f));
+            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
+        });
+        root.Add<TimedChestViewController>(view => (view.checkmark, view.particle) = (tick.SceneObject, effect));
+    }
+
+    /// A bubble drifts a little, and shows what is inside.
+    private static void AddBubbleViews(SceneObject root, SpriteRenderer skin)
+    {
+        root.Add<IdleAnimation>(static idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+        skin.Order = 1;
+        var placeholder = Picture(skin.SceneObject, "Unknown", Kit.UiSprite("icon-unknown"), SortingLayers.Objects);
+        placeholder.Size = Vector2.One * 0.6f;
+        root.Add<DuplicateObjectContainerViewController>(view => (view.bubble, view.placeholderBubble) = (skin.SceneObject, placeholder.SceneObject));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quorvel.Pinegrove;
+
+public static partial class Kit
+{
+    /// The picture of whatever a record describes, square. <see cref="RecordPicture"/> fills it.
+    public static (ObjectPreview Preview, Image Image) RecordPicture(SceneObject parent, float size)
+    {
+        var preview = Preview(parent, size);
+        preview.SceneObject.SetActive(false);
+        return (preview, Icon(parent, (Sprite?)null, size));
+    }
+
+    /// The same in a sunken place of its own.
+    public static (ObjectPreview Preview, Image Image) RecordSlot(SceneObject parent, Vector2 place, float size)
+    {
+        var slot = Slot(parent, size);
+        slot.Rect.AnchoredPosition = place;
+        return RecordPicture(slot.SceneObject, size * 0.8f);
+    }
+
+    /// How long something takes, with a clock before it.
+    public static Label Clock(SceneObject parent, Vector2 place)
+    {
+        var time = Plate(parent, "", new Vector2(280, 62));
+        var area = time.SceneObject.Parent!;
+        area.Rect.AnchoredPosition = place + new Vector2(20, 0);
+        Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        return time;
+    }
+
+    /// The button at the foot of a popup.
+    public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
+    {
+        var button = Button(frame.Content, color, text, new Vector2(width, 140));
+        button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
+        return button;
+    }
+}
