@@ -17,7 +17,7 @@ public static class Input
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>
     public static IReadOnlyList<Finger> Fingers => AllFingers;
 
-    /// <summary>Where the mouse is, pressed or not.</summary>
+    /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }
 
     /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
@@ -112,13 +112,15 @@ public static class Input
         var finger = FindFinger(input.Finger);
         if (finger == null)
         {
-            if (input.Kind == InputKind.Down)
-                AllFingers.Add(new Finger(input.Finger, input.Point));
+            if (input.Kind != InputKind.Down)
+                return true;
+            AllFingers.Add(new Finger(input.Finger, input.Point));
+            Pointer = input.Point;
             return true;
         }
         if (finger.Phase != FingerPhase.Held)
             return false;
-        finger.Position = input.Point;
+        finger.Position = Pointer = input.Point;
         if (input.Kind == InputKind.Up)
             finger.Phase = FingerPhase.Up;
         return true;

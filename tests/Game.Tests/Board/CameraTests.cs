@@ -19,7 +19,7 @@ public sealed class CameraTests
         // Far beyond the edge the view stretches a little, and less and less.
         var edge = camera.cameraBounds.minY + camera.orthographic.HalfHeight();
         for (var i = 0; i < 5; i++)
-            meadow.Game.Drag(new Vector2(500, 300), new Vector2(500, 2200), frames: 20);
+            meadow.Game.Drag(new Vector2(500, 500), new Vector2(500, 2300), frames: 20);
         Assert.InRange(camera.position.value.y, edge * 1.5f, edge - 0.1f);
 
         meadow.Game.Run(2);

@@ -68,8 +68,9 @@ public sealed class DuplicateObjectTests
 
     private static GameEntity Put(Meadow meadow, float time)
     {
-        var bubble = meadow.Put("bubble_1", 0, 0);
+        var bubble = GameServices.Entity.CreateCampObject("bubble_1", Vector2Int.Zero, isDead: false)!;
         bubble.AddDuplicateObject("firewood_4", time, "gem");
+        meadow.Game.Step();
         return bubble;
     }
 }

@@ -13,6 +13,8 @@ public sealed class PreviewTests
     public void EqualPicturesAreSharedAndGoWithTheLastWidget()
     {
         using var game = new GameDriver();
+        game.Run(1);
+        var others = ObjectPreviewer.Instance.CachedTextures;
         var (one, other, different) = (Preview(Twig), Preview(Twig), Preview(Bundle));
         game.Run(0.2f);
 
@@ -25,7 +27,7 @@ public sealed class PreviewTests
         Assert.NotEqual(0, other.Texture!.Image.Handle);
         other.SetObjectId(Bundle);
         game.Run(0.2f);
-        Assert.Equal(1, ObjectPreviewer.Instance.CachedTextures);
+        Assert.Equal(others + 1, ObjectPreviewer.Instance.CachedTextures);
 
         // Gone while its picture is being taken: the picture is given back all the same.
         one.SetObjectId("berries_1");
@@ -34,7 +36,7 @@ public sealed class PreviewTests
         other.SceneObject.SetActive(false);
         different.SceneObject.Destroy();
         game.Run(0.2f);
-        Assert.Equal(0, ObjectPreviewer.Instance.CachedTextures);
+        Assert.Equal(others, ObjectPreviewer.Instance.CachedTextures);
         Assert.Empty(game.Faults);
     }
 

@@ -114,7 +114,16 @@ public sealed class EntityService
     /// Requirements are copies: a generator may change its own.
     private static void InitializeGenerator(GameEntity entity, GeneratorConfig config)
     {
-        if (!entity.hasGenerator)
+        if (entity.hasGenerator)
+        {
+            // What has left the game since the save was written cannot be asked for any more.
+            foreach (var requirements in new[] { entity.generator.objectRequirements, entity.generator.currencyRequirements })
+            {
+                foreach (var id in requirements?.Keys.Where(static id => !ConfigManager.ConfigEntityExists(id)).ToArray() ?? [])
+                    requirements!.Remove(id);
+            }
+        }
+        else
         {
             entity.AddGenerator(
                 config.objectInputRequirements is { } objects ? new(objects) : null,

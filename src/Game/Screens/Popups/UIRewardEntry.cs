@@ -18,8 +18,7 @@ public sealed class UIRewardEntry : Behaviour, IListElement
         slot.Rect.AnchoredPosition = new Vector2(0, 32);
         var container = Kit.Box(entry, "Container", new Vector2(150, 150));
         container.Add<LayoutElement>(static element => element.Ignore = true);
-        var preview = Kit.Preview(container, 140);
-        var image = Kit.Icon(container, (Sprite?)null, 140);
+        var (preview, image) = Kit.RecordPicture(container, 140);
         var text = Kit.TextAt(entry, TextLook.Note, new Vector2(0, -92), new Vector2(206, 64));
         entry.Add<UIRewardEntry>(view =>
             (view.objectPreview, view.image, view.text, view.previewContainer) = (preview, image, text, container));
@@ -28,14 +27,8 @@ public sealed class UIRewardEntry : Behaviour, IListElement
     public void Set(string id, double amount)
     {
         BringBack();
-        var record = ConfigManager.GetConfigEntity(id);
-        var sprite = record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
-        image.Sprite = sprite;
-        image.SceneObject.SetActive(sprite != null);
-        objectPreview.SceneObject.SetActive(sprite == null && record is { hasPrefab: true });
-        if (objectPreview.SceneObject.ActiveSelf)
-            objectPreview.SetObjectId(id);
-        var name = record is { hasInfo: true } ? record.info.name ?? "" : "";
+        RecordPicture.Show(id, objectPreview, image);
+        var name = ConfigManager.GetConfigEntity(id) is { hasInfo: true } record ? record.info.name : "";
         text.Text = amount > 1 ? $"{name} x{(int)amount}" : name;
     }
 

@@ -1,0 +1,104 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class DropButtonTests
+{
+    private static GameContext Board => GameDriver.Contexts.game;
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    /// <summary>The button lies over cells of the board, which must not get what is dropped on it.</summary>
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1280, 720)]
+    public void What_is_dropped_on_the_storage_is_put_away_and_comes_back(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        game.Run(1);
+        var (log, chest) = (Put(game, "firewood_3"), Put(game, "chest_1"));
+        chest.isUnlockChestCmd = true;
+        game.Step();
+
+        DropOn<UIObjectStorageButton>(game, log);
+        DropOn<UIObjectStorageButton>(game, chest);
+        Assert.True(log is { isInObjectStorage: true, hasGridElement: false, hasView: false });
+        Assert.True(chest is { isInObjectStorage: false, hasGridElement: true, hasView: true });
+
+        game.Restart();
+        log = Board.GetGroup(GameMatcher.InObjectStorage).GetEntities().Single();
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OBJECT_STORAGE);
+        game.Run(0.5f);
+        var entry = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<UIObjectStorageEntry>()).Single(static entry => entry.objectUid != null);
+        game.Touch(entry.Rect.LocalToScreen(Vector2.Zero));
+        game.Run(1);
+
+        Assert.True(log is { isInObjectStorage: false, hasGridElement: true, hasView: true });
+        Assert.Null(entry.objectUid);
+        BoardRules.AssertSound(Board);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void A_full_storage_takes_nothing_until_the_next_place_is_bought()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        Player.ReplaceObjectStorageSize(4);
+        for (var i = 0; i < 4; i++)
+            Put(game, "firewood_1").isInObjectStorage = true;
+        var log = Put(game, "firewood_3");
+        var (price, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
+
+        GameServices.Wallet.SetCurrency(currency!, price - 1);
+        Player.isBuyObjectStorageSlot = true;
+        DropOn<UIObjectStorageButton>(game, log);
+        Assert.False(log.isInObjectStorage);
+
+        GameServices.Wallet.SetCurrency(currency!, price);
+        Player.isBuyObjectStorageSlot = true;
+        DropOn<UIObjectStorageButton>(game, log);
+        Assert.True(log.isInObjectStorage);
+        Assert.Equal(0, GameServices.Wallet.GetCurrency(currency!));
+    }
+
+    [Fact]
+    public void What_is_dropped_on_the_sell_button_is_sold_until_the_player_wants_it_back()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        var (log, chest) = (Put(game, "firewood_3"), Put(game, "chest_1"));
+        var (cell, gold) = (log.gridElement.position, GameServices.Wallet.GetCurrency("gold"));
+
+        DropOn<UISellButton>(game, chest);
+        Assert.False(chest.hasSoldObject);
+        Assert.True(chest.hasView);
+
+        DropOn<UISellButton>(game, log);
+        Assert.True(log.hasSoldObject);
+        Assert.True(GameServices.Wallet.GetCurrency("gold") > gold);
+        game.Press("Undo?");
+        game.Run(0.5f);
+
+        Assert.Equal(gold, GameServices.Wallet.GetCurrency("gold"));
+        Assert.Equal(cell, log.gridElement.position);
+        BoardRules.AssertSound(Board);
+        Assert.Empty(game.Faults);
+    }
+
+    private static GameEntity Put(GameDriver game, string id)
+    {
+        var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        game.Run(0.3f);
+        return entity;
+    }
+
+    private static void DropOn<T>(GameDriver game, GameEntity entity) where T : Behaviour
+    {
+        var button = Scene.Current.RootObjects.Select(static root => root.GetInChildren<T>()).OfType<T>().Single();
+        game.Drag(WorldCamera.Main!.WorldToScreen(entity.position.value), button.Rect.LocalToScreen(Vector2.Zero));
+        game.Run(0.7f);
+    }
+}
