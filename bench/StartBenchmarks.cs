@@ -21,11 +21,14 @@ public class StartBenchmarks
     private void RunUntil(string message)
     {
         var program = Path.Combine(App.ContentPath, "../src/Desktop/bin/play/hollowmarch");
-        using var process = Process.Start(new ProcessStartInfo(program, ["--data", data]) { RedirectStandardOutput = true })!;
-        string line;
-        do
-            line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"The program ended before \"{message}\"");
-        while (!line.Contains(message));
+        var log = Path.Combine(data, "log.txt");
+        File.Delete(log);
+        using var process = Process.Start(program, ["--data", data]);
+        while (!File.Exists(log) || !File.ReadAllText(log).Contains(message))
+        {
+            if (process.WaitForExit(milliseconds: 1))
+                throw new InvalidOperationException($"The program ended before \"{message}\"");
+        }
         process.Kill();
         process.WaitForExit();
     }

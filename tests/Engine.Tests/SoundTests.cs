@@ -115,6 +115,22 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((0f, false), (Hear(0.1f), voice.IsPlaying));
     }
 
+    /// <summary>Long sounds are decoded while they play, on the device's thread, where an exception would end the program.</summary>
+    [Fact]
+    public void ADamageThatShowsOnlyWhilePlayingEndsTheSound()
+    {
+        using var log = new LogCatcher();
+        var file = File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background.ogg")!);
+        file.AsSpan(5000).Clear(); // the headers stay
+        voice.Clip = new SoundClip("damaged", () => file);
+        Assert.Equal(0, voice.Clip.Length);
+        voice.Loop = true;
+        voice.Play();
+        Hear(0.1f);
+        Assert.False(voice.IsPlaying);
+        Assert.StartsWith("Sound \"damaged\" breaks off", Assert.Single(log.Entries).Text);
+    }
+
     [Theory]
     [InlineData("Sounds/Camp/Objects/Object-Placed", 0.05f, 5)]
     [InlineData("Sounds/Music/Background", 30, 600)]

@@ -10,7 +10,7 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Layer_then_order_then_hierarchy_decide_what_lies_on_top()
+    public void LayerThenOrderThenHierarchyDecideWhatLiesOnTop()
     {
         var first = Show("a");
         Show("b");
@@ -32,7 +32,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Overlap_finds_shapes_by_layer_with_the_topmost_first()
+    public void OverlapFindsShapesByLayerWithTheTopmostFirst()
     {
         var low = Solid("low", new BoxCollider());
         var high = Solid("high", new CircleCollider(), order: 2);
@@ -62,7 +62,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(333, 777, 3, 0)]
     [InlineData(1280, 719, 4, 0.5)]
     [InlineData(594, 1288, 3, 0)]
-    public void Tiles_join_without_gap_or_overlap_at_any_window_size(int width, int height, float size, float place)
+    public void TilesJoinWithoutGapOrOverlapAtAnyWindowSize(int width, int height, float size, float place)
     {
         host.Resize(width, height);
         Camp.Camera(size).Transform.Position = new Vector3(place, place);
@@ -82,7 +82,7 @@ public sealed class WorldTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_resting_picture_is_as_sharp_as_its_lines(bool atOnce)
+    public void ARestingPictureIsAsSharpAsItsLines(bool atOnce)
     {
         PrintRoom.AtOnce = atOnce;
         Camp.Camera(974 / 2f / 80);
@@ -100,7 +100,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_picture_is_seen_and_logged_once()
+    public void AMissingPictureIsSeenAndLoggedOnce()
     {
         using var log = new LogCatcher();
         Camp.Camera(1);
@@ -114,7 +114,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_resting_world_is_drawn_without_allocating()
+    public void ARestingWorldIsDrawnWithoutAllocating()
     {
         Camp.Camera();
         Camp.Board(7, 9);
@@ -128,7 +128,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Masks_cut_and_off_screen_pictures_show_one_object_alone()
+    public void MasksCutAndOffScreenPicturesShowOneObjectAlone()
     {
         Camp.Camera(2);
         var inside = Camp.Add(null, "tiles@grass-a", -0.5f, 0, SortingLayers.Tiles);

@@ -93,13 +93,10 @@ public static class Preferences
                 return read;
             SetAside(path, "it holds no values");
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
+            // Even a file that is only locked for a moment would be lost with the next save.
             SetAside(path, exception.Message);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Preferences cannot be read: {exception.Message}");
         }
         return new Values();
     }
@@ -107,14 +104,14 @@ public static class Preferences
     private static void SetAside(string path, string reason)
     {
         var aside = path + ".damaged";
-        Log.Warning($"The preferences file is damaged and kept as {aside}; starting with new preferences. {reason}");
+        Log.Warning($"The preferences cannot be read and are kept as {aside}; starting with new ones. {reason}");
         try
         {
             File.Move(path, aside, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The damaged preferences file cannot be moved: {exception.Message}");
+            Log.Error($"The old preferences file cannot be moved: {exception.Message}");
         }
     }
 

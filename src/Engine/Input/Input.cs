@@ -60,7 +60,7 @@ public static class Input
             Events.Dequeue();
     }
 
-    internal static void Announce() => Arrived?.Invoke();
+    internal static void Announce() => Guarded.Call(Arrived, "input");
 
     internal static void Reset()
     {

@@ -23,16 +23,7 @@ public static class MainThread
             (waiting, running) = (running, waiting);
         }
         foreach (var action in running)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception, "posted action");
-            }
-        }
+            Guarded.Call(action, "posted action");
         running.Clear();
     }
 

@@ -24,6 +24,6 @@ public static class Screen
     {
         PixelsPerUnit = MathF.Min(pixelWidth / Reference.x, pixelHeight / Reference.y);
         Size = new Vector2(pixelWidth / PixelsPerUnit, pixelHeight / PixelsPerUnit);
-        Resized?.Invoke();
+        Guarded.Call(Resized, "the window has another size");
     }
 }

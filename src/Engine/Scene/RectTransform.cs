@@ -267,14 +267,7 @@ public sealed class RectTransform : Transform
     private void TellResized()
     {
         sizeKnown = false;
-        try
-        {
-            Resized?.Invoke();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, $"{SceneObject.Path}: resized");
-        }
+        Guarded.Call(Resized, "resized", SceneObject);
         foreach (var child in SceneObject.ChildList)
             (child.Transform as RectTransform)?.ParentResized();
     }

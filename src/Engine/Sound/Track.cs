@@ -9,7 +9,7 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume)
     private readonly double begin = Time.UnscaledNow;
 
     private ISampleSource? source;
-    private float[] buffer = [];
+    private readonly float[] buffer = new float[BufferedPairs * 2];
     private int available;
     private int place;
     private double fraction;
@@ -33,7 +33,7 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume)
             gain = target;
         if (paused && gain == 0)
             return !IsStopping;
-        if (source == null && !Open(loop))
+        if (source == null && !Refill(loop))
             return false;
 
         var step = Math.Clamp(pitch, 0.01, 8) * source!.Rate / Mixer.Rate;
@@ -62,20 +62,28 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume)
         return !IsStopping && (loop && isMain || elapsed < clip.Length);
     }
 
-    private bool Open(bool loop)
+    /// <summary>False at the end of the sound. A file may turn out damaged only here, and an error on the device's thread would end the program.</summary>
+    private bool Refill(bool loop)
     {
-        source = clip.Open();
-        buffer = new float[BufferedPairs * 2];
-        return Refill(loop);
+        try
+        {
+            return Read(loop);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Sound \"{clip.Name}\" breaks off: {exception.Message}");
+            return false;
+        }
     }
 
     /// <summary>Keeps the last pair, which the next samples start from, and reads on behind it.</summary>
-    private bool Refill(bool loop)
+    private bool Read(bool loop)
     {
+        source ??= clip.Open();
         var kept = Math.Min(available, 1);
         if (kept > 0)
             buffer.AsSpan(available * 2 - 2, 2).CopyTo(buffer);
-        var read = source!.Read(buffer.AsSpan(kept * 2));
+        var read = source.Read(buffer.AsSpan(kept * 2));
         if (read == 0 && loop && isMain)
         {
             source.Rewind();

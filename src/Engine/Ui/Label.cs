@@ -287,6 +287,9 @@ public sealed class Label : Graphic
             Layout.ContentChanged(Rect);
     }
 
+    /// <summary>Letters lie outside the managed memory, where the collector does not see how many there are.</summary>
+    protected override void OnDestroyed() => ForgetBlobs();
+
     private void ForgetBlobs()
     {
         blobs?.Dispose();

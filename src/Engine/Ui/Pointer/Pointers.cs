@@ -21,16 +21,8 @@ internal static class Pointers
         }
         if (Input.Wheel != 0)
             ScreenRay.First(Input.Pointer)?.SceneObject.GetInParents<ScrollArea>()?.Turn(Input.Wheel);
-        if (Input.KeyPresses.Count == 0)
-            return;
-        try
-        {
-            Selectable.Navigate();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, "moving the selection by key");
-        }
+        if (Input.KeyPresses.Count > 0)
+            Guarded.Call(Selectable.Navigate, "moving the selection by key");
     }
 
     public static void Reset()

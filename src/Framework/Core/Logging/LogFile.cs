@@ -4,8 +4,8 @@ using Hollowmarch.Engine;
 namespace Quorvel.Framework;
 
 /// <summary>
-/// Where the log goes: the console, and a file in the data folder that only this user can read. A full file becomes
-/// the "previous" one, so there are never more than two.
+/// Where the log goes: a file in the data folder that only this user can read. A full file becomes the "previous" one,
+/// so there are never more than two. Whoever plays from a console sees errors alone.
 /// </summary>
 public sealed class LogFile : IDisposable
 {
@@ -61,7 +61,8 @@ public sealed class LogFile : IDisposable
         var line = $"{time} {entry.Kind,-9} {entry.Text}" + (entry.Exception == null ? "" : $"\n{entry.Exception}");
         lock (gate)
         {
-            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(line);
+            if (entry.Kind >= LogKind.Error)
+                Console.Error.WriteLine(line);
             try
             {
                 writer ??= Open();
@@ -71,7 +72,7 @@ public sealed class LogFile : IDisposable
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                // A log that cannot be written must not disturb the program; the console has the line.
+                // A log that cannot be written must not disturb the program.
                 Close();
             }
         }
