@@ -88,4 +88,15 @@ public sealed class StartTests
         Assert.Equal(1, Player.playerLevel.value);
         Assert.Equal(2, Directory.GetFiles(game.DataFolder, "brak_db_*.db").Length); // the copy, and the file itself
     }
+
+    [Fact]
+    public void APlayerWhoWantsToBeForgottenIs()
+    {
+        using var game = new GameDriver();
+        AppServices.DeleteDataFromDevice();
+        game.Run(61); // over an auto-save
+        game.Host.Pause(true);
+        game.Host.Quit();
+        Assert.Empty(Directory.GetFiles(game.DataFolder, "*", SearchOption.AllDirectories));
+    }
 }

@@ -48,7 +48,7 @@ public static class AppServices
     private static T Get<T>() where T : IService => ServiceLocator.Instance.GetService<T>();
 
     /// The player wants to be forgotten: no later save may bring anything back.
-    private static void DeleteDataFromDevice()
+    internal static void DeleteDataFromDevice()
     {
         GameServices.Data.DisablePersistency = true;
         DeviceData.Delete();
