@@ -11,9 +11,14 @@ public sealed class SplashPicture : Behaviour
     private const int SparkCount = 7;
 
     private const string Landscape = "scenes@splash";
+    private const string Woods = "scenes@splash-side";
+
+    /// So far the woods' trees stand before the camp's picture, in its own measure.
+    private const float WoodsOverlap = 170;
+
     private const string Title = "scenes@logo";
 
-    private readonly List<RectTransform> scenery = [];
+    private readonly List<(int Side, Image Image)> scenery = [];
     private CanvasGroup group = null!;
     private Tween? fading;
 
@@ -56,26 +61,27 @@ public sealed class SplashPicture : Behaviour
 
     protected override void OnDisabled() => Screen.Resized -= Arrange;
 
-    /// The picture as high as the window, and its mirror images on both sides for as wide as a window gets.
+    /// The camp, and the woods to both sides of it for wide windows.
     private void AddScenery()
     {
-        for (var place = -2; place <= 2; place++)
+        foreach (var (side, picture) in (ReadOnlySpan<(int, string)>)[(0, Landscape), (-1, Woods), (1, Woods)])
         {
-            var image = Kit.Icon(SceneObject, Resources.LoadSprite(Landscape), 0, "Scenery");
-            if (place % 2 != 0)
+            var image = Kit.Icon(SceneObject, Resources.LoadSprite(picture), 0, "Scenery");
+            if (side > 0)
                 image.Transform.LocalScale = new Vector3(-1, 1, 1);
-            scenery.Add(image.Rect);
+            scenery.Add((side, image));
         }
     }
 
     private void Arrange()
     {
-        var size = Screen.Height * new Vector2(Screen.Reference.x / Screen.Reference.y, 1);
-        for (var i = 0; i < scenery.Count; i++)
+        var scale = Screen.Height / Screen.Reference.y;
+        foreach (var (side, image) in scenery)
         {
-            scenery[i].SizeDelta = size;
-            scenery[i].AnchoredPosition = new Vector2((i - scenery.Count / 2) * size.x, 0);
-            scenery[i].SceneObject.SetActive(MathF.Abs(scenery[i].AnchoredPosition.x) < (Screen.Width + size.x) / 2);
+            var size = image.Sprite!.PixelSize;
+            image.Rect.SizeDelta = size * scale;
+            image.Rect.AnchoredPosition = new Vector2(side * ((Screen.Reference.x + size.x) / 2 - WoodsOverlap) * scale, 0);
+            image.SceneObject.SetActive(side == 0 || Screen.Width > Screen.Reference.x * scale);
         }
     }
 
