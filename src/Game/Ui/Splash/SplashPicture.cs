@@ -90,8 +90,8 @@ public sealed class SplashPicture : Behaviour
         var fire = Kit.Box(SceneObject, "Fire");
         fire.Rect.AnchorMin = fire.Rect.AnchorMax = new Vector2(0.5f, FireHeight);
         var glow = Kit.Icon(fire, "glow-soft", 520);
-        glow.Alpha = 0.35f;
-        Tween.Alpha(glow, 0.75f, 0.9f).Ease(Easing.Functions.SineEaseInOut).PingPong().Unscaled();
+        glow.Color = Color.FromHex("ff9a3c").WithAlpha(0.1f);
+        Tween.Alpha(glow, 0.4f, 0.9f).Ease(Easing.Functions.SineEaseInOut).PingPong().Unscaled();
         for (var i = 0; i < SparkCount; i++)
         {
             var spark = Kit.Icon(fire, "spark", 22 + i % 3 * 9);
