@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quorvel.Pinegrove;
 
 public sealed partial class CampPanel
@@ -14,6 +16,7 @@ public sealed partial class CampPanel
         var incoming = Corner(screen, "icon-incoming", 1, 1);
         var preview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
         Kit.ReceiveIcons(preview.SceneObject, "incomingItem");
+        var waiting = Kit.Badge(incoming.Image.SceneObject);
         var gift = Kit.Badge(shop.Image.SceneObject);
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
 
@@ -26,11 +29,18 @@ public sealed partial class CampPanel
         {
             (panel.shopButton, panel.socialButton, panel.incomingItemsButton) = (shop.Button, talk.Button, incoming.Button);
             (panel.itemPreview, panel.storageButton) = (preview, storage.Image.SceneObject);
-            panel.haveObject = () => incoming.Icon.SceneObject.SetActive(false);
-            panel.doesntHaveObject = () => incoming.Icon.SceneObject.SetActive(true);
+            panel.haveObject = () => ShowWaiting(Incoming.Count);
+            panel.doesntHaveObject = () => ShowWaiting(0);
             panel.dailyBonusReady = () => gift.Object.SetActive(true);
             panel.dailyBonusNotReady = () => gift.Object.SetActive(false);
         });
+
+        void ShowWaiting(int count)
+        {
+            incoming.Icon.SceneObject.SetActive(count == 0);
+            waiting.Object.SetActive(count > 0);
+            waiting.Label.Text = count.ToString(CultureInfo.InvariantCulture);
+        }
     }
 
     /// A button near a lower corner: above the shelf, or on it where the window is wide enough.
