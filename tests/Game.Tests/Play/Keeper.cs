@@ -1,0 +1,232 @@
+using Hollowmarch.Ecs;
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>
+/// Plays the camp like somebody who knows the rules and has no plan: of all that can be done it does the first thing on its
+/// list. What lies on the board it touches with a finger, and popups it answers by the commands behind their buttons.
+/// </summary>
+internal sealed class Keeper
+{
+    /// <summary>Below that many free cells the board counts as full.</summary>
+    private const int Cramped = 3;
+
+    private readonly GameDriver game;
+    private readonly Ledger ledger;
+    private readonly (string Name, Func<bool> Try)[] deeds;
+    private RandomGenerator random;
+
+    public Keeper(GameDriver game, int seed)
+    {
+        this.game = game;
+        random = new RandomGenerator(seed);
+        ledger = new Ledger();
+        deeds =
+        [
+            ("level up", LevelUp),
+            ("merge", Merge),
+            ("feed", Feed),
+            ("take", Take),
+            ("unlock a chest", UnlockChest),
+            ("clear fog", ClearFog),
+            ("place", Place),
+            ("fetch the find", Fetch),
+            ("work", Work),
+            ("sell", Sell),
+            ("refill", Refill),
+        ];
+    }
+
+    /// <summary>How often each deed was done.</summary>
+    public Dictionary<string, int> Deeds { get; } = [];
+
+    /// <summary>Whether gems may go into energy.</summary>
+    public bool IsKeen { get; set; } = true;
+
+    public static int FreeCells => Game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).Count;
+
+    private static GameContext Game => GameDriver.Contexts.game;
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    private static IEnumerable<GameEntity> Living => Game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)
+        .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities();
+
+    /// <summary>Does one thing, or looks on when there is nothing to do. Takes about a second and a half.</summary>
+    public bool Act()
+    {
+        UIManager.Instance!.HideAllPopups();
+        var deed = deeds.FirstOrDefault(static deed => deed.Try()).Name;
+        Rest(1);
+        ledger.Close(deed ?? "nothing");
+        if (deed != null)
+            Deeds[deed] = Deeds.GetValueOrDefault(deed) + 1;
+        return deed != null;
+    }
+
+    /// <summary>Goes away and comes back.</summary>
+    public void Leave(Action leave, string how)
+    {
+        UIManager.Instance!.HideAllPopups();
+        Rest(1);
+        ledger.Close("resting");
+        leave();
+        ledger.Open();
+        Rest(0.5f);
+        ledger.Close(how);
+    }
+
+    private void Rest(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.1f)
+            game.Step(0.1f);
+    }
+
+    private bool LevelUp()
+    {
+        if (!PlayerLevelSystem.CanLevelUp())
+            return false;
+        ledger.Book("xp", -PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value));
+        Player.isLevelUpCmd = true;
+        return true;
+    }
+
+    /// <summary>Two living objects, or a living one and a sleeping one that wakes.</summary>
+    private bool Merge()
+    {
+        foreach (var entity in Living.Where(static entity => entity.isDraggable && entity.CanMerge()))
+        {
+            if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && entity.CanMergeWith(other)) is not { } other)
+                continue;
+            ledger.MayGo(entity);
+            ledger.MayGo(other);
+            Look((entity.position.value + other.position.value) / 2);
+            game.Drag(Point(entity), Point(other), frames: 3);
+            return true;
+        }
+        return false;
+    }
+
+    private bool Feed()
+    {
+        if (Living.FirstOrDefault(static entity => entity.hasGenerator && entity.CanGenerate() && entity.IsAllRequirementsFilled()) is not { } generator
+            || generator.generator.objectRequirements is not { Count: > 0 } wishes)
+            return false;
+        foreach (var food in wishes.Keys.SelectMany(static id => Game.GetEntitiesWithId(id)))
+            ledger.MayGo(food);
+        generator.isFillGenerator = true;
+        return true;
+    }
+
+    /// <summary>What costs nothing: coins, gifts, open chests, what a generator has made.</summary>
+    private bool Take()
+    {
+        if (Living.FirstOrDefault(IsFree) is not { } entity)
+            return false;
+        ledger.MayGo(entity);
+        Touch(entity);
+        return true;
+
+        static bool IsFree(GameEntity entity) => entity.hasGenerator
+            ? entity.generator.actionStorage.Count > 0 && FreeCells > 0
+            : ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && TapCooldownSystem.HasCharge(entity, config)
+                && (config.hasTimedChestConfig ? entity.isUnlockedChest : config.tapActionConfig.tapCostCurrency == null)
+                && (FreeCells > Cramped || config.id.value.Split('_')[0] is "coin" or "gem" or "energy" or "xp");
+    }
+
+    private bool UnlockChest()
+    {
+        if (Game.GetGroup(GameMatcher.ChestTimer).Count > 0
+            || Living.FirstOrDefault(static entity => ConfigManager.GetConfigEntity(entity)!.hasTimedChestConfig && !entity.isUnlockedChest) is not { } chest)
+            return false;
+        return chest.isUnlockChestCmd = true;
+    }
+
+    private bool ClearFog()
+    {
+        var fog = Game.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement)).GetEntities()
+            .FirstOrDefault(static tile => GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount));
+        if (fog == null)
+            return false;
+        var price = fog.fogClearRequirement;
+        Touch(fog);
+        game.Run(0.4f);
+        Touch(fog);
+        if (!fog.hasLockedTile)
+            ledger.Book(price.currencyId, -price.amount);
+        return true;
+    }
+
+    private static bool Place()
+    {
+        if (FreeCells <= Cramped || Game.GetGroup(GameMatcher.IncomingItem).GetEntities() is not [var next, ..])
+            return false;
+        return next.isPlaceIncomingItem = true;
+    }
+
+    private bool Fetch()
+    {
+        if (Game is not { hasGlobalGenerator: true, globalGenerator: { isReady: true, isGenerating: true } } || FreeCells <= Cramped)
+            return false;
+        ledger.Book(Constants.Currencies.ENERGY, -Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
+        return Game.globalGeneratorEntity!.isTapped = true;
+    }
+
+    /// <summary>Lets one of the makers make something.</summary>
+    private bool Work()
+    {
+        var makers = Living.Where(static entity => entity.isRequireEnergy).ToArray();
+        if (makers.Length == 0 || FreeCells <= Cramped || GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) < 1)
+            return false;
+        var maker = makers[random.Range(0, makers.Length)];
+        var taps = Taps(maker);
+        Touch(maker);
+        ledger.Book(Constants.Currencies.ENERGY, (taps - Taps(maker)) * ConfigManager.GetConfigEntity(maker)!.tapActionConfig.tapCost);
+        return true;
+
+        static int Taps(GameEntity entity) => entity.hasTapCounter ? entity.tapCounter.counter : 0;
+    }
+
+    /// <summary>Makes room: first by what can grow no further, then by what is worth least.</summary>
+    private bool Sell()
+    {
+        var least = Living.Where(static entity => entity.isDraggable && !entity.isRequireEnergy && !entity.hasGenerator && SellCampObjectSystem.GetPrice(entity) != null)
+            .OrderBy(static entity => entity.CanMerge()).ThenBy(static entity => SellCampObjectSystem.GetPrice(entity)!.Value.amount).FirstOrDefault();
+        if (FreeCells > Cramped || least == null)
+            return false;
+        ledger.MayGo(least);
+        Touch(least);
+        return least.isSellObject = true;
+    }
+
+    private bool Refill()
+    {
+        var price = GeneralVariablesConfig.Instance.energyRefillCost;
+        if (!IsKeen || GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= 1 || !GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
+            return false;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
+        Rest(0.5f);
+        var popup = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<OutOfEnergyPopup>()).Single();
+        ledger.Book(Constants.Currencies.GEM, -price);
+        ledger.Book(Constants.Currencies.ENERGY, EnergySystem.GetLimit(Player));
+        var button = popup.buyButton.Rect;
+        game.Touch(button.LocalToScreen(button.Rect.Center));
+        return true;
+    }
+
+    private void Touch(GameEntity entity)
+    {
+        Look(entity.position.value);
+        game.Touch(Point(entity));
+    }
+
+    private void Look(Vector2 place)
+    {
+        Game.cameraEntity!.ReplaceCameraPosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z), false);
+        game.Step();
+    }
+
+    private static Vector2 Point(GameEntity entity) => WorldCamera.Main!.WorldToScreen(entity.position.value);
+}

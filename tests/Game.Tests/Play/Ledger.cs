@@ -1,0 +1,98 @@
+using Hollowmarch.Ecs;
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>
+/// Checks a player's belongings like an auditor: each amount changes only by what was given or paid, energy comes back with
+/// the wall clock, and no object goes without a reason.
+/// </summary>
+internal sealed class Ledger
+{
+    private const string Experience = "xp";
+
+    /// <summary>Energy may come back that much earlier or later than the wall clock says: the books are made up once a turn.</summary>
+    private const double ClockTolerance = 3;
+
+    private readonly Dictionary<string, double> booked = [];
+    private readonly HashSet<string> leaving = [];
+    private Dictionary<string, string> objects = [];
+    private IGroup<ActionEntity> gifts = null!;
+    private IGroup<ActionEntity> praise = null!;
+    private IGroup<ActionEntity> widenings = null!;
+    private DateTime emptySince;
+    private double refilled;
+
+    public Ledger() => Open();
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    /// <summary>Follows the game into a new run.</summary>
+    public void Open()
+    {
+        var action = GameDriver.Contexts.action;
+        gifts = action.GetGroup(ActionMatcher.AllOf(ActionMatcher.AddCurrency, ActionMatcher.ActionInfo));
+        praise = action.GetGroup(ActionMatcher.AddXp);
+        widenings = action.GetGroup(ActionMatcher.IncreaseEnergyLimit);
+        gifts.EntityAdded += (_, entity, _, _) => Book(entity.addCurrency.id, entity.addCurrency.amount);
+        praise.EntityAdded += (_, entity, _, _) => Book(Experience, entity.addXp.amount);
+        widenings.EntityAdded += (_, entity, _, _) => Book(Constants.Currencies.ENERGY, entity.increaseEnergyLimit.amount);
+        if (booked.Count > 0)
+            return;
+        foreach (var (id, amount) in Held())
+            booked[id] = amount;
+        objects = Objects();
+        emptySince = Time.UtcNow;
+    }
+
+    /// <summary>Notes what the player is about to get, or to pay when it is less than nothing.</summary>
+    public void Book(string currency, double amount) => booked[currency] += amount;
+
+    /// <summary>The object may go in this turn.</summary>
+    public void MayGo(GameEntity entity) => leaving.Add(entity.uniqueId.id);
+
+    /// <summary>Makes up the books.</summary>
+    public void Close(string deed)
+    {
+        foreach (var (id, amount) in Held())
+        {
+            Assert.True(amount >= 0, $"{amount} {id} after: {deed}");
+            if (id == Constants.Currencies.ENERGY)
+                CheckEnergy(amount, deed);
+            else
+                Assert.True(Math.Abs(booked[id] - amount) < 0.001, $"{amount} {id}, not {booked[id]}, after: {deed}");
+        }
+        var now = Objects();
+        foreach (var (uid, id) in objects)
+            Assert.True(now.ContainsKey(uid) || leaving.Contains(uid), $"A {id} was lost after: {deed}");
+        objects = now;
+        leaving.Clear();
+    }
+
+    private void CheckEnergy(double held, string deed)
+    {
+        var (limit, pace) = (EnergySystem.GetLimit(Player), GeneralVariablesConfig.Instance.energyRefillDuration);
+        var back = held - booked[Constants.Currencies.ENERGY];
+        booked[Constants.Currencies.ENERGY] = held;
+        refilled += back;
+        var waited = (Time.UtcNow - emptySince).TotalSeconds;
+        Assert.True(back >= 0 && refilled * pace <= waited + ClockTolerance, $"{refilled} energy came back in {waited} s after: {deed}");
+        if (held < limit)
+        {
+            Assert.True((refilled + 1) * pace >= waited - ClockTolerance, $"Only {refilled} energy came back in {waited} s after: {deed}");
+            return;
+        }
+        refilled = 0;
+        emptySince = Time.UtcNow;
+    }
+
+    private static IEnumerable<KeyValuePair<string, double>> Held() =>
+        Player.currency.dict.Append(new(Experience, Player.xp.point)).ToArray();
+
+    /// <summary>Everything that is the player's, by its unique id. Bubbles burst by themselves.</summary>
+    private static Dictionary<string, string> Objects() => GameDriver.Contexts.game
+        .GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed, GameMatcher.DuplicateObject)).GetEntities()
+        .ToDictionary(static entity => entity.uniqueId.id, static entity => entity.id.value);
+}
