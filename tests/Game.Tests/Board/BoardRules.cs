@@ -18,16 +18,22 @@ internal static class BoardRules
             if (entity.isPickUp || entity.hasProcessMerge || entity.hasSoldObject)
                 continue;
             foreach (var cell in EntityGrid.GetGridPositions(entity.gridElement.position, entity.gridElement.size))
-                Assert.True(held.TryAdd(cell, entity), $"{held.GetValueOrDefault(cell)} and {entity} stand on {cell}.");
+            {
+                if (!held.TryAdd(cell, entity))
+                    Assert.Fail($"{held[cell]} and {entity} stand on {cell}.");
+            }
         }
         // Whoever needs cells and has none waits, or lies in the storage.
         foreach (var entity in game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.GridElement, GameMatcher.IncomingItem, GameMatcher.InObjectStorage, GameMatcher.Destroyed)).GetEntities())
-            Assert.False(ConfigManager.GetConfigEntity(entity)!.hasGridObject, $"{entity} is lost.");
+        {
+            if (ConfigManager.GetConfigEntity(entity)!.hasGridObject)
+                Assert.Fail($"{entity} is lost.");
+        }
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, grid.Size))
         {
             grid.Get(EntityGrid.OBJECTS, cell, out var holder);
-            if (holder is not { isPickUp: true })
-                Assert.True(held.GetValueOrDefault(cell) == holder, $"{cell} holds {holder}, not {held.GetValueOrDefault(cell)}.");
+            if (holder is not { isPickUp: true } && held.GetValueOrDefault(cell) != holder)
+                Assert.Fail($"{cell} holds {holder}, not {held.GetValueOrDefault(cell)}.");
             if (grid.Get(EntityGrid.TILES, cell, out var tile))
                 Assert.Equal(holder == null && !tile.hasLockedTile, tile.isEmpty);
         }

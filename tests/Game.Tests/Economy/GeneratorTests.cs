@@ -122,6 +122,24 @@ public sealed class GeneratorTests
         Assert.Empty(meadow.Faults);
     }
 
+    [Fact]
+    public void A_generator_that_goes_while_it_works_lets_go_of_its_food()
+    {
+        using var meadow = Start(3, 2);
+        var mill = meadow.Put("mill", 0, 0);
+        mill.AddGenerating(10, 0);
+        var twig = meadow.Put("firewood_1", 0, 1);
+        Assert.True(twig.hasCanBeUsedForGenerator);
+
+        mill.RemoveFromGrid();
+        mill.isDestroyed = true;
+        meadow.Game.Step();
+        Assert.False(twig.hasCanBeUsedForGenerator);
+        twig.isSellObject = true;
+        meadow.Game.Step();
+        Assert.Empty(meadow.Faults);
+    }
+
     /// <summary>Half a gem a second, and below one gem nothing.</summary>
     [Theory]
     [InlineData(1.5f, 0)]

@@ -26,8 +26,8 @@ internal sealed class Keeper
         deeds =
         [
             ("level up", LevelUp),
-            ("merge", Merge),
             ("feed", Feed),
+            ("merge", Merge),
             ("take", Take),
             ("unlock a chest", UnlockChest),
             ("clear fog", ClearFog),
@@ -54,12 +54,12 @@ internal sealed class Keeper
     private static IEnumerable<GameEntity> Living => Game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)
         .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities();
 
-    /// <summary>Does one thing, or looks on when there is nothing to do. Takes about a second and a half.</summary>
+    /// <summary>Does one thing, or looks on when there is nothing to do. With a moment for the next thought it takes two seconds.</summary>
     public bool Act()
     {
         UIManager.Instance!.HideAllPopups();
         var deed = deeds.FirstOrDefault(static deed => deed.Try()).Name;
-        Rest(1);
+        Rest(1.7f);
         ledger.Close(deed ?? "nothing");
         if (deed != null)
             Deeds[deed] = Deeds.GetValueOrDefault(deed) + 1;
@@ -67,7 +67,7 @@ internal sealed class Keeper
     }
 
     /// <summary>Goes away and comes back.</summary>
-    public void Leave(Action leave, string how)
+    public void Leave(string how, Action leave)
     {
         UIManager.Instance!.HideAllPopups();
         Rest(1);

@@ -19,9 +19,7 @@ internal sealed class Ledger
     private readonly Dictionary<string, double> booked = [];
     private readonly HashSet<string> leaving = [];
     private Dictionary<string, string> objects = [];
-    private IGroup<ActionEntity> gifts = null!;
-    private IGroup<ActionEntity> praise = null!;
-    private IGroup<ActionEntity> widenings = null!;
+    private IGroup<ActionEntity>? gifts;
     private DateTime emptySince;
     private double refilled;
 
@@ -33,12 +31,12 @@ internal sealed class Ledger
     public void Open()
     {
         var action = GameDriver.Contexts.action;
+        if (gifts == action.GetGroup(ActionMatcher.AllOf(ActionMatcher.AddCurrency, ActionMatcher.ActionInfo)))
+            return;
         gifts = action.GetGroup(ActionMatcher.AllOf(ActionMatcher.AddCurrency, ActionMatcher.ActionInfo));
-        praise = action.GetGroup(ActionMatcher.AddXp);
-        widenings = action.GetGroup(ActionMatcher.IncreaseEnergyLimit);
         gifts.EntityAdded += (_, entity, _, _) => Book(entity.addCurrency.id, entity.addCurrency.amount);
-        praise.EntityAdded += (_, entity, _, _) => Book(Experience, entity.addXp.amount);
-        widenings.EntityAdded += (_, entity, _, _) => Book(Constants.Currencies.ENERGY, entity.increaseEnergyLimit.amount);
+        action.GetGroup(ActionMatcher.AddXp).EntityAdded += (_, entity, _, _) => Book(Experience, entity.addXp.amount);
+        action.GetGroup(ActionMatcher.IncreaseEnergyLimit).EntityAdded += (_, entity, _, _) => Book(Constants.Currencies.ENERGY, entity.increaseEnergyLimit.amount);
         if (booked.Count > 0)
             return;
         foreach (var (id, amount) in Held())

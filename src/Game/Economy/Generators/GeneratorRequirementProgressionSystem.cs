@@ -20,7 +20,7 @@ public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : I
     {
         var inPlay = GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Interactable);
         generators = gameContext.GetGroup(inPlay);
-        changedGenerators = gameContext.CreateCollector(inPlay.NoneOf(GameMatcher.Generating).AddedOrRemoved());
+        changedGenerators = gameContext.CreateCollector(inPlay.AddedOrRemoved(), GameMatcher.Generating.Removed());
         changedObjects = gameContext.CreateCollector(Food.AddedOrRemoved());
         changedCurrencies = contexts.player.CreateCollector(PlayerMatcher.Currency);
     }
