@@ -13,6 +13,9 @@ internal sealed class Keeper
     /// <summary>Below that many free cells the board counts as full.</summary>
     private const int Cramped = 3;
 
+    /// <summary>Between two deeds nobody looks, and the game only has to keep time.</summary>
+    private const float LongFrame = 0.25f;
+
     private readonly GameDriver game;
     private readonly Ledger ledger;
     private readonly (string Name, Func<bool> Try)[] deeds;
@@ -54,12 +57,12 @@ internal sealed class Keeper
     private static IEnumerable<GameEntity> Living => Game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)
         .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities();
 
-    /// <summary>Does one thing, or looks on when there is nothing to do. With a moment for the next thought it takes two seconds.</summary>
+    /// <summary>Does one thing, or looks on when there is nothing to do. With a moment for the next thought it takes three seconds.</summary>
     public bool Act()
     {
         UIManager.Instance!.HideAllPopups();
         var deed = deeds.FirstOrDefault(static deed => deed.Try()).Name;
-        Rest(1.7f);
+        Rest(2.7f);
         ledger.Close(deed ?? "nothing");
         if (deed != null)
             Deeds[deed] = Deeds.GetValueOrDefault(deed) + 1;
@@ -80,8 +83,8 @@ internal sealed class Keeper
 
     private void Rest(float seconds)
     {
-        for (; seconds > 0; seconds -= 0.1f)
-            game.Step(0.1f);
+        for (; seconds > 0; seconds -= LongFrame)
+            game.Step(LongFrame);
     }
 
     private bool LevelUp()
@@ -207,12 +210,16 @@ internal sealed class Keeper
         if (!IsKeen || GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= 1 || !GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
             return false;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
-        Rest(0.5f);
+        Rest(1);
         var popup = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<OutOfEnergyPopup>()).Single();
-        ledger.Book(Constants.Currencies.GEM, -price);
-        ledger.Book(Constants.Currencies.ENERGY, EnergySystem.GetLimit(Player));
-        var button = popup.buyButton.Rect;
+        var (button, gems) = (popup.buyButton.Rect, GameServices.Wallet.GetCurrency(Constants.Currencies.GEM));
         game.Touch(button.LocalToScreen(button.Rect.Center));
+        // The popup closes by itself when an energy comes back.
+        if (GameServices.Wallet.GetCurrency(Constants.Currencies.GEM) < gems)
+        {
+            ledger.Book(Constants.Currencies.GEM, -price);
+            ledger.Book(Constants.Currencies.ENERGY, EnergySystem.GetLimit(Player));
+        }
         return true;
     }
 
