@@ -17,12 +17,18 @@ public sealed class TimeService
     private const float TimeoutSeconds = 15;
     private const float RetrySeconds = 30;
 
+    /// <summary>A power of two: up to a day and a half a float holds every multiple of it exactly.</summary>
+    private const float TimerStep = 1 / 128f;
+
     private readonly ICoroutineController coroutineController = new CoroutineContollerImpl();
     private readonly IHttpAdapter httpAdapter;
     private readonly string SERVER_URL;
     private long timeDifference;
     private bool isFetching;
     private Routine? currentCoroutine;
+    private long countedFrame = -1;
+    private double uncounted;
+    private float timerDelta;
 
     public TimeService(Backend backend)
     {
@@ -45,7 +51,23 @@ public sealed class TimeService
     /// <summary>How the last finished fetch ended.</summary>
     public bool IsConnected { get; private set; }
 
-    public float DeltaTime => Time.DeltaTime * InternalTimeScale;
+    /// <summary>
+    /// What the game's timers count in this frame. It comes in whole steps, and what is left over comes with a later frame:
+    /// a timer of hours that added up the bare frame times would lose minutes to rounding, or on a fast display stand still.
+    /// </summary>
+    public float DeltaTime
+    {
+        get
+        {
+            if (countedFrame == Time.FrameCount)
+                return timerDelta;
+            countedFrame = Time.FrameCount;
+            uncounted += Time.DeltaTime * InternalTimeScale;
+            timerDelta = (float)Math.Floor(uncounted / TimerStep) * TimerStep;
+            uncounted -= timerDelta;
+            return timerDelta;
+        }
+    }
 
     public float UnscaledDeltaTime => Time.UnscaledDeltaTime * InternalTimeScale;
 

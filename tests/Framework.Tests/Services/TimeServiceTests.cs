@@ -41,6 +41,24 @@ public sealed class TimeServiceTests : IDisposable
         Assert.Equal(TimeUtils.GetEpochTimestamp() + 3600, time.ServerTime);
     }
 
+    /// <summary>Timers are floats, which round a day by hundredths of a second.</summary>
+    [Theory]
+    [InlineData(60, 1)]
+    [InlineData(60, 2)]
+    [InlineData(144, 1)]
+    [InlineData(500, 1)]
+    public void A_day_long_timer_agrees_with_the_clock(int framesPerSecond, float scale)
+    {
+        time.InternalTimeScale = scale;
+        var timer = 86400f;
+        for (var frame = 0; frame < 100 * framesPerSecond; frame++)
+        {
+            host.Step(1f / framesPerSecond);
+            timer -= time.DeltaTime;
+        }
+        Assert.Equal(86400 - 100 * scale, timer, 0.05f);
+    }
+
     [Theory]
     [InlineData(StandInFault.Refuses, 0)]
     [InlineData(StandInFault.Babbles, 0)]

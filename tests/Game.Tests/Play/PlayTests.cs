@@ -50,7 +50,6 @@ public sealed class PlayTests(ITestOutputHelper output)
                     Assert.Fail($"Player {seed}: {fault.Text} {fault.Exception}");
                 return acts;
             });
-            
         }
         return diary;
     }

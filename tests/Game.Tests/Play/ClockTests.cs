@@ -1,0 +1,106 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Whatever happens between two looks at the camp, its timers have moved as far as the wall clock.</summary>
+public sealed class ClockTests
+{
+    /// <summary>So long that nothing is ready during the test.</summary>
+    private const float Long = 80000;
+
+    private static GameContext Game => GameDriver.Contexts.game;
+
+    [Fact]
+    public void Timers_agree_with_the_wall_clock()
+    {
+        (string How, Action<GameDriver> Leave)[] absences =
+        [
+            ("playing on", static _ => { }),
+            ("minimised for two hours", static game => Minimise(game, TimeSpan.FromHours(2))),
+            ("minimised twice", static game =>
+            {
+                Minimise(game, TimeSpan.FromMinutes(10));
+                Minimise(game, TimeSpan.FromMinutes(20));
+            }),
+            ("closed for two hours", static game => game.Restart(TimeSpan.FromHours(2))),
+            ("closed while minimised", static game =>
+            {
+                game.Host.Pause(true);
+                game.Host.PassTime(TimeSpan.FromMinutes(10));
+                game.Restart(TimeSpan.FromMinutes(20));
+            }),
+            ("crashed some time after a save", static game =>
+            {
+                GameServices.Data.SaveAll();
+                game.Run(10);
+                game.Restart(TimeSpan.FromMinutes(20), crash: true);
+            }),
+            ("minimised while the clock is set back", static game => Minimise(game, TimeSpan.FromMinutes(-10))),
+            ("closed while the clock is set back", static game => game.Restart(TimeSpan.FromMinutes(-10))),
+            ("another stage entry", static game =>
+            {
+                StageGameStateSystem.ChangeStage(Constants.Game.CAMP_STAGE);
+                game.RunUntil(() => !game.IsInCamp);
+                game.EnterCamp();
+            }),
+        ];
+        using var game = new GameDriver();
+        SetTimers();
+        game.Run(1);
+        foreach (var (how, leave) in absences)
+        {
+            var (time, before) = (Time.UtcNow, ReadTimers());
+            leave(game);
+            game.Run(5);
+            var passed = (Time.UtcNow - time).TotalSeconds;
+            Assert.All(ReadTimers(), timer => Assert.True(
+                Math.Abs(timer.Value - before[timer.Key] - passed) <= 1, $"{how}: {passed} s have passed, but for the {timer.Key} {timer.Value - before[timer.Key]} s."));
+        }
+        Assert.Empty(game.Faults);
+    }
+
+    private static void Minimise(GameDriver game, TimeSpan time)
+    {
+        game.Host.Pause(true);
+        game.Host.PassTime(time);
+        game.Host.Pause(false);
+    }
+
+    private static void SetTimers()
+    {
+        var player = GameDriver.Contexts.player.playerDataEntity!;
+        player.AddEnergyLimitIncrease(1000);
+        player.AddEnergyBooster(Long, Long, 0);
+        Put("chest_1").AddChestTimer(0, Long);
+        Put("campfire_1").AddGenerating(Long, 0);
+        var tree = Put("tree_3");
+        tree.AddTapCounter(1, 0);
+        tree.AddTapCooldown(Long);
+        Put("bubble_1").AddDuplicateObject("firewood_4", Long, Constants.Currencies.GEM);
+        EmptyTile().AddTileObjectGeneration(0, Long, []);
+    }
+
+    /// <summary>The seconds that each kind of timer has lived.</summary>
+    private static Dictionary<string, double> ReadTimers()
+    {
+        var player = GameDriver.Contexts.player.playerDataEntity!;
+        return new()
+        {
+            ["energy"] = player.currency.dict[Constants.Currencies.ENERGY] * GeneralVariablesConfig.Instance.energyRefillDuration + player.energy.timer,
+            ["booster"] = -player.energyBooster.remainingTime,
+            ["chest"] = Only(GameMatcher.ChestTimer).chestTimer.timer,
+            ["generator"] = Only(GameMatcher.Generating).generating.generateTime,
+            ["charges"] = -Only(GameMatcher.TapCooldown).tapCooldown.timer,
+            ["bubble"] = -Only(GameMatcher.DuplicateObject).duplicateObject.remainingTime,
+            ["meadow"] = Only(GameMatcher.TileObjectGeneration).tileObjectGeneration.timer,
+        };
+    }
+
+    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, EmptyTile().gridElement.position, isDead: false)!;
+
+    private static GameEntity EmptyTile() => Game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).GetEntities()[0];
+
+    private static GameEntity Only(Ecs.Matcher<GameEntity> kind) => Assert.Single(Game.GetGroup(kind).GetEntities());
+}
