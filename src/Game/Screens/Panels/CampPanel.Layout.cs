@@ -45,7 +45,7 @@ public sealed partial class CampPanel
 
     /// A button near a lower corner: above the shelf, or on it where the window is wide enough.
     /// <param name="side">0 is left, 1 is right.</param>
-    /// <param name="index">Counted from the corner. On a wide shelf there is room for two, and the next stands above the first.</param>
+    /// <param name="index">Counted from the corner.</param>
     private static IconButton Corner(SceneObject screen, string icon, int side, int index)
     {
         var button = Kit.RoundButton(screen, icon, Size);
@@ -54,9 +54,7 @@ public sealed partial class CampPanel
         button.Image.SceneObject.Add<PlaceByWidth>(place =>
         {
             place.Narrow = new Vector2(x, SelectedObjectPanel.ShelfHeight + Size / 2 + 4);
-            place.Wide = index < 2
-                ? new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8)
-                : new Vector2((12 + Size / 2) * (1 - 2 * side) * 1.15f, place.Narrow.y + 16);
+            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8);
         });
         return button;
     }

@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class PlaceByWidth : Behaviour
 {
     /// From here on there is room beside what a narrow screen shows in its middle.
-    public const float WideFrom = 1900;
+    public const float WideFrom = 2300;
 
     public Vector2 Narrow { get; set; }
 

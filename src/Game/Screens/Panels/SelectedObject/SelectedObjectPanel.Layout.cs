@@ -21,7 +21,7 @@ public sealed partial class SelectedObjectPanel
         card.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -134));
         var row = Kit.Box(card, "Row");
         row.Rect.Stretch(left: 22, bottom: 16, right: 20, top: 10);
-        row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (14, TextAlign.Left));
+        row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (12, TextAlign.Left));
 
         var slot = Kit.Slot(row, 138).SceneObject;
         var preview = Kit.Preview(slot, 122);
@@ -29,7 +29,7 @@ public sealed partial class SelectedObjectPanel
         var timer = Kit.Plate(slot, "", new Vector2(132, 50));
         timer.Rect.Parent!.SceneObject.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
 
-        var level = Kit.Plate(row, "", new Vector2(86, 124));
+        var level = Kit.Plate(row, "", new Vector2(80, 124));
         (level.FontSize, level.AutoSize) = (LevelSize, false);
         level.Rect.Stretch(bottom: 8);
 
@@ -38,7 +38,7 @@ public sealed partial class SelectedObjectPanel
         words.Add<LayoutElement>(static element => (element.Min, element.Preferred, element.Flexible) = (new(120, 156), new(120, 156), new(1, 0)));
         var title = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         title.Wrap = false;
-        var description = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Description");
+        var description = Kit.Text(words, TextLook.Body with { Size = 30 }, align: TextAlign.Left, name: "Description");
         description.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
@@ -46,7 +46,7 @@ public sealed partial class SelectedObjectPanel
         var unlock = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         var unlockChest = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         var fastForward = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
-        var sell = PriceButton(row, "Sell", ButtonColor.Orange, 180);
+        var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         var sellPrice = HalveText(sell);
 
         Kit.SlideIn(screen, new Vector2(0, -420));
