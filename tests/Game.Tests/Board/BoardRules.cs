@@ -4,10 +4,10 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>What holds on every board between two frames.</summary>
+/// What holds on every board between two frames.
 internal static class BoardRules
 {
-    /// <summary>An object with a place holds exactly the cells of its footprint, and a tile knows whether it is free.</summary>
+    /// An object with a place holds exactly the cells of its footprint, and a tile knows whether it is free.
     public static void AssertSound(GameContext game)
     {
         var grid = game.stageGridEntity!.grid.grid;

@@ -6,7 +6,7 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class HeadUpDisplayTests : IDisposable
 {
-    /// <summary>Seconds until the panels have come in and take touches.</summary>
+    /// Seconds until the panels have come in and take touches.
     private const float PanelsArrive = 0.5f;
 
     private readonly GameDriver game = new();

@@ -49,15 +49,20 @@ public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem, ITea
     {
         currentDuration += Time.DeltaTime;
         // Curves go on beyond their end, so a slow frame must not take the last step by them.
-        var isThere = currentDuration >= target.duration;
-        var progress = isThere ? 1 : Easing.Interpolate(currentDuration / target.duration, target.easing);
-        var place = startPosition + (target.position - startPosition) * progress;
-        var zoom = startZoom + (target.zoom - startZoom) * progress;
-        if (isThere)
-            (place, zoom) = (target.position, target.zoom);
+        if (currentDuration >= target.duration)
+        {
+            Show(camera, target.position, target.zoom);
+            camera.RemoveCameraTarget();
+            return;
+        }
+
+        var progress = Easing.Interpolate(currentDuration / target.duration, target.easing);
+        Show(camera, startPosition + (target.position - startPosition) * progress, startZoom + (target.zoom - startZoom) * progress);
+    }
+
+    private static void Show(GameEntity camera, Vector2 place, float zoom)
+    {
         camera.SetZoom(zoom);
         camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
-        if (isThere)
-            camera.RemoveCameraTarget();
     }
 }

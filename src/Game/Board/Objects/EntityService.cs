@@ -5,8 +5,8 @@ namespace Quorvel.Pinegrove;
 /// The one place where the board, its tiles and its objects come into being.
 public sealed class EntityService
 {
+    public static readonly Vector2 TileSize = new(1.25f, 1.25f);
     private const string TilePrefab = "Prefabs/Tiles/CampTile";
-    private static readonly Vector2 TileSize = new(1.25f, 1.25f);
 
     private readonly GameContext gameContext = Contexts.sharedInstance.game;
 

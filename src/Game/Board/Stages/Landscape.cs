@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 
 namespace Quorvel.Pinegrove;
@@ -7,17 +6,13 @@ namespace Quorvel.Pinegrove;
 /// lies flat on the ground, in any other the nearer piece hides the one behind.
 public static class Landscape
 {
-    private const string MapFolder = "Data/Stages/";
-    private const string TilesetFolder = "Data/Tilesets/";
-    private const float CellSize = 1.25f;
-
     /// Set in the number of a piece that is mirrored.
     private const uint MirroredBit = 0x80000000;
 
     /// Makes a background scene of each stage map, under the map's name.
     public static void Register()
     {
-        foreach (var file in Resources.ListFiles(MapFolder, "*.tmx"))
+        foreach (var file in Resources.ListFiles(StageTileMapLoader.STAGE_FOLDER, "*.tmx"))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             Templates.Register($"Scenes/{name}", root => Build(root, Tiled.Read(file)));
@@ -26,7 +21,7 @@ public static class Landscape
 
     private static void Build(SceneObject root, XElement map)
     {
-        var scale = CellSize / Number(map, "tilewidth");
+        var scale = EntityService.TileSize.x / Number(map, "tilewidth");
         var middle = new Vector2(Number(map, "width") * Number(map, "tilewidth"), Number(map, "height") * Number(map, "tileheight")) / 2;
         var pictures = map.Elements("tileset").SelectMany(Pictures).ToDictionary();
         var order = 0;
@@ -57,12 +52,11 @@ public static class Landscape
     private static IEnumerable<KeyValuePair<uint, string>> Pictures(XElement tileset)
     {
         var first = (uint)tileset.Attribute("firstgid")!;
-        return from tile in Tiled.Read(TilesetFolder + Path.GetFileName((string)tileset.Attribute("source")!)).Elements("tile")
+        return from tile in Tiled.Read(StageTileMapLoader.STAGE_TILESETS_FOLDER + Path.GetFileName((string)tileset.Attribute("source")!)).Elements("tile")
                from property in tile.Elements("properties").Elements("property")
                where (string?)property.Attribute("name") == "picture"
                select KeyValuePair.Create(first + (uint)tile.Attribute("id")!, (string)property.Attribute("value")!);
     }
 
-    private static float Number(XElement element, string attribute) =>
-        float.Parse((string)element.Attribute(attribute)!, CultureInfo.InvariantCulture);
+    private static float Number(XElement element, string attribute) => (float)element.Attribute(attribute)!;
 }

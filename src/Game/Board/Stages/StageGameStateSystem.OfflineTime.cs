@@ -49,7 +49,7 @@ public sealed partial class StageGameStateSystem
     {
         StopWaiting();
         // The player may have left the stage meanwhile.
-        if (Contexts.sharedInstance .game is { hasStage: true } game && DataService.IsEventStage(game.stage.id))
+        if (Contexts.sharedInstance.game is { hasStage: true } game && DataService.IsEventStage(game.stage.id))
             AddTimeDiff(TimeUtils.FromEpochSeconds(GameServices.TimeService.ServerTime));
     }
 

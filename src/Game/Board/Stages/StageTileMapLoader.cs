@@ -5,8 +5,8 @@ namespace Quorvel.Pinegrove;
 /// Reads the map of a stage: what each cell of the board is, and what stands there at the beginning.
 public static class StageTileMapLoader
 {
-    private const string STAGE_FOLDER = "Data/Stages/";
-    private const string STAGE_TILESETS_FOLDER = "Data/Tilesets/";
+    public const string STAGE_FOLDER = "Data/Stages/";
+    public const string STAGE_TILESETS_FOLDER = "Data/Tilesets/";
 
     private static StageGameStateSystem.Map? loadedMap;
     private static string? loadedMapId;

@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Taps become actions, and each kind of action is carried out by its system. The order is behaviour.</summary>
+/// Taps become actions, and each kind of action is carried out by its system. The order is behaviour.
 public sealed class ActionSystems : Feature
 {
     /// Actions that start others come to rest long before.
@@ -16,45 +16,25 @@ public sealed class ActionSystems : Feature
         GameServices.Data.Saving += Settle;
 
         Add(new TapActionSystem(contexts));
-
         Add(new DoubleTapActionSystem(contexts));
-
         Add(new TapCooldownSystem(contexts));
-
         Add(new TapExecuteActionSystem(contexts));
-
         Add(new ActionSequenceSystem(contexts));
-
         Add(new ExecuteActionsActionSystem(contexts));
-
         Add(new ExecuteRandomActionActionSystem(contexts));
-
         Add(new SpawnObjectsActionSystem(contexts));
-
         Add(new AddEnergyBoosterActionSystem(contexts));
-
         Add(new AddCurrencyActionSystem(contexts));
-
         Add(new AddEventPointActionSystem(contexts));
-
         Add(new IncreaseEnergyLimitActionSystem(contexts));
-
         Add(new AddToGoldVaultActionSystem(contexts));
-
         Add(new AddXpActionSystem(contexts));
-
         Add(new FloatingTextActionSystem(contexts));
-
         Add(new PlaySoundActionSystem(contexts));
-
         Add(new PlayVFXActionSystem(contexts));
-
         Add(new UnlockFogActionSystem(contexts));
-
         Add(new CreateQuestActionSystem(contexts));
-
         Add(new DestroySelfActionSystem(contexts));
-
         Add(new ActionDestroySystem(contexts));
     }
 

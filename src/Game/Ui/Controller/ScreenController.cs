@@ -7,10 +7,8 @@ public abstract class ScreenMono : Behaviour
     public string id = "";
 }
 
-/// <summary>
 /// Shows and hides one screen: its hooks in a fixed order, its transitions, its widgets, and no touches meanwhile.
 /// Screens rest at first, so buttons are bound in <see cref="OnInitialized"/>, not on waking.
-/// </summary>
 public abstract class ScreenController<TProperties> : ScreenMono, IScreen where TProperties : class, IScreenProperties
 {
     private readonly List<ITransition> activeInTransitions = [];

@@ -19,7 +19,7 @@ public sealed class LinearBlur
         return Texture.FromPixels(image.Width, image.Height, pixels);
     }
 
-    /// <summary>The means along all lines. Beyond the ends of a line its last pixel goes on.</summary>
+    /// The means along all lines. Beyond the ends of a line its last pixel goes on.
     /// <param name="step">Bytes from one pixel of a line to the next.</param>
     /// <param name="lineStep">Bytes from one line to the next.</param>
     internal static byte[] Pass(byte[] source, int length, int lines, int step, int lineStep, int radius)

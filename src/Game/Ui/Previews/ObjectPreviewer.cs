@@ -2,10 +2,8 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>
 /// Takes pictures of board objects for the screens, one a frame, far away from the board. Equal pictures are shared;
 /// whoever got one gives it back with <see cref="ReleaseTexture"/>.
-/// </summary>
 public sealed class ObjectPreviewer
 {
     private static readonly Vector2 Studio = new(200, 200);

@@ -2,7 +2,7 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.</summary>
+/// The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.
 public static class Palette
 {
     public static readonly Color Ink = Color.FromHex("4a2a1f");
@@ -14,14 +14,14 @@ public static class Palette
     public static readonly Color Go = Color.FromHex("8fd24a");
     public static readonly Color Notice = Color.FromHex("e8482a");
 
-    /// <summary>An amount that has reached its limit.</summary>
+    /// An amount that has reached its limit.
     public static readonly Color Full = Color.FromHex("ffd76a");
 
     public static readonly Color Glow = Color.FromHex("ffcf7a");
 
-    /// <summary>Covers the scene behind a popup.</summary>
+    /// Covers the scene behind a popup.
     public static readonly Color Curtain = Color.FromHex("22131f").WithAlpha(0.68f);
 
-    /// <summary>Behind portraits.</summary>
+    /// Behind portraits.
     public static readonly Color Pastel = Color.FromHex("bfe3f2");
 }

@@ -1,9 +1,7 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
 /// The canvas always shows its full height, so a wide window shows everything small. This enlarges a whole screen there,
 /// while it still fills the window.
-/// </summary>
 public sealed class WideWindowScale : Behaviour
 {
     private const float Largest = 1.7f;

@@ -1,9 +1,7 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
 /// Shows a value between the two limits around it, as experience within a level. It moves from segment to segment, each
 /// in the same time, and tells when the value has passed into another one.
-/// </summary>
 public sealed class AnimatedProgressBar : Behaviour
 {
     // Large values lose their last digits in single precision, and a player would change level too early.
