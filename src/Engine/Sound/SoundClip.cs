@@ -3,31 +3,32 @@ using NVorbis;
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// A sound from an Ogg Vorbis or WAV file. Short ones are decoded once, on another thread; long ones stay packed and
-/// are decoded while they play.
+/// A sound from an Ogg Vorbis or WAV file. Short ones are decoded once, on another thread when they are first played;
+/// long ones stay packed and are decoded while they play.
 /// </summary>
 public sealed class SoundClip
 {
     private const int LongestDecoded = 200_000;
 
-    private readonly Task<Content> content;
+    private readonly Lazy<Task<Content>> content;
 
     /// <param name="read">Gives the file; runs on another thread.</param>
     internal SoundClip(string name, Func<byte[]> read)
     {
         Name = name;
-        content = Task.Run(() => Decode(name, read));
+        content = new Lazy<Task<Content>>(() => Task.Run(() => Decode(name, read)));
     }
 
     public string Name { get; }
 
     /// <summary>Seconds at normal pitch.</summary>
-    public float Length => content.Result.Length;
+    public float Length => content.Value.Result.Length;
 
-    internal bool IsReady => content.IsCompleted;
+    /// <summary>The first question starts the decoding.</summary>
+    internal bool IsReady => content.Value.IsCompleted;
 
     /// <summary>A new reader from the beginning.</summary>
-    internal ISampleSource Open() => content.Result.Open();
+    internal ISampleSource Open() => content.Value.Result.Open();
 
     private static Content Decode(string name, Func<byte[]> read)
     {
