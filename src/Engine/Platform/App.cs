@@ -9,7 +9,6 @@ public static class App
 
     private static AppOptions? options;
     private static IPlatform? platform;
-    private static string? contentPath;
     private static SceneObject? persistentObject;
 
     /// <summary>True while the window is minimised. No frame runs then.</summary>
@@ -17,8 +16,8 @@ public static class App
 
     public static string Version => Options.Version;
 
-    /// <summary>The content folder.</summary>
-    public static string ContentPath => contentPath ??= options?.ContentPath ?? FindContent();
+    /// <summary>The content folder. It is the same for a whole run, on whatever thread somebody asks.</summary>
+    public static string ContentPath { get => field ?? FindContent(); private set; }
 
     /// <summary>The folder for everything that outlives the run. It exists.</summary>
     public static string PersistentDataPath { get => field ?? throw NotRunning(); private set; }
@@ -74,6 +73,7 @@ public static class App
     internal static void Start(AppOptions appOptions, IPlatform appPlatform)
     {
         (options, platform) = (appOptions, appPlatform);
+        ContentPath = appOptions.ContentPath ?? FindContent();
         PersistentDataPath = UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name));
         CachePath = UserFolders.Create(
             appOptions.DataPath is { } data ? Path.Combine(data, "cache") : UserFolders.Cache(appOptions.Name));
@@ -81,8 +81,8 @@ public static class App
 
     internal static void Reset()
     {
-        (options, platform, contentPath, persistentObject) = (null, null, null, null);
-        (PersistentDataPath, CachePath) = (null!, null!);
+        (options, platform, persistentObject) = (null, null, null);
+        (ContentPath, PersistentDataPath, CachePath) = (null!, null!, null!);
         IsPaused = QuitRequested = false;
         TargetFrameRate = UsualFrameRate;
     }
