@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>All active renderers of a scene from back to front, sorted anew only after changes.</summary>
-internal sealed class DrawOrder(Scene scene)
+/// <summary>All active renderers of these objects and those below them from back to front, sorted anew only after changes.</summary>
+internal sealed class DrawOrder(IReadOnlyList<SceneObject> roots)
 {
     private readonly List<Item> open = [];
     private readonly List<WorldRenderer> sorted = [];
@@ -26,7 +26,7 @@ internal sealed class DrawOrder(Scene scene)
     {
         isCurrent = true;
         sorted.Clear();
-        foreach (var root in scene.Roots)
+        foreach (var root in roots)
             Collect(root);
         start = CloseGroup(0);
         for (var i = start; i < sorted.Count; i++)

@@ -32,11 +32,13 @@ internal sealed class WorldPainter : IFrameLayer
     public void DrawIcon(SKCanvas target, SceneObject root, Rect world, Vector2 size)
     {
         Look(target, world.Center, size.y / world.Height, size);
-        foreach (var renderer in root.Scene.DrawOrder.Renderers)
+        foreach (var renderer in new DrawOrder([root]).Renderers)
         {
-            if (renderer is not ParticleEmitter && IsBelow(renderer.SceneObject, root))
+            if (renderer is not ParticleEmitter)
                 Draw(renderer);
         }
+        // The renderers know their places in the icon now, not those in the scene.
+        root.Scene.DrawOrder.Changed();
     }
 
     /// <summary>Whether an area, given in coordinates of the object at that place, reaches into the picture.</summary>
@@ -112,12 +114,5 @@ internal sealed class WorldPainter : IFrameLayer
     {
         var pixels = Cover(world, view);
         return new SKRect(pixels.X, pixels.Y, pixels.XMax, pixels.YMax);
-    }
-
-    private static bool IsBelow(SceneObject? place, SceneObject root)
-    {
-        while (place != null && place != root)
-            place = place.Parent;
-        return place != null;
     }
 }

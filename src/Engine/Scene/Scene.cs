@@ -7,7 +7,7 @@ public sealed class Scene
 {
     private readonly List<SceneObject> leaving = [];
 
-    internal Scene() => DrawOrder = new DrawOrder(this);
+    internal Scene() => DrawOrder = new DrawOrder(Roots);
 
     /// <summary>The scene that new objects join.</summary>
     public static Scene Current { get; internal set; } = new();

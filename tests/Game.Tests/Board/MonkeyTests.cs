@@ -20,6 +20,8 @@ public sealed class MonkeyTests
     {
         var (moves, random) = Plan(1500);
         using var meadow = new Meadow(Width, Height);
+        // Nothing is sold by chance.
+        UIManager.Instance!.HideAllPanels();
         GameDriver.Contexts.player.currency.dict["gem"] = 1e6;
         for (var move = 0; move < moves; move++)
         {

@@ -4,53 +4,46 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>New players play a long evening and come back for three visits, with all that the game really does.</summary>
+/// <summary>New players play for an evening and come back later, with all that the game really does.</summary>
 public sealed class PlayTests(ITestOutputHelper output)
 {
-    private const int SampleMinutes = 10;
-
-    /// <summary>Minutes of the evening and of the visits: two hours.</summary>
-    private static readonly int[] Sessions = [60, 20, 20, 20];
-
-    /// <summary>PLAYERS asks for more of them, and their curve is written down.</summary>
+    /// <summary>PLAYERS asks for so many of them, who play for two hours each. What their time was like is written down.</summary>
     [Fact]
     public void New_players_get_along()
     {
-        var players = int.TryParse(Environment.GetEnvironmentVariable("PLAYERS"), out var wanted) ? wanted : 1;
-        var diaries = Enumerable.Range(1, players).Select(Play).ToArray();
-        output.WriteLine("minute: level, energy, free cells, coins, gems, lands (lowest, middle, highest)");
-        foreach (var entries in diaries.SelectMany(static diary => diary.Entries).GroupBy(static entry => entry.Minute))
-            output.WriteLine($"{entries.Key}: {string.Join(", ", entries.First().Values.Select((_, i) => Spread(entries.Select(entry => entry.Values[i]))))}");
-        foreach (var facts in diaries.SelectMany(static diary => diary.Facts).GroupBy(static fact => fact.Key))
-            output.WriteLine($"{facts.Key}: {Spread(facts.Select(static fact => fact.Value))}");
+        var isLong = int.TryParse(Environment.GetEnvironmentVariable("PLAYERS"), out var players);
+        int[] minutes = isLong ? [60, 20, 20, 20] : [15, 5];
+        var diaries = Enumerable.Range(1, isLong ? players : 1).Select(seed => Play(seed, minutes)).ToArray();
+        foreach (var entries in diaries.SelectMany(static diary => diary.Entries).GroupBy(static entry => entry.Key))
+        {
+            var values = entries.Select(static entry => entry.Value).Order().ToArray();
+            output.WriteLine($"{entries.Key}: {values[0]:0.#}, {values[values.Length / 2]:0.#}, {values[^1]:0.#}");
+        }
     }
 
-    private static string Spread(IEnumerable<double> values)
-    {
-        var sorted = values.Order().ToArray();
-        return $"{sorted[0]:0.#} {sorted[sorted.Length / 2]:0.#} {sorted[^1]:0.#}";
-    }
-
-    private static Diary Play(int seed)
+    private static Diary Play(int seed, int[] sessions)
     {
         var random = new RandomGenerator(seed);
         using var game = new GameDriver(width: 2436, height: 1400);
         RandomGenerator.Global = new RandomGenerator(seed);
         var keeper = new Keeper(game, seed);
-        var diary = new Diary(keeper);
-        foreach (var minutes in Sessions)
+        var diary = new Diary();
+        foreach (var minutes in sessions)
         {
-            if (minutes != Sessions[0])
+            if (diary.Minutes > 0)
                 Leave(game, keeper, TimeSpan.FromMinutes(random.Range(100, 600)), random.Range(0, 3));
-            diary.Follow(minutes, () =>
+            for (var end = diary.Minutes + minutes; diary.Minutes < end;)
             {
-                var acts = keeper.Act();
+                var time = Time.UtcNow;
+                var isBusy = keeper.Act();
                 BoardRules.AssertSound(GameDriver.Contexts.game);
                 if (game.Faults.FirstOrDefault() is { Text: not null } fault)
                     Assert.Fail($"Player {seed}: {fault.Text} {fault.Exception}");
-                return acts;
-            });
+                diary.Write((Time.UtcNow - time).TotalMinutes, isBusy);
+            }
         }
+        foreach (var (deed, times) in keeper.Deeds)
+            diary.Entries[$"times to {deed}"] = times;
         return diary;
     }
 
@@ -73,46 +66,38 @@ public sealed class PlayTests(ITestOutputHelper output)
                 game.Restart(time, crash: way == 2);
             });
         }
+        // However it was left, there is something to do again.
+        Assert.True(keeper.Act());
     }
 
-    /// <summary>What a player's time was like.</summary>
-    private sealed class Diary(Keeper keeper)
+    private sealed class Diary
     {
-        private double minutes;
+        public double Minutes { get; private set; }
 
-        public List<(int Minute, double[] Values)> Entries { get; } = [];
-
-        public Dictionary<string, double> Facts { get; } = [];
+        public Dictionary<string, double> Entries { get; } = new() { ["fewest free cells"] = double.MaxValue };
 
         private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
 
-        public void Follow(int length, Func<bool> act)
+        public void Write(double minutes, bool isBusy)
         {
-            var (start, before) = (Time.UtcNow, minutes);
-            while (minutes < before + length)
-            {
-                var (from, level) = (minutes, Player.playerLevel.value);
-                var isBusy = act();
-                minutes = before + (Time.UtcNow - start).TotalMinutes;
-                if (Player.playerLevel.value > level)
-                    Facts.TryAdd($"minute of level {level + 1}", minutes);
-                if (Player.currency.dict[Constants.Currencies.ENERGY] < 1)
-                    Facts.TryAdd("energy first runs out", minutes);
-                if (!isBusy)
-                    Facts[minutes <= 30 ? "minutes with nothing to do in the first half hour" : "and later"] = Facts.GetValueOrDefault(minutes <= 30 ? "minutes with nothing to do in the first half hour" : "and later") + minutes - from;
-                Facts["tightest board"] = Math.Min(Facts.GetValueOrDefault("tightest board", 99), Keeper.FreeCells);
-                if ((int)(minutes / SampleMinutes) > (int)(from / SampleMinutes))
-                    Entries.Add(((int)minutes, Values()));
-            }
-            foreach (var (deed, times) in keeper.Deeds)
-                Facts[deed] = times;
+            var ten = (int)(Minutes / 10);
+            Minutes += minutes;
+            var energy = Player.currency.dict[Constants.Currencies.ENERGY];
+            if (energy < 1)
+                Entries.TryAdd("minute in which energy first runs out", Minutes);
+            Entries.TryAdd($"minute of level {Player.playerLevel.value}", Minutes);
+            Entries["fewest free cells"] = Math.Min(Entries["fewest free cells"], Keeper.FreeCells);
+            var idle = $"minutes with nothing to do in half hour {(int)(Minutes / 30) + 1}";
+            Entries[idle] = Entries.GetValueOrDefault(idle) + (isBusy ? 0 : minutes);
+            if ((int)(Minutes / 10) == ten)
+                return;
+            var time = $"after {ten + 1}0 minutes";
+            Entries[$"{time} level"] = Player.playerLevel.value;
+            Entries[$"{time} energy"] = energy;
+            Entries[$"{time} free cells"] = Keeper.FreeCells;
+            Entries[$"{time} coins"] = Player.currency.dict[Constants.Currencies.GOLD];
+            Entries[$"{time} gems"] = Player.currency.dict[Constants.Currencies.GEM];
+            Entries[$"{time} lands"] = Player.GetUnlockedLands(Constants.Game.CAMP_STAGE).unlockedIndices.Count;
         }
-
-        private static double[] Values() =>
-        [
-            Player.playerLevel.value, Player.currency.dict[Constants.Currencies.ENERGY], Keeper.FreeCells,
-            Player.currency.dict[Constants.Currencies.GOLD], Player.currency.dict[Constants.Currencies.GEM],
-            Player.GetUnlockedLands(Constants.Game.CAMP_STAGE).unlockedIndices.Count,
-        ];
     }
 }
