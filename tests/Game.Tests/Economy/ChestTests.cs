@@ -44,6 +44,32 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void Two_taps_on_a_chest_lead_to_its_lock_and_two_more_to_the_rest_of_the_time()
+    {
+        using var meadow = new Meadow(2, 1);
+        var chest = meadow.Put("chest_1", 0, 0);
+        DoubleTap();
+        meadow.Game.Press("Unlock");
+        meadow.Game.Run(0.5f);
+        Assert.True(chest.hasChestTimer);
+
+        DoubleTap();
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.TIMED_CHEST));
+        chest.chestTimer.timer = 600;
+        meadow.Game.Run(0.5f);
+        Assert.True(chest.isUnlockedChest);
+        Assert.False(UIManager.Instance.HasActivePopup);
+        Assert.Empty(meadow.Faults);
+
+        void DoubleTap()
+        {
+            meadow.Tap(0, 0);
+            meadow.Tap(0, 0);
+            meadow.Game.Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void A_chest_goes_on_while_the_game_is_closed()
     {
         using var game = new GameDriver();

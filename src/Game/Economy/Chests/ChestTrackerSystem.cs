@@ -3,15 +3,15 @@ namespace Quorvel.Pinegrove;
 /// Reports every chest that the player gets, also those that were found asleep and woken.
 public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
-    private readonly ICollector<GameEntity> found =
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject));
-
-    private readonly ICollector<GameEntity> woken =
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed());
+    private readonly ICollector<GameEntity>[] collectors =
+    [
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject)),
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed()),
+    ];
 
     public void Execute()
     {
-        foreach (var collector in (ICollector<GameEntity>[])[found, woken])
+        foreach (var collector in collectors)
         {
             if (collector.Count == 0)
                 continue;
@@ -23,7 +23,7 @@ public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITea
 
     public void TearDown()
     {
-        foreach (var collector in (ICollector<GameEntity>[])[found, woken])
+        foreach (var collector in collectors)
         {
             collector.Clear();
             collector.Deactivate();

@@ -27,15 +27,17 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     public static void Build(SceneObject bubble)
     {
         const float size = 112;
+        var shine = Kit.Icon(bubble, "glow-soft", size * 2).SceneObject;
+        shine.Rect.AnchoredPosition = new Vector2(0, 112);
+        shine.Add<PulsatingAnimation>(static pulse => (pulse.playOnEnable, pulse.curve) = (true, new Curve((0, 1), (0.5f, 1.25f), (1, 1))));
         var box = Kit.Icon(bubble, "bubble-context", size);
         box.Rect.SizeDelta = new Vector2(size, size * 144 / 128);
         box.Rect.AnchoredPosition = new Vector2(0, 104);
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
-        var shine = Kit.Icon(face, "ray-burst", size * 0.85f).SceneObject;
         var preview = Kit.RecordPicture(face, size * 0.58f);
-        var (hungry, fed, busy) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock"));
+        var (hungry, fed, busy, done) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock"), Mark("icon-tick"));
         var button = Kit.Pressable(box.SceneObject);
         bubble.Add<GeneratorContextUI>(view =>
         {
@@ -43,7 +45,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
             (view.previewObject, view.previewImage) = preview;
             view.state = bubble.Add<UIState>(states => states.states =
             [
-                new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine),
+                new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine, done),
             ]);
             // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
             view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
