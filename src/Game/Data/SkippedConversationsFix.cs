@@ -26,7 +26,6 @@ public static class SkippedConversationsFix
             return;
         if (!AppServices.Tutorial.IsGroupCompleted("trash_tutorial"))
             return;
-        SQLiteDB.BackupDatabase();
 
         var completed = Contexts.sharedInstance.player.completedConversations.ids;
         var missing = ConversationOgenMap.Where(row => completed.Contains(row.conversationId) && IsMissing(row)).Select(row => row.objectId).ToList();

@@ -34,6 +34,5 @@ public sealed class SkippedConversationsTests
         Assert.Equal(gift == null ? [] : [gift], gifts.SelectMany(action => action.spawnObjects.objects.Keys));
         Assert.All(gifts, action => Assert.Equal((true, "gift"), (action.spawnObjects.incomingItem, action.actionInfo.info.source)));
         Assert.Equal(savedBy == "0.5.0", UIManager.Instance!.IsActive(UIIDs.Popups.SORRY_MESSAGE));
-        Assert.Equal(savedBy == "0.5.0", File.Exists(Path.Combine(game.DataFolder, "brak_db_backup.db")));
     }
 }

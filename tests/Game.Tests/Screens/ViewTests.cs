@@ -24,7 +24,7 @@ public sealed class ViewTests : IDisposable
 
         var picture = entity.view.controller.sceneObject.GetInChildren<ObjectPicture>()!.body;
         var size = entity.gridElement.size;
-        var middle = Meadow.Grid.Presenter.GetWorldPosition(Cell) + (Vector2)(size - Vector2Int.One) * Footprint.CellSize / 2;
+        var middle = Meadow.Grid.Presenter.GetWorldPosition(Cell) + (Vector2)(size - Vector2Int.One) * EntityService.TileSize / 2;
         Assert.True(Vector2.Distance(middle, picture.Transform.Position) < 0.01f);
         Assert.Equal(isDead, picture.Look != Look.Normal);
     }

@@ -5,7 +5,9 @@ namespace Quorvel.Pinegrove;
 /// The one place where the board, its tiles and its objects come into being.
 public sealed class EntityService
 {
-    public static readonly Vector2 TileSize = new(1.25f, 1.25f);
+    /// Width and height of a cell in the world.
+    public const float TileSize = 1.25f;
+
     private const string TilePrefab = "Prefabs/Tiles/CampTile";
 
     private readonly GameContext gameContext = Contexts.sharedInstance.game;
@@ -14,7 +16,7 @@ public sealed class EntityService
     public GameEntity CreateCampGrid(Vector2Int size)
     {
         var entity = gameContext.CreateEntity();
-        entity.AddGrid(new EntityGrid(2, size, new GridWorldPresenter(Vector2.Zero, size, TileSize, Vector2.Zero)));
+        entity.AddGrid(new EntityGrid(2, size, new GridWorldPresenter(Vector2.Zero, size, Vector2.One * TileSize, Vector2.Zero)));
         entity.isStageGrid = true;
         return entity;
     }

@@ -21,7 +21,7 @@ public static class Landscape
 
     private static void Build(SceneObject root, XElement map)
     {
-        var scale = EntityService.TileSize.x / Number(map, "tilewidth");
+        var scale = EntityService.TileSize / Number(map, "tilewidth");
         var middle = new Vector2(Number(map, "width") * Number(map, "tilewidth"), Number(map, "height") * Number(map, "tileheight")) / 2;
         var pictures = map.Elements("tileset").SelectMany(Pictures).ToDictionary();
         var order = 0;

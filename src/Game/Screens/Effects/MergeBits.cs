@@ -37,7 +37,7 @@ public sealed class MergeBits : Behaviour
             return;
         var ground = Footprint.Of(made);
         Transform.Position += (Vector3)ground.Center;
-        Transform.LocalScale *= ground.Height / Footprint.CellSize;
+        Transform.LocalScale *= ground.Height / EntityService.TileSize;
     }
 
     private GameEntity? FindObject()

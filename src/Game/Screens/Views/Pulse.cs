@@ -32,7 +32,7 @@ public abstract class Pulse : Behaviour
     private IEnumerator<Wait?> Run()
     {
         if (longestDelay > 0)
-            yield return Wait.Seconds(RandomGenerator.Global.Range(0, longestDelay));
+            yield return Wait.Seconds(Random.Shared.NextSingle() * longestDelay);
         while (true)
         {
             for (var time = 0f; time < curve.Duration;)

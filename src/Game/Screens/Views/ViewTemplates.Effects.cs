@@ -41,7 +41,7 @@ public static partial class ViewTemplates
         var skin = Picture(root, "Skin", Resources.LoadSprite("objects@bubble_1").Icon, SortingLayers.Effects);
         Play(root, new AnimationClip("Pop", 0.2f).Scale("Skin", (0, 1), (0.16f, 1.35f)).Alpha("Skin", (0, 0.9f), (0.16f, 0)));
         Burst(root, "Drops", 9, new Spread(1.6f, 3), new Spread(0.14f, 0.26f)).Sprites = [Kit.UiSprite("drop-bit"), Kit.UiSprite("spark")];
-        skin.Size = Vector2.One * Footprint.CellSize;
+        skin.Size = Vector2.One * EntityService.TileSize;
     }
 
     private static void BuildEnergyMinus(SceneObject root)

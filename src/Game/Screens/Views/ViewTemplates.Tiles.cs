@@ -19,7 +19,7 @@ public static partial class ViewTemplates
     {
         var family = name.Split('-')[0];
         var tile = Picture(root, "Ground", Resources.LoadSprite($"tiles@{name}"), SortingLayers.Tiles);
-        var soil = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: new Vector2(0, -(Footprint.CellSize + EdgeHeight) / 2));
+        var soil = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: new Vector2(0, -(EntityService.TileSize + EdgeHeight) / 2));
         root.Add<CampTile>(ground =>
         {
             (ground.tile, ground.bottom) = (tile.SceneObject, soil.SceneObject);
@@ -42,7 +42,7 @@ public static partial class ViewTemplates
         number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(60, 40), new Vector2(28, -1));
         var price = Kit.Text(texts, TextLook.Outlined(34));
 
-        var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * Footprint.CellSize);
+        var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * EntityService.TileSize);
         collider.Enabled = false;
         root.Add<TileViewController>(view =>
         {
@@ -67,7 +67,7 @@ public static partial class ViewTemplates
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
-        const float half = Footprint.CellSize / 2;
+        const float half = EntityService.TileSize / 2;
         var mist = Part(root, name, active: false);
         var cover = Picture(mist, "Cover", Resources.LoadSprite("tiles@locked"), SortingLayers.Tiles, 1);
         Cloud[] corners =
@@ -86,7 +86,7 @@ public static partial class ViewTemplates
     private static Cloud BuildCloud(SceneObject parent, float size, Vector2 place, string layer = SortingLayers.Shadows)
     {
         var picture = Picture(parent, "Cloud", Resources.LoadSprite("objects@fog"), layer, place: place);
-        picture.Size = new Vector2(1, CloudHeight) * (size * Footprint.CellSize);
+        picture.Size = new Vector2(1, CloudHeight) * (size * EntityService.TileSize);
         return picture.SceneObject.Add<Cloud>(cloud => cloud.picture = picture);
     }
 

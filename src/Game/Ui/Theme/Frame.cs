@@ -14,8 +14,6 @@ public sealed record Frame(string Picture, float Scale)
     public static readonly Frame Shelf = new("shelf", 1.2f);
     public static readonly Frame Ribbon = new("ribbon", 1.3f);
     public static readonly Frame Speech = new("bubble-speech", 1.3f);
-    public static readonly Frame TextBox = new("text-box", 1.4f);
-    public static readonly Frame NamePlate = new("name-plate", 1.2f);
     public static readonly Frame OrangeButton = new("button-orange", 1.4f);
     public static readonly Frame BlueButton = new("button-blue", 1.4f);
     public static readonly Frame GreyButton = new("button-grey", 1.4f);

@@ -8,11 +8,9 @@ public static class Palette
     public static readonly Color Ink = Color.FromHex("4a2a1f");
     public static readonly Color Title = Color.FromHex("5a3220");
     public static readonly Color Body = Color.FromHex("8a5a3a");
-    public static readonly Color Parchment = Color.FromHex("fbe6bf");
     public static readonly Color PaleText = Color.FromHex("fff3d6");
     public static readonly Color GreyInk = Color.FromHex("6b5f5a");
     public static readonly Color Go = Color.FromHex("8fd24a");
-    public static readonly Color Notice = Color.FromHex("e8482a");
 
     /// An amount that has reached its limit.
     public static readonly Color Full = Color.FromHex("ffd76a");
