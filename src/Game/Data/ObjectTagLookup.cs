@@ -24,5 +24,7 @@ public static class ObjectTagLookup
 
     public static IReadOnlyList<ConfigEntity>? GetEntitiesWithTag(this ConfigContext context, string tag) => GetEntitiesWithTag(tag);
 
+    public static bool HasTag(this ConfigEntity record, string tag) => record.hasObjectTag && record.objectTag.tags.Contains(tag);
+
     internal static void Reset() => Records.Clear();
 }

@@ -55,7 +55,7 @@ public static class SkippedConversationsFix
         return game.GetEntitiesWithId(row.chestId).Length == 0
             && ConfigManager.GetConfigEntity(row.objectId) is { } generator
             && !config.GetEntitiesWithObjectChain(generator.objectChain.id)
-                .Any(record => record.hasObjectTag && record.objectTag.tags.Contains(GeneratorTag) && game.GetEntitiesWithId(record.id.value).Length > 0);
+                .Any(record => record.HasTag(GeneratorTag) && game.GetEntitiesWithId(record.id.value).Length > 0);
     }
 
     private readonly record struct OgenData(string conversationId, string objectId, string chestId);

@@ -83,9 +83,16 @@ public sealed class EntityService
     public GameEntity CreatePersistedCampObject(GameEntity entity)
     {
         if (entity is { hasGridElement: true, gridElement.size: { x: > 0, y: > 0 } size })
+        {
             PlaceAt(entity, entity.gridElement.position, size);
-        else if (!entity.isInObjectStorage && ConfigManager.GetConfigEntity(entity) is { hasGridObject: true })
-            entity.isIncomingItem = true;
+        }
+        else
+        {
+            if (entity.hasGridElement)
+                entity.RemoveGridElement();
+            if (!entity.isInObjectStorage && ConfigManager.GetConfigEntity(entity) is { hasGridObject: true })
+                entity.isIncomingItem = true;
+        }
         return InitializeCampObject(entity);
     }
 

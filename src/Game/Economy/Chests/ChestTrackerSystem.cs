@@ -33,7 +33,7 @@ public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITea
     private static void Track(GameEntity entity)
     {
         if (entity is { IsEnabled: true, isCampObject: true, isDestroyed: false, isDeadObject: false }
-            && ConfigManager.GetConfigEntity(entity) is { hasObjectTag: true, hasTapActionConfig: true } config && config.objectTag.tags.Contains("Chest"))
+            && ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && config.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("get", entity);
     }
 }

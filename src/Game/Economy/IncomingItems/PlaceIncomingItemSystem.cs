@@ -41,7 +41,7 @@ public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<
             });
             return;
         }
-        if (record.hasObjectTag && record.objectTag.tags.Contains("Chest"))
+        if (record.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("camp", entity);
         entity.isIncomingItem = false;
         entity.AddCampObjectBasePrefab();

@@ -69,7 +69,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
             return false;
 
         Count(entity, tap.maxTapCharge);
-        if (config.hasObjectTag && config.objectTag.tags.Contains("Chest"))
+        if (config.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("open", entity);
         entity.TellTutorialOfTap(isDoubleTap, isOpened: true);
         return true;

@@ -158,12 +158,8 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     private void UpdateEnergyTimer() => energyTimerText.Text =
         Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
-        : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergyCap() ? "FULL"
+        : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
         : Clock(energyDuration - Player.energy.timer);
-
-    private static int EnergyCap() =>
-        ConfigManager.GetConfigEntity(Constants.Currencies.ENERGY)!.currencyConfig.initialAmount
-        + (Player.hasEnergyLimitIncrease ? Player.energyLimitIncrease.increaseAmount : 0);
 
     private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
 

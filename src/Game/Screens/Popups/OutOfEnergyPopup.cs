@@ -37,17 +37,14 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 200);
         var energy = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 35), new Vector2(600, 80));
         var description = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
-        var time = Kit.Plate(frame.Content, "", new Vector2(280, 62));
-        var area = time.Rect.Parent!.SceneObject;
-        area.Rect.AnchoredPosition = new Vector2(20, -158);
-        Kit.Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        var time = Kit.Clock(frame.Content, new Vector2(0, -158));
         var buy = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
         buy.Image.Rect.AnchoredPosition = new Vector2(0, -280);
 
         screen.Add<OutOfEnergyPopup>(popup =>
         {
             (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.energyText, popup.descriptionText, popup.timeText, popup.timeArea) = (energy, description, time, area);
+            (popup.energyText, popup.descriptionText, popup.timeText, popup.timeArea) = (energy, description, time, time.SceneObject.Parent!);
             (popup.buyButton, popup.buttonText) = (buy.Button, buy.Label);
         });
     }

@@ -33,10 +33,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         var preview = Kit.Preview(slot.SceneObject, 200);
         var description = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
         description.AutoSize = false;
-        var time = Kit.Plate(frame.Content, "", new Vector2(280, 62));
-        var area = time.Rect.Parent!.SceneObject;
-        area.Rect.AnchoredPosition = new Vector2(20, -160);
-        Kit.Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        var time = Kit.Clock(frame.Content, new Vector2(0, -160));
         var restock = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
         restock.Image.Rect.AnchoredPosition = new Vector2(0, -288);
 
