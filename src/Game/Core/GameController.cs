@@ -65,8 +65,13 @@ public sealed class GameController : Behaviour
 
     protected override void OnQuit()
     {
+        if (!isInitialized)
+            return;
         // Nothing has changed since the pause, and a second save would hide the time that has passed from the next start.
-        if (isInitialized && !isPaused)
+        // Only what could not be written then is tried again.
+        if (isPaused)
+            GameServices.Data.DB.Flush();
+        else
             GameServices.Data.SaveAll();
     }
 

@@ -70,7 +70,7 @@ public static class Screens
 
         Register(UIIDs.Popups.GENERIC, GenericPopup.Build);
 
-        Register(UIIDs.Popups.LOADING, PlainScreen.Popup);
+        Register(UIIDs.Popups.LOADING, LoadingPopup.Build);
 
         Register(UIIDs.Popups.DIALOGUE, PlainScreen.Popup);
     }
