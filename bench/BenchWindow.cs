@@ -13,20 +13,19 @@ internal sealed unsafe class BenchWindow : IDisposable
 
     private readonly HeadlessHost host = new(Width, Height);
     private readonly SDL_Window* window;
-    private readonly GraphicsSurface? graphics;
-    private readonly SKSurface? plain;
+    private readonly IWindowSurface surface;
+    private readonly Painting painting;
 
     public BenchWindow(bool openGl)
     {
-        if (!openGl)
-        {
-            plain = SKSurface.Create(new SKImageInfo(Width, Height));
-            return;
-        }
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, openGl ? null : "dummy"u8);
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        window = SDL_CreateWindow("Bench", Width, Height, GraphicsSurface.Prepare());
-        graphics = GraphicsSurface.TryCreate(window) ?? throw new InvalidOperationException("There is no OpenGL");
-        SDL_GL_SetSwapInterval(0);
+        window = SDL_CreateWindow("Bench", Width, Height, openGl ? GraphicsSurface.Prepare() : 0);
+        surface = openGl
+            ? GraphicsSurface.TryCreate(window) ?? throw new InvalidOperationException("There is no OpenGL")
+            : new PlainSurface(window);
+        surface.WaitsForDisplay = false;
+        painting = new Painting(surface);
         PrintRoom.AtOnce = false;
     }
 
@@ -43,20 +42,14 @@ internal sealed unsafe class BenchWindow : IDisposable
     public void Frame()
     {
         host.Step();
-        if (graphics == null)
-        {
-            Loop.Current!.Draw(plain!.Canvas, Width, Height);
-            return;
-        }
-        Loop.Current!.Draw(graphics.Begin(Width, Height), Width, Height, graphics.Graphics);
-        graphics.Present();
+        painting.Show(Loop.Current!, Width, Height);
     }
 
     public void Dispose()
     {
         host.Dispose();
-        plain?.Dispose();
-        graphics?.Dispose();
+        painting.Dispose();
+        surface.Dispose();
         SDL_DestroyWindow(window);
     }
 }

@@ -10,20 +10,23 @@ public sealed class LoopTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void LayersAreDrawnInOrderAndOneFailureSparesTheOthers()
+    public void AFailureInTheWorldSparesTheScreensAndIsLoggedOnce()
     {
-        Loop.Current!.Add(new Box(order: 100, SKColors.Red));
-        Loop.Current!.Add(new Box(order: 0, SKColors.Blue));
-        Loop.Current!.Add(new Box(order: 200, null));
+        new SceneObject("Camera").Add<WorldCamera>();
+        new SceneObject("bad").Add<Broken>();
+        var screen = SceneObject.InCanvas("Screen");
+        screen.Add<Canvas>();
+        screen.Add<Image>().Color = Color.FromHex("ff0000");
         var path = Path.GetTempFileName();
         using var log = new LogCatcher();
 
         host.Picture(path);
+        host.Picture(path);
 
         using var picture = SKBitmap.Decode(path);
         Assert.Equal((90, 195), (picture.Width, picture.Height));
-        Assert.Equal(SKColors.Red, picture.GetPixel(10, 10));
-        Assert.Equal("drawing Box: no colour", Assert.Single(log.Entries).Text);
+        Assert.Equal(SKColors.Red, picture.GetPixel(45, 97));
+        Assert.Equal("drawing the world: no bounds", Assert.Single(log.Entries).Text);
         File.Delete(path);
     }
 
@@ -85,15 +88,10 @@ public sealed class LoopTests : IDisposable
         }
     }
 
-    private sealed class Box(int order, SKColor? color) : IFrameLayer
+    private sealed class Broken : WorldRenderer
     {
-        public int Order => order;
+        public override Rect? Bounds => throw new InvalidOperationException("no bounds");
 
-        public void Draw(DrawContext context)
-        {
-            using var paint = new SKPaint { Color = color ?? throw new InvalidOperationException("no colour") };
-            context.Canvas.DrawRect(0, 0, 50, 50, paint);
-            context.Canvas.Translate(1000, 0);
-        }
+        internal override void Draw(WorldPainter painter) => painter.Bend(Bounds!.Value, static _ => null!);
     }
 }

@@ -118,12 +118,12 @@ public sealed class WorldTests : IDisposable
     {
         Camp.Camera();
         Camp.Board(7, 9);
-        using var surface = SKSurface.Create(new SKImageInfo(450, 974));
+        using var painting = new Painting(new Paper(450, 974));
         for (var i = 0; i < 20; i++)
-            Loop.Current!.Draw(surface.Canvas, 450, 974);
+            painting.Show(Loop.Current!, 450, 974);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 20; i++)
-            Loop.Current!.Draw(surface.Canvas, 450, 974);
+            painting.Show(Loop.Current!, 450, 974);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
@@ -165,10 +165,10 @@ public sealed class WorldTests : IDisposable
 
     private SKBitmap Draw(int width, int height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         host.Step();
-        Loop.Current!.Draw(surface.Canvas, width, height);
-        using var image = surface.Snapshot();
-        return SKBitmap.FromImage(image);
+        var paper = new Paper(width, height);
+        using var painting = new Painting(paper);
+        painting.Show(Loop.Current!, width, height);
+        return paper.Look();
     }
 }

@@ -11,7 +11,7 @@ internal enum ArtworkParts { All, WithoutShadow, ShadowOnly }
 /// A vector drawing, with the pixel copies made of it at the sizes in which it is seen. Copies are drawn aside while the
 /// nearest one stands in, so that a picture is sharp whenever it rests, at any window size and zoom.
 /// </summary>
-internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkParts parts)
+internal sealed class Artwork(string name, string? file, Vector2 size, Border border, ArtworkParts parts)
 {
     private const int LargestCopy = 2048;
 
@@ -28,6 +28,9 @@ internal sealed class Artwork(string name, string? file, Vector2 size, ArtworkPa
 
     /// <summary>Size in the drawing's own measure.</summary>
     public Vector2 Size { get; } = size;
+
+    /// <summary>Width of the parts that keep their size when the picture is stretched, in the same measure.</summary>
+    public Border Border { get; } = border;
 
     /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
     /// <param name="stays">False for sizes that only pass by; no copy is made for them.</param>

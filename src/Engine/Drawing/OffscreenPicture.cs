@@ -13,15 +13,9 @@ public static class OffscreenPicture
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height))
             ?? throw new ArgumentException($"There is no picture of {width} x {height} pixels");
-        SpritePainter.ForIcons = true;
-        try
-        {
-            new WorldPainter().DrawIcon(surface.Canvas, root, worldRect, new Vector2(width, height));
-        }
-        finally
-        {
-            SpritePainter.ForIcons = false;
-        }
+        var sketch = new Sketch { IsIcon = true }.Start(width, height);
+        new WorldPainter().DrawIcon(sketch, root, worldRect);
+        Brush.Draw(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
 }

@@ -38,11 +38,7 @@ internal sealed class PrintPage : IDisposable
         return new PrintPage(shared);
     }
 
-    public SKImage Use()
-    {
-        LastUsed = PrintRoom.Frame;
-        return Image;
-    }
+    public void Use() => LastUsed = PrintRoom.Frame;
 
     /// <summary>Takes the image over, unless it does not fit.</summary>
     public bool TryAdd(Print print, SKImage drawn)
@@ -66,7 +62,7 @@ internal sealed class PrintPage : IDisposable
             x += drawn.Width + Gap;
             drawn.Dispose();
         }
-        LastUsed = PrintRoom.Frame;
+        Use();
         print.Page = this;
         prints.Add(print);
         return true;

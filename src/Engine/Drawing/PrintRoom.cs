@@ -3,25 +3,6 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>A pixel copy of an artwork.</summary>
-internal sealed class Print(Artwork artwork, int width, int height, Finish finish)
-{
-    public Artwork Artwork { get; } = artwork;
-
-    public int Width { get; } = width;
-
-    public int Height { get; } = height;
-
-    public Finish Finish { get; } = finish;
-
-    public PrintPage? Page { get; set; }
-
-    /// <summary>Where on the page.</summary>
-    public SKRect Source { get; set; }
-
-    public bool IsReady => Page != null;
-}
-
 /// <summary>Has pixel copies drawn off the main thread and puts them onto pages.</summary>
 internal static class PrintRoom
 {

@@ -21,9 +21,8 @@ public sealed class Sprite
     {
         Name = name;
         PixelSize = pixelSize;
-        Border = border;
         this.file = file;
-        Artwork = new Artwork(name, file, pixelSize, parts);
+        Artwork = new Artwork(name, file, pixelSize, border, parts);
     }
 
     /// <summary>"atlas@picture".</summary>
@@ -36,7 +35,7 @@ public sealed class Sprite
     public Vector2 Size => PixelSize / PixelsPerUnit;
 
     /// <summary>Width of the parts that keep their size when the picture is stretched, in the picture's own measure.</summary>
-    public Border Border { get; }
+    public Border Border => Artwork.Border;
 
     /// <summary>The same picture without ground shadow and glow, as it is shown in lists and on buttons.</summary>
     public Sprite Icon => icon ??= new Sprite(Name, file, PixelSize, Border, ArtworkParts.WithoutShadow) { icon = this };
@@ -79,15 +78,11 @@ public sealed class Sprite
     /// <summary>Reads the drawing on another thread, so that its first copy comes sooner.</summary>
     public void ReadAhead() => Task.Run(Artwork.ReadAhead);
 
-    /// <summary>A copy for drawing: its image, and the part of the image that it fills. Nothing while the first one is being made.</summary>
+    /// <summary>A copy in the picture's own colours. Nothing while the first one is being made.</summary>
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
     /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>
-    internal (SKImage Image, SKRect Area)? At(float scale, int rest = Stillness.Long)
-    {
-        var (width, height) = (Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale));
-        var print = Artwork.Pick(width, height, Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
-        return print == null ? null : (print.Page!.Use(), print.Source);
-    }
+    internal Print? At(float scale, int rest) => Artwork.Pick(
+        Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale), Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
 
     internal static void Reset() => Known.Clear();
 

@@ -4,34 +4,30 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>Draws the world as its camera sees it.</summary>
-internal sealed class WorldPainter : IFrameLayer
+internal sealed class WorldPainter
 {
-    private static readonly SKPaint KeepInside = new() { BlendMode = SKBlendMode.DstIn };
-    private static readonly SKPaint KeepOutside = new() { BlendMode = SKBlendMode.DstOut };
+    private static readonly Ink KeepInside = Ink.Plain with { Blend = SKBlendMode.DstIn };
+    private static readonly Ink KeepOutside = Ink.Plain with { Blend = SKBlendMode.DstOut };
 
-    private SKCanvas canvas = null!;
+    private Sketch sketch = null!;
     private Matrix3x2 view;
     private Rect window;
     private float zoom;
     private int zoomRest;
 
-    public int Order => 0;
-
-    public void Draw(DrawContext context)
+    public void Draw(Sketch target)
     {
-        PrintRoom.BeginFrame(context.Graphics);
         if (WorldCamera.Main is not { } camera)
             return;
-        var size = new Vector2(context.Width, context.Height);
-        Look(context.Canvas, camera.Transform.Position, camera.Zoom * context.Scale, size);
+        Look(target, camera.Transform.Position, camera.Zoom * Screen.PixelsPerUnit);
         foreach (var renderer in camera.SceneObject.Scene.DrawOrder.Renderers)
             Draw(renderer);
     }
 
     /// <summary>Draws one object with everything below it, as icons are drawn: sharp, without ground shadows or particles.</summary>
-    public void DrawIcon(SKCanvas target, SceneObject root, Rect world, Vector2 size)
+    public void DrawIcon(Sketch target, SceneObject root, Rect world)
     {
-        Look(target, world.Center, size.y / world.Height, size);
+        Look(target, world.Center, target.Size.Height / world.Height);
         foreach (var renderer in new DrawOrder([root]).Renderers)
         {
             if (renderer is not ParticleEmitter)
@@ -46,25 +42,18 @@ internal sealed class WorldPainter : IFrameLayer
 
     /// <param name="place">From the object's coordinates to the world.</param>
     public void Draw(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest, SKBlendMode blend = SKBlendMode.SrcOver) =>
-        SpritePainter.Draw(canvas, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
+        SpritePainter.Draw(sketch, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
 
     public void Draw(WorldCanvas screen, ScreenPainter screens) =>
-        screens.Draw(screen, canvas, view, new SKRect(0, 0, window.Width, window.Height));
+        screens.Draw(screen, sketch, view);
 
     /// <summary>Draws once more what has been drawn within a part of the world, through a filter.</summary>
     /// <param name="filter">Gets the part in pixels.</param>
     public void Bend(Rect world, Func<SKRect, SKImageFilter> filter)
     {
         var area = ToPixels(world);
-        if (!area.IntersectsWith(new SKRect(0, 0, window.Width, window.Height)))
-            return;
-        using var backdrop = filter(area);
-        canvas.ResetMatrix();
-        canvas.Save();
-        canvas.ClipRect(area);
-        canvas.SaveLayer(new SKCanvasSaveLayerRec { Bounds = area, Backdrop = backdrop });
-        canvas.Restore();
-        canvas.Restore();
+        if (area.IntersectsWith(sketch.Room))
+            sketch.Bend(area, filter(area));
     }
 
     /// <summary>The upright rectangle around an area at some place.</summary>
@@ -77,13 +66,14 @@ internal sealed class WorldPainter : IFrameLayer
     }
 
     /// <summary>The view moves by whole pixels, so that resting sprites stay on theirs while the camera glides.</summary>
-    private void Look(SKCanvas target, Vector2 center, float newZoom, Vector2 size)
+    private void Look(Sketch target, Vector2 center, float newZoom)
     {
-        canvas = target;
+        sketch = target;
         zoomRest = newZoom == zoom ? zoomRest + 1 : 0;
         zoom = newZoom;
-        window = new Rect(0, 0, size.x, size.y);
-        view = new Matrix3x2(zoom, 0, 0, -zoom, MathF.Round(size.x / 2 - center.x * zoom), MathF.Round(size.y / 2 + center.y * zoom));
+        var (width, height) = (target.Size.Width, target.Size.Height);
+        window = new Rect(0, 0, width, height);
+        view = new Matrix3x2(zoom, 0, 0, -zoom, MathF.Round(width / 2f - center.x * zoom), MathF.Round(height / 2f + center.y * zoom));
     }
 
     private void Draw(WorldRenderer renderer)
@@ -96,18 +86,18 @@ internal sealed class WorldPainter : IFrameLayer
             return;
         }
         var area = ToPixels(bounds.Grow(1 / zoom));
-        canvas.ResetMatrix();
-        canvas.SaveLayer(area, null);
+        if (!area.IntersectsWith(sketch.Room))
+            return;
+        sketch.Layer(area, Ink.Plain);
         renderer.Draw(this);
-        canvas.ResetMatrix();
-        canvas.SaveLayer(area, renderer.MaskInteraction == MaskInteraction.VisibleInsideMask ? KeepInside : KeepOutside);
+        sketch.Layer(area, renderer.MaskInteraction == MaskInteraction.VisibleInsideMask ? KeepInside : KeepOutside);
         foreach (var mask in SpriteMask.Active)
         {
             if (mask.Cuts(renderer))
                 mask.Draw(this);
         }
-        canvas.Restore();
-        canvas.Restore();
+        sketch.End();
+        sketch.End();
     }
 
     private SKRect ToPixels(Rect world)

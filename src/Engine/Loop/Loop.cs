@@ -9,30 +9,21 @@ namespace Hollowmarch.Engine;
 public sealed class Loop : IDisposable
 {
     private readonly Action draw;
-    private readonly List<IFrameLayer> layers = [];
-    private readonly DrawContext context = new();
+    private readonly WorldPainter world = new();
+    private readonly ScreenPainter screens = new();
     private string lastDrawingError = "";
 
-    /// <param name="draw">Shows the frame; calls <see cref="Draw"/> with its canvas when there is something to draw on.</param>
+    /// <param name="draw">Shows the frame; calls <see cref="Draw(Sketch, GRContext?)"/> when there is something to draw on.</param>
     internal Loop(AppOptions options, IPlatform platform, Action draw)
     {
         this.draw = draw;
         Current = this;
         App.Start(options, platform);
-        Add(new WorldPainter());
-        Add(new ScreenPainter());
         Input.ScreenTest = ScreenRay.Hits;
     }
 
     /// <summary>The loop of the running program.</summary>
     public static Loop? Current { get; private set; }
-
-    /// <summary>Adds a part of the picture.</summary>
-    public void Add(IFrameLayer layer)
-    {
-        var place = layers.FindIndex(other => other.Order > layer.Order);
-        layers.Insert(place < 0 ? layers.Count : place, layer);
-    }
 
     /// <summary>One frame, so many seconds after the last one. A paused program has no frames.</summary>
     public void Step(float seconds)
@@ -77,23 +68,13 @@ public sealed class Loop : IDisposable
         Preferences.Save();
     }
 
-    internal void Draw(SKCanvas canvas, int width, int height, GRContext? graphics = null)
+    /// <summary>Writes down what is seen now: the world, and the screens above it.</summary>
+    /// <param name="graphics">The graphics card's context; nothing when the processor draws.</param>
+    internal void Draw(Sketch sketch, GRContext? graphics = null)
     {
-        context.Set(canvas, width, height, graphics);
-        canvas.Clear(SKColors.Black);
-        foreach (var layer in layers)
-        {
-            var saved = canvas.Save();
-            try
-            {
-                layer.Draw(context);
-            }
-            catch (Exception exception)
-            {
-                Report(exception, layer);
-            }
-            canvas.RestoreToCount(saved);
-        }
+        PrintRoom.BeginFrame(graphics);
+        Draw(static (loop, sketch) => loop.world.Draw(sketch), sketch, "the world");
+        Draw(static (loop, sketch) => loop.screens.Draw(sketch), sketch, "the screens");
     }
 
     /// <summary>Lets everything go and puts all that is static back to its beginning.</summary>
@@ -115,12 +96,19 @@ public sealed class Loop : IDisposable
         Current = null;
     }
 
-    /// <summary>A picture that fails would fail sixty times a second; saying it once is enough.</summary>
-    private void Report(Exception exception, IFrameLayer layer)
+    private void Draw(Action<Loop, Sketch> part, Sketch sketch, string name)
     {
-        if (exception.Message == lastDrawingError)
-            return;
-        lastDrawingError = exception.Message;
-        Log.Exception(exception, $"drawing {layer.GetType().Name}");
+        try
+        {
+            part(this, sketch);
+        }
+        catch (Exception exception)
+        {
+            // It would fail sixty times a second; saying it once is enough.
+            if (exception.Message != lastDrawingError)
+                Log.Exception(exception, $"drawing {name}");
+            lastDrawingError = exception.Message;
+        }
+        sketch.EndTo(depth: 0);
     }
 }

@@ -19,6 +19,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly DataLock dataLock;
     private readonly SDL_Window* window;
     private readonly IWindowSurface surface;
+    private readonly Painting painting;
     private readonly DesktopInput input;
     private SoundDevice? sound;
     private bool inFrame;
@@ -40,6 +41,7 @@ public sealed unsafe class DesktopHost : IDisposable
             throw new HostException($"No window can be opened: {SDL_GetError()}");
         SDL_DisableScreenSaver();
         window = OpenWindow(options.Title, out surface);
+        painting = new Painting(surface);
         input = new DesktopInput(window);
         platform.Device = DescribeDevice();
         current = this;
@@ -84,6 +86,7 @@ public sealed unsafe class DesktopHost : IDisposable
         loop.Dispose();
         signals.ForEach(static signal => signal.Dispose());
         current = null;
+        painting.Dispose();
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
@@ -129,8 +132,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private void Draw()
     {
         surface.WaitsForDisplay = App.TargetFrameRate <= App.UsualFrameRate;
-        loop.Draw(surface.Begin(width, height), width, height, surface.Graphics);
-        surface.Present();
+        painting.Show(loop, width, height);
     }
 
     /// <summary>The display's own rhythm may be faster, or missing; this keeps to the wanted rate without burning a core.</summary>
@@ -160,6 +162,9 @@ public sealed unsafe class DesktopHost : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN
                     or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     Pause(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    painting.IsLost = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                     Resize();

@@ -98,8 +98,10 @@ public sealed class HeadlessHost : IDisposable
     public void Picture(string path)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var sketch = new Sketch().Start(width, height);
         Layout.Settle();
-        loop.Draw(surface.Canvas, width, height);
+        loop.Draw(sketch);
+        Brush.Draw(sketch, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var file = File.Create(path);

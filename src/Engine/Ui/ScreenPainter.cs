@@ -7,30 +7,20 @@ namespace Hollowmarch.Engine;
 /// Draws the canvases of the scene. Walking the objects anew in every frame is cheap; what is costly, the layout of
 /// texts and boxes, is kept by the objects themselves.
 /// </summary>
-internal sealed class ScreenPainter : IFrameLayer
+internal sealed class ScreenPainter
 {
-    // No mipmaps: sprites come at the size at which they are seen, and on the processor mipmaps cost far too much.
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-
     private static readonly Color FocusColor = Color.FromHex("ffb22e");
 
-    private readonly SKPaint paint = new() { IsAntialias = true };
-    private readonly SKPaint textPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
-    private readonly SKPaint layerPaint = new();
-    private readonly Dictionary<float, SKMaskFilter> blurs = [];
-    private readonly Dictionary<(SKRect, Border), SKLattice> lattices = [];
     private readonly Dictionary<(SKRect, float), SKPath> slices = [];
-    private SKCanvas canvas = null!;
+    private Sketch sketch = null!;
     private Matrix3x2 view;
     private Matrix3x2 place; // from the present object to pixels
-    private SKRect clip;
     private float alpha = 1;
 
-    public int Order => 100;
-
-    public void Draw(DrawContext context)
+    public void Draw(Sketch target)
     {
-        Look(context.Canvas, new Matrix3x2(context.Scale, 0, 0, -context.Scale, context.Width / 2f, context.Height / 2f), new SKRect(0, 0, context.Width, context.Height));
+        var scale = Screen.PixelsPerUnit;
+        (sketch, view) = (target, new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f));
         foreach (var screen in Canvas.InOrder)
         {
             if (!screen.StandsAlone)
@@ -45,17 +35,10 @@ internal sealed class ScreenPainter : IFrameLayer
 
     /// <summary>Draws a canvas that stands in the world.</summary>
     /// <param name="worldView">From the world to pixels.</param>
-    public void Draw(WorldCanvas root, SKCanvas target, in Matrix3x2 worldView, SKRect window)
+    public void Draw(WorldCanvas root, Sketch target, in Matrix3x2 worldView)
     {
-        Look(target, worldView, window);
+        (sketch, view, alpha) = (target, worldView, 1);
         DrawTree(root.SceneObject, isRoot: true);
-    }
-
-    private void Look(SKCanvas target, in Matrix3x2 newView, SKRect window)
-    {
-        canvas = target;
-        view = newView;
-        clip = window;
     }
 
     private void DrawFocus(Graphic framed)
@@ -101,8 +84,7 @@ internal sealed class ScreenPainter : IFrameLayer
     {
         var bounds = SKRect.Empty;
         var count = Measure(box.SceneObject, ref bounds);
-        bounds.Intersect(clip);
-        if (count == 0 || bounds.IsEmpty)
+        if (count == 0 || !bounds.IntersectsWith(sketch.Room))
             return;
         var before = alpha;
         alpha *= groupAlpha;
@@ -112,12 +94,10 @@ internal sealed class ScreenPainter : IFrameLayer
             alpha = before;
             return;
         }
-        layerPaint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        sketch.Layer(bounds, Ink.Faded(alpha));
         alpha = 1;
-        canvas.ResetMatrix();
-        canvas.SaveLayer(bounds, layerPaint);
         DrawBox(box);
-        canvas.Restore();
+        sketch.End();
         alpha = before;
     }
 
@@ -131,36 +111,28 @@ internal sealed class ScreenPainter : IFrameLayer
             DrawChildren(box.SceneObject);
             return;
         }
-        var clipBefore = clip;
-        clip.Intersect(PixelBounds(box, box.OwnRect));
-        if (!clip.IsEmpty)
+        if (PixelBounds(box, box.OwnRect).IntersectsWith(sketch.Room))
             DrawMasked(box, mask);
-        clip = clipBefore;
     }
 
     private void DrawMasked(RectTransform box, Mask mask)
     {
-        var saved = canvas.Save();
         Enter(box);
+        var pixels = PixelBounds(box, box.OwnRect);
         var shape = mask.Shape;
-        var area = ToSkia(box.OwnRect);
-        if (shape != null)
-            canvas.SaveLayer(area, null);
-        else if (mask.CornerRadius > 0)
-            canvas.ClipRoundRect(mask.RoundedShape(area), antialias: true);
+        if (shape == null)
+            sketch.Cut(SpritePainter.ToSkia(box.OwnRect), mask.CornerRadius, SpritePainter.YDown(place), soft: mask.CornerRadius > 0 || box.Rotation != 0);
         else
-            canvas.ClipRect(area, antialias: box.Rotation != 0);
+            sketch.Layer(pixels, Ink.Plain);
         DrawChildren(box.SceneObject);
         if (shape != null)
         {
             Enter(box);
-            layerPaint.Color = SKColors.White;
-            layerPaint.BlendMode = SKBlendMode.DstIn;
-            canvas.SaveLayer(area, layerPaint);
-            layerPaint.BlendMode = SKBlendMode.SrcOver;
+            sketch.Layer(pixels, Ink.Plain with { Blend = SKBlendMode.DstIn });
             shape.Draw(this);
+            sketch.End();
         }
-        canvas.RestoreToCount(saved);
+        sketch.End();
     }
 
     private void DrawChildren(SceneObject place)
@@ -172,7 +144,7 @@ internal sealed class ScreenPainter : IFrameLayer
     private void DrawGraphic(Graphic graphic)
     {
         var box = graphic.Rect;
-        graphic.IsCulled = !PixelBounds(box, graphic.DrawnRect).IntersectsWith(clip);
+        graphic.IsCulled = !PixelBounds(box, graphic.DrawnRect).IntersectsWith(sketch.Room);
         if (graphic.IsCulled || graphic.Color.a <= 0)
             return;
         Enter(box);
@@ -210,12 +182,8 @@ internal sealed class ScreenPainter : IFrameLayer
 
     private static float PartOfPixel(float length) => MathF.Round((length - MathF.Floor(length)) * 64) % 64;
 
-    /// <summary>From now on, drawing is in the object's own coordinates, but with y down as Skia likes it.</summary>
-    private void Enter(RectTransform box)
-    {
-        place = box.RootMatrix * view;
-        canvas.SetMatrix(new SKMatrix(place.M11, -place.M21, place.M31, place.M12, -place.M22, place.M32, 0, 0, 1));
-    }
+    /// <summary>From now on, drawing is in the object's own coordinates.</summary>
+    private void Enter(RectTransform box) => place = box.RootMatrix * view;
 
     private SKRect PixelBounds(RectTransform box, Rect area) => PixelBounds(box.RootMatrix * view, area);
 
@@ -229,45 +197,28 @@ internal sealed class ScreenPainter : IFrameLayer
 
     /// <summary>Draws letters with their upper left corner at a point of the object.</summary>
     /// <param name="stroke">Width of a line around the letters that is drawn with them; 0 draws the letters alone.</param>
+    /// <param name="blur">How far their edges are spread.</param>
     public void DrawText(SKTextBlob letters, Vector2 origin, Color color, Graphic graphic, float stroke = 0, float blur = 0)
     {
-        textPaint.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        textPaint.StrokeWidth = stroke;
-        textPaint.ColorFilter = graphic.Look.Filter;
-        textPaint.Color = Shaded(color, graphic);
-        textPaint.MaskFilter = blur > 0 ? Blur(blur) : null;
-        canvas.DrawText(letters, origin.x, -origin.y, textPaint);
+        var corner = System.Numerics.Vector2.Transform(origin, place);
+        var down = SpritePainter.YDown(place) with { M31 = corner.X, M32 = corner.Y };
+        sketch.DrawText(letters, down, Colored(color, graphic) with { Line = stroke, Blur = blur / 2 });
     }
 
-    public void FillRect(Rect area, Color color, Graphic graphic)
-    {
-        paint.ColorFilter = graphic.Look.Filter;
-        paint.Color = Shaded(color, graphic);
-        canvas.DrawRect(ToSkia(area), paint);
-    }
+    public void FillRect(Rect area, Color color, Graphic graphic) => DrawBox(area, 0, 0, color, graphic);
 
     /// <summary>A box with round corners; a line width above 0 draws only its edge, inside the area.</summary>
-    public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic)
-    {
-        paint.ColorFilter = graphic.Look.Filter;
-        paint.Color = Shaded(color, graphic);
-        paint.Style = line > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
-        paint.StrokeWidth = line;
-        canvas.DrawRoundRect(ToSkia(area.Grow(-line / 2)), radius, radius, paint);
-        paint.Style = SKPaintStyle.Fill;
-    }
+    public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic) => sketch.DrawBox(
+        SpritePainter.ToSkia(area.Grow(-line / 2)), radius, SpritePainter.YDown(place), Colored(color, graphic) with { Line = line });
 
-    public void DrawTexture(Texture texture, Rect area, Graphic graphic)
-    {
-        Tint(graphic.Color, graphic);
-        canvas.DrawImage(texture.Image, ToSkia(area), Smooth, paint);
-    }
+    public void DrawTexture(Texture texture, Rect area, Graphic graphic) =>
+        sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place), Tinted(graphic));
 
     /// <summary>A sprite that fills an area.</summary>
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
     {
         color = (color * graphic.Shade).WithAlpha(color.a * graphic.Shade.a * alpha);
-        SpritePainter.Draw(canvas, sprite, area, place, color, graphic.Look, Screen.PixelsPerUnit, rest);
+        SpritePainter.Draw(sketch, sprite, area, place, color, graphic.Look, Screen.PixelsPerUnit, rest);
     }
 
     /// <summary>A part of a sprite, cut straight or like a slice of a cake.</summary>
@@ -275,18 +226,19 @@ internal sealed class ScreenPainter : IFrameLayer
     {
         if (amount <= 0)
             return;
-        var saved = canvas.Save();
+        var depth = sketch.Depth;
         if (amount < 1)
-            ClipPart(ToSkia(area), from, amount);
+            CutPart(SpritePainter.ToSkia(area), from, amount);
         DrawSprite(sprite, area, graphic.Color, graphic, rest);
-        canvas.RestoreToCount(saved);
+        sketch.EndTo(depth);
     }
 
-    private void ClipPart(SKRect area, FillFrom from, float amount)
+    private void CutPart(SKRect area, FillFrom from, float amount)
     {
+        var down = SpritePainter.YDown(place);
         if (from is FillFrom.Clockwise or FillFrom.CounterClockwise)
         {
-            canvas.ClipPath(SliceOf(area, from == FillFrom.Clockwise ? 360 * amount : -360 * amount), antialias: true);
+            sketch.Cut(SliceOf(area, from == FillFrom.Clockwise ? 360 * amount : -360 * amount), area, down);
             return;
         }
         var part = from switch
@@ -296,7 +248,7 @@ internal sealed class ScreenPainter : IFrameLayer
             FillFrom.Bottom => new SKRect(area.Left, area.Bottom - area.Height * amount, area.Right, area.Bottom),
             _ => new SKRect(area.Left, area.Top, area.Right, area.Top + area.Height * amount),
         };
-        canvas.ClipRect(part, antialias: true);
+        sketch.Cut(part, 0, down, soft: true);
     }
 
     /// <summary>A slice of a cake that reaches beyond the area. Rings that rest ask for the same one again and again.</summary>
@@ -321,64 +273,27 @@ internal sealed class ScreenPainter : IFrameLayer
         var border = sprite.Border;
         scale = MathF.Min(scale, MathF.Min(area.Width / (border.Left + border.Right + 1), area.Height / (border.Top + border.Bottom + 1)));
         var unit = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
-        if (scale <= 0 || sprite.At(unit * scale, rest) is not { } picture)
+        if (scale <= 0 || sprite.At(unit * scale, rest) is not { } print)
             return;
-        Tint(graphic.Color, graphic);
-        var pixels = picture.Area.Height / sprite.PixelSize.y;
-        var target = ToSkia(area);
-        var dot = scale / pixels; // one pixel of the picture, in units of the object
+        var dot = scale * sprite.PixelSize.y / print.Height; // one pixel of the print, in units of the object
         if (rest > 0 && place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && MathF.Abs(dot * unit - 1) < 0.05f)
         {
             // A resting frame lies on whole pixels, dot by dot, so that its lines are sharp.
-            target = PixelBounds(place, area);
-            target = new SKRect(MathF.Round(target.Left), MathF.Round(target.Top), MathF.Round(target.Right), MathF.Round(target.Bottom));
-            canvas.ResetMatrix();
+            var pixels = PixelBounds(place, area);
+            pixels = new SKRect(MathF.Round(pixels.Left), MathF.Round(pixels.Top), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom));
+            sketch.DrawFrame(print, pixels, Matrix3x2.Identity, Tinted(graphic));
+            return;
         }
-        else
-        {
-            canvas.Scale(dot);
-            target = new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot);
-        }
-        canvas.DrawImageLattice(picture.Image, LatticeOf(picture.Area, border, pixels), target, SKFilterMode.Linear, paint);
+        var target = SpritePainter.ToSkia(area);
+        sketch.DrawFrame(print, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
+            Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
     }
 
-    private SKLattice LatticeOf(SKRect area, Border border, float pixels)
+    private Ink Colored(Color color, Graphic graphic) => new(
+        (color * graphic.Shade).WithAlpha(color.a * graphic.Color.a * graphic.Shade.a * alpha), graphic.Look.Filter);
+
+    private Ink Tinted(Graphic graphic) => Ink.Faded(graphic.Color.a * graphic.Shade.a * alpha) with
     {
-        if (!lattices.TryGetValue((area, border), out var lattice))
-        {
-            if (lattices.Count > 500)
-                lattices.Clear(); // another window size brings new pictures
-            var bounds = SKRectI.Round(area);
-            lattice = new SKLattice
-            {
-                Bounds = bounds,
-                XDivs = Cuts(bounds.Left, bounds.Right, border.Left * pixels, border.Right * pixels),
-                YDivs = Cuts(bounds.Top, bounds.Bottom, border.Top * pixels, border.Bottom * pixels),
-            };
-            lattices[(area, border)] = lattice;
-        }
-        return lattice;
-    }
-
-    /// <summary>Rounded down, because between the cuts there must be something left to stretch.</summary>
-    private static int[] Cuts(int from, int to, float first, float last) =>
-        first + last < 1 ? [] : [from + (int)first, to - (int)last];
-
-    private Color Shaded(Color color, Graphic graphic) =>
-        (color * graphic.Shade).WithAlpha(color.a * graphic.Color.a * graphic.Shade.a * alpha);
-
-    private void Tint(Color color, Graphic graphic)
-    {
-        paint.ColorFilter = Finish.Of(graphic.Look, color * graphic.Shade).Filter;
-        paint.Color = Color.White.WithAlpha(color.a * graphic.Shade.a * alpha);
-    }
-
-    private SKMaskFilter Blur(float size)
-    {
-        if (!blurs.TryGetValue(size, out var filter))
-            blurs[size] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size / 2);
-        return filter;
-    }
-
-    private static SKRect ToSkia(Rect area) => new(area.X, -area.YMax, area.XMax, -area.Y);
+        Filter = Finish.Of(graphic.Look, graphic.Color * graphic.Shade).Filter,
+    };
 }

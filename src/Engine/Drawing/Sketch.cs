@@ -1,0 +1,105 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// All strokes of a picture in their order, before anything is painted. Strokes outside the picture, or outside the cut
+/// around them, are left out.
+/// </summary>
+internal sealed class Sketch
+{
+    private readonly List<Stroke> strokes = [];
+    private readonly Stack<Stroke> open = new();
+
+    public SKSizeI Size { get; private set; }
+
+    /// <summary>Draws shapes in place of pixel copies: slower, but sharp at once and free of ground shadows.</summary>
+    public bool IsIcon { get; init; }
+
+    public ReadOnlySpan<Stroke> Strokes => CollectionsMarshal.AsSpan(strokes);
+
+    /// <summary>The pixels that can be drawn on now.</summary>
+    public SKRectI Room => open.TryPeek(out var around) ? around.Bounds : SKRectI.Create(Size);
+
+    /// <summary>How many cuts and layers wait for their end.</summary>
+    public int Depth => open.Count;
+
+    /// <summary>Begins a new picture of a size in pixels.</summary>
+    public Sketch Start(int width, int height)
+    {
+        Size = new SKSizeI(width, height);
+        strokes.Clear();
+        open.Clear();
+        return this;
+    }
+
+    /// <param name="from">The part of the page or picture that is shown.</param>
+    public void Draw(Print print, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
+        Add(StrokeKind.Print, print, to, place, ink, from);
+
+    public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Image, image, to, place, ink);
+
+    /// <summary>Keeps the size of the print's edges and stretches its middle.</summary>
+    public void DrawFrame(Print print, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Frame, print, to, place, ink);
+
+    public void DrawShapes(Artwork artwork, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Shapes, artwork, to, place, ink);
+
+    public void DrawText(SKTextBlob letters, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Text, letters, letters.Bounds, place, ink);
+
+    public void DrawBox(SKRect to, float radius, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Box, null, to, place, ink, radius: radius);
+
+    /// <summary>Draws what is there already once more.</summary>
+    /// <param name="filter">A new one for each frame, because equal strokes must leave equal pixels.</param>
+    public void Bend(SKRect pixels, SKImageFilter filter) => Add(StrokeKind.Bend, filter, pixels, Matrix3x2.Identity, Ink.Plain);
+
+    /// <summary>Cuts off what is drawn outside a box until the <see cref="End"/>.</summary>
+    public void Cut(SKRect box, float radius, in Matrix3x2 place, bool soft) =>
+        Open(new Stroke(soft ? StrokeKind.SoftCut : StrokeKind.HardCut, null, default, box, radius, place, Ink.Plain, Pixels(box, place)));
+
+    /// <param name="area">The part of the path that matters.</param>
+    public void Cut(SKPath path, SKRect area, in Matrix3x2 place) =>
+        Open(new Stroke(StrokeKind.PathCut, path, default, area, 0, place, Ink.Plain, Pixels(area, place)));
+
+    /// <summary>Puts down all that is drawn until the <see cref="End"/> as one picture.</summary>
+    public void Layer(SKRect pixels, in Ink ink) => Open(new Stroke(
+        StrokeKind.Layer, null, default, pixels, 0, Matrix3x2.Identity, ink, Pixels(pixels, Matrix3x2.Identity)));
+
+    public void End() => strokes.Add(open.Pop() with { IsEnd = true });
+
+    /// <summary>Ends what was opened since the sketch had that depth.</summary>
+    public void EndTo(int depth)
+    {
+        while (Depth > depth)
+            End();
+    }
+
+    private void Open(in Stroke stroke)
+    {
+        strokes.Add(stroke);
+        open.Push(stroke);
+    }
+
+    private void Add(StrokeKind kind, object? what, SKRect to, in Matrix3x2 place, in Ink ink, SKRect from = default, float radius = 0)
+    {
+        var reach = ink.Line + ink.Blur * 3;
+        var pixels = Pixels(SKRect.Inflate(to, reach, reach), place);
+        if (pixels.IsEmpty)
+            return;
+        (what as Print)?.Page!.Use();
+        strokes.Add(new Stroke(kind, what, from, to, radius, place, ink, pixels));
+    }
+
+    /// <summary>All whole pixels that an area touches, as far as there is room for them.</summary>
+    private SKRectI Pixels(SKRect area, in Matrix3x2 place)
+    {
+        var halfWidth = (MathF.Abs(place.M11) * area.Width + MathF.Abs(place.M21) * area.Height) / 2;
+        var halfHeight = (MathF.Abs(place.M12) * area.Width + MathF.Abs(place.M22) * area.Height) / 2;
+        var middle = System.Numerics.Vector2.Transform(new(area.MidX, area.MidY), place);
+        // Soft edges reach half a pixel beyond the shape.
+        var touched = new SKRect(middle.X - halfWidth - 0.5f, middle.Y - halfHeight - 0.5f, middle.X + halfWidth + 0.5f, middle.Y + halfHeight + 0.5f);
+        touched.Intersect(Room);
+        return SKRectI.Ceiling(touched, outwards: true);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+internal enum StrokeKind
+{
+    Print,
+    Image,
+    Frame,
+    Shapes,
+    Text,
+    Box,
+    Bend,
+
+    // These hold for all strokes up to their end.
+    HardCut,
+    SoftCut,
+    PathCut,
+    Layer,
+}
+
+/// <summary>How a stroke puts its colours down.</summary>
+/// <param name="Line">Width of a line along the shape's edge; letters are filled as well, boxes are not.</param>
+/// <param name="Blur">How far the shape's edge is spread.</param>
+internal readonly record struct Ink(
+    SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0, float Blur = 0)
+{
+    /// <summary>For pictures, which bring their own colours.</summary>
+    public static readonly Ink Plain = new(SKColors.White);
+
+    public static Ink Faded(float alpha) => new(Engine.Color.White.WithAlpha(alpha));
+}
+
+/// <summary>One thing to draw, as plain values. Equal strokes leave equal pixels.</summary>
+/// <param name="What">The picture, the letters or the path.</param>
+/// <param name="From">The part of the picture that is shown.</param>
+/// <param name="Place">From the stroke's own coordinates to pixels; y goes down in both.</param>
+/// <param name="Bounds">All pixels that can be touched.</param>
+internal readonly record struct Stroke(
+    StrokeKind Kind, object? What, SKRect From, SKRect To, float Radius, Matrix3x2 Place, Ink Ink, SKRectI Bounds)
+{
+    /// <summary>Ends the cut or layer that has otherwise the same values.</summary>
+    public bool IsEnd { get; init; }
+
+    /// <summary>Holds for the strokes behind it.</summary>
+    public bool IsOpening => Kind >= StrokeKind.HardCut && !IsEnd;
+
+    /// <summary>Few values tell nearly all strokes apart, and this is asked for each stroke of a moving picture.</summary>
+    public override int GetHashCode() => HashCode.Combine(What, To.Left, To.Top, Place.M31, Place.M32);
+}

@@ -1,0 +1,152 @@
+using SkiaSharp;
+using Xunit;
+
+namespace Hollowmarch.Engine.Tests;
+
+public sealed class PaintingTests : ScreenFixture
+{
+    private const int Width = 300;
+    private const int Height = 650;
+    private const int Rounds = 200;
+
+    private readonly Random random = new(7);
+
+    public PaintingTests() => Host.Resize(Width, Height);
+
+    /// <summary>Things of all kinds move, turn, fade, come and go, in front of and behind each other.</summary>
+    [Fact]
+    public void PaintingOnlyWhatChangedGivesTheSamePictureAsPaintingAll()
+    {
+        Camp.Camera(4);
+        Camp.Board(5, 8);
+        var things = new List<SceneObject>(Scene.Current.FindByName("Board")!.Children);
+        things.AddRange(WorldEffects());
+        things.AddRange(Widgets());
+        var changes = new Changes();
+        var (shown, next) = (new Sketch(), new Sketch());
+        using var kept = new Paper(Width, Height);
+        using var fresh = new Paper(Width, Height);
+        var painted = 0L;
+        for (var round = 0; round < Rounds; round++)
+        {
+            for (var i = random.Next(3); i >= 0; i--)
+                Change(things[random.Next(things.Count)]);
+            Host.Step();
+            Loop.Current!.Draw(next.Start(Width, Height));
+            foreach (var part in changes.Find(shown, next))
+            {
+                Brush.Draw(next, kept.Begin(Width, Height), part);
+                painted += part.Width * part.Height;
+            }
+            Brush.Draw(next, fresh.Begin(Width, Height), SKRectI.Create(Width, Height));
+            // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
+            Assert.InRange(Differences(fresh, kept), 0, 50);
+            (shown, next) = (next, shown);
+        }
+        Assert.InRange(painted, 1, (long)Rounds * Width * Height / 2);
+    }
+
+    [Fact]
+    public void AWindowInWhichNothingHappensIsLeftAlone()
+    {
+        var paper = new Paper(Width, Height);
+        using var painting = new Painting(paper);
+        var image = Box("image", 500, 500).Add<Image>();
+        Show(1);
+        Show(1);
+        image.Color = Color.Black;
+        Show(2);
+        painting.IsLost = true;
+        Show(3);
+        Show(3);
+
+        void Show(int frames)
+        {
+            painting.Show(Loop.Current!, Width, Height);
+            Assert.Equal(frames, paper.Frames);
+        }
+    }
+
+    private static IEnumerable<SceneObject> WorldEffects()
+    {
+        var masked = Camp.Add(null, "objects@tree_1", 0, 0, SortingLayers.Effects);
+        masked.MaskInteraction = MaskInteraction.VisibleInsideMask;
+        yield return masked.SceneObject;
+        yield return new SceneObject("mask").Add<SpriteMask>(mask => mask.Sprite = masked.Sprite).SceneObject;
+        yield return new SceneObject("portal").Add<Distortion>(portal => portal.Strength = 0.1f).SceneObject;
+        var sparks = new SceneObject("sparks").Add<ParticleEmitter>(emitter => (emitter.Sprites, emitter.Rate, emitter.Loops) = ([masked.Sprite!], 3, true));
+        yield return sparks.SceneObject;
+        var sign = SceneObject.InCanvas("sign", new SceneObject("post"));
+        sign.Add<WorldCanvas>();
+        sign.Add<Label>().Text = "Sold";
+        yield return sign.Parent!;
+    }
+
+    private IEnumerable<SceneObject> Widgets()
+    {
+        var panel = Box("panel", 800, 500, y: 500);
+        panel.Add<Image>(image => (image.Sprite, image.Kind) = (Resources.LoadSprite("ui@panel"), ImageKind.Sliced));
+        panel.Add<CanvasGroup>();
+        yield return panel;
+        yield return Box("title", 500, 100, parent: panel).Add<Label>(label =>
+        {
+            label.Text = "Some <color=red>red</color> words";
+            label.Outline = new TextOutline(Color.Black, 0.2f);
+            label.Shadow = new TextShadow(Color.Black, new Vector2(0, -0.1f), 0.1f);
+        }).SceneObject;
+        var ring = Box("ring", 200, 200, y: -500);
+        ring.Add<Image>(image => (image.Sprite, image.Kind, image.FillAmount, image.FillFrom) = (Resources.LoadSprite("objects@coin_1"), ImageKind.Filled, 0.3f, FillFrom.Clockwise));
+        yield return ring;
+        var window = Box("window", 400, 400, x: 200, y: -300);
+        window.Add<Mask>(mask => mask.CornerRadius = 50);
+        yield return window;
+        var shape = Box("shape", 500, 300, parent: window);
+        shape.Add<Image>(image => image.Sprite = Resources.LoadSprite("objects@gem_1"));
+        shape.Add<Mask>();
+        yield return shape;
+        var inner = Box("inner", 300, 300, parent: shape);
+        inner.Add<RoundedBox>(box => box.Line = 20);
+        yield return inner;
+    }
+
+    private void Change(SceneObject thing)
+    {
+        var amount = random.NextSingle();
+        switch (random.Next(7))
+        {
+            case 0:
+                thing.Transform.LocalPosition += new Vector3(amount - 0.5f, 0) * (thing.Transform is RectTransform ? 200 : 2);
+                break;
+            case 1:
+                thing.Transform.Rotation = random.Next(2) * amount * 90;
+                break;
+            case 2:
+                thing.Transform.LocalScale = Vector3.One * (0.5f + amount);
+                break;
+            case 3 when thing.Get<IFading>() is { } fading:
+                fading.Alpha = amount;
+                break;
+            case 4:
+                thing.SetActive(!thing.ActiveSelf);
+                break;
+            case 5:
+                thing.SiblingIndex = random.Next(10);
+                break;
+            case 6 when thing.Get<CanvasGroup>() is { } group:
+                group.Alpha = amount;
+                break;
+        }
+    }
+
+    private static int Differences(Paper one, Paper other)
+    {
+        using var first = one.Look();
+        using var second = other.Look();
+        var a = first.GetPixelSpan();
+        var b = second.GetPixelSpan();
+        var count = 0;
+        for (var i = 0; i < a.Length; i++)
+            count += Math.Abs(a[i] - b[i]) > 12 ? 1 : 0;
+        return count;
+    }
+}
