@@ -6,8 +6,17 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 {
     private const float AnimationTime = 0.3f;
 
+    private static readonly Vector2 LongestText = new(264, 138);
+
+    /// Around a text of one line.
+    private const float Margin = 56;
+    private const float LineHeight = 108;
+
     public SceneObject hintObject = null!;
     public Label hintText = null!;
+
+    /// The bubble around the text.
+    public RectTransform frame = null!;
 
     private Routine? animation;
     private bool isShowing;
@@ -54,7 +63,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block || entity.hasChestTimer)
             return;
         if (duration > 0 && !IsShowing)
-            hintText.Text = text;
+            Say(text);
         IsShowing = duration > 0;
     }
 
@@ -63,14 +72,14 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block)
             return;
         IsShowing = true;
-        hintText.Text = UIUtils.FormatTime(duration - timer);
+        Say(UIUtils.FormatTime(duration - timer));
     }
 
     public void OnChestTimerRemoved(GameEntity entity)
     {
         if (entity is { hasHint: true, hint: var hint })
         {
-            hintText.Text = hint.text;
+            Say(hint.text);
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
         }
         else
@@ -92,6 +101,14 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         block = false;
         if (entity is { hasHint: true, hint.duration: > 0 })
             IsShowing = true;
+    }
+
+    /// A few words get a small bubble, which hides less of the neighbours.
+    private void Say(string text)
+    {
+        hintText.Text = text;
+        var width = hintText.PreferredSize.x + Margin;
+        frame.SizeDelta = width < LongestText.x ? new Vector2(width, LineHeight) : LongestText;
     }
 
     private IEnumerator<Wait?> Animate(bool appears)

@@ -100,7 +100,7 @@ public static partial class ViewTemplates
         const float scale = 0.8f;
         const float overlap = 16.5f * scale;
         var bubble = Part(root, "Speech", new Vector2(0, 0.55f), active: false);
-        var sign = Sign(bubble, "Sign", Vector2.Zero, new Vector2(264, 138), SortingLayers.UI);
+        var sign = Sign(bubble, "Sign", Vector2.Zero, default, SortingLayers.UI);
         sign.Rect.Pivot = new Vector2(0.5f, 0);
         var frame = Kit.Framed(sign, Frame.Speech with { Scale = scale }, default, "Bubble");
         frame.RaycastTarget = false;
@@ -109,7 +109,7 @@ public static partial class ViewTemplates
         tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(14, 0));
         var text = Kit.Text(frame.SceneObject, TextLook.Note);
         text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
-        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText) = (bubble, text));
+        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText, hint.frame) = (bubble, text, sign.Rect));
     }
 
     private static void BuildPortal(SceneObject middle, CampObjectViewController view)
