@@ -13,7 +13,7 @@ public sealed class GameStateTests
     [InlineData(-1, 1 / 60f)]
     [InlineData(0.2f, 1 / 60f)]
     [InlineData(0.2f, 0.5f)] // slower than both waits: each request is made and due in one frame
-    public void AChangeIsToldInFourEvents(float wait, float frame)
+    public void A_change_is_told_in_four_events(float wait, float frame)
     {
         using var game = new GameDriver();
         var events = new List<(object?, object?)>();
@@ -32,7 +32,7 @@ public sealed class GameStateTests
     }
 
     [Fact]
-    public void TheGameSurvivesFailingSystems()
+    public void The_game_survives_failing_systems()
     {
         using var game = new GameDriver();
         var failures = 0;

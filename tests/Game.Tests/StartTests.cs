@@ -16,7 +16,7 @@ public sealed class StartTests
     [InlineData("en-US")]
     [InlineData("de-DE")] // one and a half is 1,5
     [InlineData("tr-TR")] // and the small I has no dot
-    public void ThePlayerFindsEverythingAgain(string culture)
+    public void The_player_finds_everything_again(string culture)
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
         using var game = new GameDriver();
@@ -30,7 +30,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void TheSplashScreenCountsTheFiles()
+    public void The_splash_screen_counts_the_files()
     {
         using var game = new GameDriver(enterCamp: false);
         var texts = new List<string>();
@@ -50,7 +50,7 @@ public sealed class StartTests
     [InlineData(2, "closed")]
     [InlineData(2, "closed while minimised")]
     [InlineData(-1, "closed")] // the clock was set back: it takes back what a clock set forward gives
-    public void TimeAwayCounts(int hours, string how)
+    public void Time_away_counts(int hours, string how)
     {
         using var game = new GameDriver();
         Player.dailyBonus.remainingTime = Day;
@@ -69,7 +69,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void ADamagedPlayerIsNeverOverwritten()
+    public void A_damaged_player_is_never_overwritten()
     {
         const string damaged = """{"Currency":{"dict":"a lot"}}""";
         using var game = new GameDriver();
@@ -90,7 +90,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void APlayerWhoWantsToBeForgottenIs()
+    public void A_player_who_wants_to_be_forgotten_is()
     {
         using var game = new GameDriver();
         AppServices.DeleteDataFromDevice();

@@ -13,7 +13,7 @@ public sealed class UtilityTests
     [InlineData(90061, "1d 1h 01m", "1:01:01", "1d1h01m")]
     [InlineData(90000, "1d 1h 00m", "1:01:00", "1d1h00m")]
     [InlineData(-5, "-05s", "00:-05", "00m")]
-    public void DurationsAreReadable(float seconds, string full, string clock, string lite)
+    public void Durations_are_readable(float seconds, string full, string clock, string lite)
     {
         var span = UIUtils.ToSpan(seconds);
         Assert.Equal((full, clock, lite), (UIUtils.FormatTime(seconds), UIUtils.FormatTime(span), UIUtils.FormatTimeLiteWithDay(span)));
@@ -24,7 +24,7 @@ public sealed class UtilityTests
     [InlineData(UIUtils.TimeFlags.Hours | UIUtils.TimeFlags.Minutes, "1h2m")]
     [InlineData(UIUtils.TimeFlags.Hours | UIUtils.TimeFlags.Seconds, "1h125s")]
     [InlineData(UIUtils.TimeFlags.Days, "0d")]
-    public void UnitsThatAreLeftOutCountForTheNextOne(UIUtils.TimeFlags flags, string text) =>
+    public void Units_that_are_left_out_count_for_the_next_one(UIUtils.TimeFlags flags, string text) =>
         Assert.Equal(text, UIUtils.FormatTimee(TimeSpan.FromSeconds(3725), flags));
 
     [Theory]
@@ -40,7 +40,7 @@ public sealed class UtilityTests
     [InlineData(2.5e15, false, "2.5aa")]
     [InlineData(1e90, false, "1az")]
     [InlineData(1e93, false, "1ba")]
-    public void LargeNumbersAreShort(double value, bool floating, string text)
+    public void Large_numbers_are_short(double value, bool floating, string text)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Assert.Equal(text, UIUtils.FormatNumber(value, floating));

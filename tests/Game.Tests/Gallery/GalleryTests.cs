@@ -11,7 +11,7 @@ public sealed class GalleryTests
     [InlineData(1125, 2436)]
     [InlineData(540, 1170)]
     [InlineData(1280, 720)]
-    public void EveryWidgetIsDrawnAtEverySize(int width, int height)
+    public void Every_widget_is_drawn_at_every_size(int width, int height)
     {
         var complaints = new List<string>();
         void Listen(LogEntry entry) => complaints.Add(entry.Text);

@@ -9,7 +9,7 @@ public sealed class BubbleTests
     private const string Path = "Prefabs/ContextUI/Probe";
 
     [Fact]
-    public void ABubbleFollowsItsObjectAndLeavesNothingBehind()
+    public void A_bubble_follows_its_object_and_leaves_nothing_behind()
     {
         using var game = new GameDriver();
         Templates.Register(Path, static bubble => bubble.Add<Probe>(), inCanvas: true);

@@ -23,7 +23,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     [InlineData(1, 500, "11/12", true)]
     [InlineData(3, 44, "44/45", false)]
     [InlineData(90, 5000, "1069/1070", true)] // so much that single precision would round it up to the next level
-    public void ExperienceStaysBelowTheNextLevelUntilThePlayerGoesUp(int level, int points, string shown, bool canLevelUp)
+    public void Experience_stays_below_the_next_level_until_the_player_goes_up(int level, int points, string shown, bool canLevelUp)
     {
         Player.ReplacePlayerLevel(level);
         var panel = Find<CurrencyPanel>();
@@ -37,7 +37,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
-    public void EnergyTellsTheTimeOrThatItIsFullOrEndless()
+    public void Energy_tells_the_time_or_that_it_is_full_or_endless()
     {
         var panel = Find<CurrencyPanel>();
         Assert.Equal(("70", "FULL"), Energy());
@@ -55,7 +55,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
-    public void ASelectedObjectIsDrawnOnceAndOnlySoldWhenSomebodyPaysForIt()
+    public void A_selected_object_is_drawn_once_and_only_sold_when_somebody_pays_for_it()
     {
         var panel = Find<SelectedObjectPanel>();
         game.Touch(Cell("campfire_1"));
@@ -79,7 +79,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
-    public void SwitchesOfTheSettingsSurviveARestart()
+    public void Switches_of_the_settings_survive_a_restart()
     {
         Press(Find<CurrencyPanel>().settingsButton);
         Press(Find<SettingsPopup>().musicButton);

@@ -24,7 +24,7 @@ public sealed class PopupLayerTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void ShownAgainOnItsWayOutThePopupFirstFinishesGoing()
+    public void Shown_again_on_its_way_out_the_popup_first_finishes_going()
     {
         Add("a");
         popups.ShowById("a", null);
@@ -40,7 +40,7 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void HiddenOnItsWayInThePopupFirstArrives()
+    public void Hidden_on_its_way_in_the_popup_first_arrives()
     {
         Add("a");
         popups.ShowById("a", null);
@@ -53,7 +53,7 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void APopupThatWasCoveredWhileItCameCanBeUsedAfterwards()
+    public void A_popup_that_was_covered_while_it_came_can_be_used_afterwards()
     {
         var covered = Add("covered", hideOnLostFocus: true);
         Add("cover");
@@ -71,7 +71,7 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void TheDarknessStandsBehindTheTopmostPopupThatAsksForIt()
+    public void The_darkness_stands_behind_the_topmost_popup_that_asks_for_it()
     {
         var dark = Add("dark", darkens: true);
         Add("darker", darkens: true);
@@ -87,7 +87,7 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void TheQueueGoesOnAfterAPopupThatCannotBeShown()
+    public void The_queue_goes_on_after_a_popup_that_cannot_be_shown()
     {
         Add("a");
         Add("b");
@@ -107,7 +107,7 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void WrongPropertiesChangeNothing()
+    public void Wrong_properties_change_nothing()
     {
         var top = Add("top", hideOnLostFocus: true);
         Add("other");

@@ -10,7 +10,7 @@ public sealed class PreviewTests
     private const string Bundle = "firewood_2";
 
     [Fact]
-    public void EqualPicturesAreSharedAndGoWithTheLastWidget()
+    public void Equal_pictures_are_shared_and_go_with_the_last_widget()
     {
         using var game = new GameDriver();
         game.Run(1);

@@ -31,7 +31,7 @@ public sealed class ScreenTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void WhateverOpensAndClosesTheHeadUpDisplayIsCompleteInTheEnd(int seed)
+    public void Whatever_opens_and_closes_the_head_up_display_is_complete_in_the_end(int seed)
     {
         using var game = new GameDriver();
         game.Run(1);
@@ -105,7 +105,7 @@ public sealed class ScreenTests
         select $"{listener.SceneObject}: {component.GetType().Name}";
 
     [Fact]
-    public void APressIsSeenAndItsReleaseAnswersTheMessage()
+    public void A_press_is_seen_and_its_release_answers_the_message()
     {
         using var game = new GameDriver();
         var (answers, closings) = (0, 0);
@@ -136,7 +136,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void EscapeClosesTheMessageOnTopAndNothingBelowIt()
+    public void Escape_closes_the_message_on_top_and_nothing_below_it()
     {
         using var game = new GameDriver();
         Ui.ShowPopup(UIIDs.Popups.SHOP);

@@ -11,7 +11,7 @@ public sealed class TextsFitTests
     [InlineData(1125, 2436)]
     [InlineData(540, 1170)]
     [InlineData(1280, 720)]
-    public void NoTextIsCutOff(int width, int height)
+    public void No_text_is_cut_off(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 123456);

@@ -10,7 +10,7 @@ public sealed class TutorialEventTests : IDisposable
     public void Dispose() => TutorialEventDispatcher.Reset();
 
     [Fact]
-    public void ListenersMayComeAndGoWhileTheyAreCalled()
+    public void Listeners_may_come_and_go_while_they_are_called()
     {
         TutorialEvent happened = "happened";
         happened.AddListener(Forgotten);

@@ -14,7 +14,7 @@ public sealed class WidgetTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void ListsUseTheirElementsAgainInOrder()
+    public void Lists_use_their_elements_again_in_order()
     {
         var list = canvas.Add<ListController>(static list => list.elementTemplate = static _ => { });
         list.CreateList(3, static (i, element) => element.Name = $"{i}");
@@ -40,7 +40,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void TheBarCrossesEachLevelInTheSameTimeAndTellsIt()
+    public void The_bar_crosses_each_level_in_the_same_time_and_tells_it()
     {
         var levels = new List<int>();
         var bar = canvas.Add<AnimatedProgressBar>(bar => bar.progressbar = canvas.Add<Image>());
@@ -69,7 +69,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(-300, 0, PositionDirection.Left, 0, -1)]
     [InlineData(0, 1110, PositionDirection.Top, 1, 0)]
     [InlineData(500, 1110, PositionDirection.Top, -1, 0)]
-    public void ATooltipStandsWhereItFits(int x, int y, PositionDirection preferred, int side, int above)
+    public void A_tooltip_stands_where_it_fits(int x, int y, PositionDirection preferred, int side, int above)
     {
         Templates.Register("Tooltip", static box =>
         {
@@ -90,7 +90,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ABlurSpreadsAPointEvenly()
+    public void A_blur_spreads_a_point_evenly()
     {
         var pixels = new byte[5 * 5 * 4];
         pixels[(2 * 5 + 2) * 4 + 3] = 250;

@@ -99,7 +99,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     private void UpdateState()
     {
         var generator = gameEntity.generator;
-        var isFed = generator.objectRequirements is { Count: > 0 } || generator.currencyRequirements is { Count: > 0 };
+        var isFed = generator.IsFed();
         if (generator.actionStorage.Count > 0)
             state.SetState(READY_TO_COLLECT);
         else if (gameEntity.hasGenerating)

@@ -2,6 +2,10 @@ namespace Quorvel.Pinegrove;
 
 public static class GeneratorExtensions
 {
+    /// Whether the generator works for a price; others go on by themselves.
+    public static bool IsFed(this GeneratorComponent generator) =>
+        generator.objectRequirements is { Count: > 0 } || generator.currencyRequirements is { Count: > 0 };
+
     /// Whether a new cycle could begin: none is running, and there is room for what it makes.
     public static bool CanGenerate(this GameEntity entity)
     {

@@ -27,7 +27,7 @@ public sealed class GeneratorSystem(Contexts contexts) : IExecuteSystem
     private static void Complete(GameEntity entity, float duration, float time)
     {
         var (state, config) = (entity.generator, ConfigManager.GetConfigEntity(entity)!.generatorConfig);
-        var isFed = state.objectRequirements is { Count: > 0 } || state.currencyRequirements is { Count: > 0 };
+        var isFed = state.IsFed();
         var (count, rest) = isFed ? (1, 0) : ((int)(time / duration), time % duration);
         for (; count > 0 && HasRoom(); count--)
         {
