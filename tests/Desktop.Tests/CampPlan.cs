@@ -25,7 +25,9 @@ internal sealed class CampPlan
             UnlockFogActionSystem.UnlockNextFog();
             game.Step();
         }
-        cells = [.. FromTheMiddle(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).Take(Objects.Length)];
+        var free = FromTheMiddle(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).ToList();
+        // What stands below a cell may hold a speech bubble in front of it.
+        cells = [.. free.Where(cell => free.Contains(cell - new Vector2Int(0, 1))).Take(Objects.Length)];
         foreach (var (id, cell) in Objects.Zip(cells))
             GameServices.Entity.CreateCampObject(id, cell, isDead: false);
         game.Step();

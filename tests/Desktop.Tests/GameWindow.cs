@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Text;
 using Hollowmarch.Engine;
 
 namespace Hollowmarch.Desktop.Tests;
@@ -11,31 +10,21 @@ internal sealed class GameWindow : IDisposable
 
     private readonly Display display;
     private readonly Process process;
-    private readonly StringBuilder log = new();
+    private readonly string log;
     private string window = "";
     private (int X, int Y, int Width, int Height) place;
 
     public GameWindow(Display display, string data)
     {
         this.display = display;
+        log = Path.Combine(data, "log.txt");
+        File.Delete(log);
         process = display.Start(Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data}");
-        process.OutputDataReceived += (_, line) =>
-        {
-            lock (log)
-                log.AppendLine(line.Data);
-        };
         process.BeginOutputReadLine();
         Until(() => Log.Contains("First frame"), "the first frame");
     }
 
-    private string Log
-    {
-        get
-        {
-            lock (log)
-                return log.ToString();
-        }
-    }
+    private string Log => File.Exists(log) ? File.ReadAllText(log) : "";
 
     public bool IsLoading => !Log.Contains(InCamp);
 
@@ -81,17 +70,8 @@ internal sealed class GameWindow : IDisposable
         process.Dispose();
     }
 
-    private void Until(Func<bool> condition, string what)
-    {
-        try
-        {
-            Patience.Until(condition, what);
-        }
-        catch (TimeoutException exception)
-        {
-            throw new TimeoutException($"{exception.Message}\n{Log}", exception);
-        }
-    }
+    private void Until(Func<bool> condition, string what) => Patience.Until(() =>
+        condition() || (process.HasExited ? throw new InvalidOperationException($"The game ended before {what}:\n{Log}") : false), what);
 
     private (int X, int Y) Pixel(Vector2 point) =>
         (place.X + (int)(point.x * place.Width), place.Y + (int)((1 - point.y) * place.Height));
