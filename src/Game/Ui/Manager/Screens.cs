@@ -20,7 +20,8 @@ public static class Screens
 
         Register(UIIDs.Panels.TOP_BUTTONS, TopButtonsPanel.Build);
 
-        Register(UIIDs.Popups.SHOP, PlainScreen.Popup);
+        Register(UIIDs.Popups.SHOP, PlainScreen.Popup("Tansy's Shop", "tansy",
+            "The shelves are still empty. Until I have filled them, look around the camp. It is generous."));
 
         Register(UIIDs.Popups.GENERATOR, GeneratorPopup.Build);
 
@@ -34,11 +35,13 @@ public static class Screens
 
         Register(UIIDs.Popups.SETTINGS, SettingsPopup.Build);
 
-        Register(UIIDs.Popups.RATE_US, PlainScreen.Popup);
+        Register(UIIDs.Popups.RATE_US, PlainScreen.Popup("How Is It?", "odile",
+            "Do you like the camp so far? You need not say. The fire is burning, that says enough."));
 
         Register(UIIDs.Popups.CHEST_OPENING, ChestOpeningPopup.Build);
 
-        Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup);
+        Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup("Talks", "bram",
+            "The others are still out in the mist. I bet two logs that they smell our fire soon."));
 
         Register(UIIDs.Popups.CONVERSATION_REWARD, ConversationRewardPopup.Build);
 
@@ -48,11 +51,14 @@ public static class Screens
 
         Register(UIIDs.Popups.TIMED_CHEST_UNLOCK, TimedChestUnlockPopup.Build);
 
-        Register(UIIDs.Popups.PREMIUM_LAND, PlainScreen.Popup);
+        Register(UIIDs.Popups.PREMIUM_LAND, PlainScreen.Popup("Across the River", "marlo",
+            "The bridge wants a few more planks. I am telling them about the big trout."));
 
-        Register(UIIDs.Popups.DAILY_BONUS, PlainScreen.Popup);
+        Register(UIIDs.Popups.DAILY_BONUS, PlainScreen.Popup("A Basket a Day", "pip",
+            "I am still filling your basket! Some berries got lost on the way. Into me."));
 
-        Register(UIIDs.Popups.GOLD_VAULT, PlainScreen.Popup);
+        Register(UIIDs.Popups.GOLD_VAULT, PlainScreen.Popup("The Old Vault", "odile",
+            "The lid is stuck. I have apologised to it, now we wait."));
 
         Register(UIIDs.Popups.SPLIT_OBJECT, SplitObjectPopup.Build);
 
@@ -62,17 +68,21 @@ public static class Screens
 
         Register(UIIDs.Popups.UNLOCK_DUPE, UnlockDupePopup.Build);
 
-        Register(UIIDs.Popups.GAME_EVENT, PlainScreen.Popup);
+        Register(UIIDs.Popups.GAME_EVENT, PlainScreen.Popup("Lantern Night", "wick",
+            "The lanterns are not lit yet. I will come and whisper when it is time."));
 
-        Register(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, PlainScreen.Popup);
+        Register(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, PlainScreen.Popup("Lantern Night", "wick",
+            "The last lanterns have floated away. They come back, they always do."));
 
-        Register(UIIDs.Popups.ORDER_BOARD, PlainScreen.Popup);
+        Register(UIIDs.Popups.ORDER_BOARD, PlainScreen.Popup("Wishes", "tansy",
+            "Nobody has pinned up a wish yet. They will, once our kettle sings."));
 
         Register(UIIDs.Popups.GENERIC, GenericPopup.Build);
 
         Register(UIIDs.Popups.LOADING, LoadingPopup.Build);
 
-        Register(UIIDs.Popups.DIALOGUE, PlainScreen.Popup);
+        Register(UIIDs.Popups.DIALOGUE, PlainScreen.Popup("Talks", "bram",
+            "Good to see you, keeper."));
     }
 
     public static IEnumerable<string> Ids => templates.Keys;
