@@ -57,6 +57,9 @@ internal sealed class Keeper
     private static IEnumerable<GameEntity> Living => Game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)
         .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities();
 
+    private static IGroup<GameEntity> PricedFog =>
+        Game.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement));
+
     /// <summary>Does one thing, or looks on when there is nothing to do. With a moment for the next thought it takes three seconds.</summary>
     public bool Act()
     {
@@ -149,7 +152,7 @@ internal sealed class Keeper
 
     private bool ClearFog()
     {
-        var fog = Game.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement)).GetEntities()
+        var fog = PricedFog.GetEntities()
             .FirstOrDefault(static tile => GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount));
         if (fog == null)
             return false;
@@ -192,16 +195,18 @@ internal sealed class Keeper
         static int Taps(GameEntity entity) => entity.hasTapCounter ? entity.tapCounter.counter : 0;
     }
 
-    /// <summary>Makes room: first by what can grow no further, then by what is worth least.</summary>
+    /// <summary>Sells what can grow no further when there is a tile to be bought, and anything when there is no room.</summary>
     private bool Sell()
     {
-        var least = Living.Where(static entity => entity.isDraggable && !entity.isRequireEnergy && !entity.hasGenerator && SellCampObjectSystem.GetPrice(entity) != null)
+        var isFull = FreeCells <= Cramped;
+        var least = Living.Where(static entity => entity.isDraggable && !entity.isRequireEnergy && !entity.hasGenerator && SellCampObjectSystem.GetPrice(entity) is { amount: > 0 })
             .OrderBy(static entity => entity.CanMerge()).ThenBy(static entity => SellCampObjectSystem.GetPrice(entity)!.Value.amount).FirstOrDefault();
-        if (FreeCells > Cramped || least == null)
+        if (least == null || !isFull && (PricedFog.Count == 0 || least.CanMerge()))
             return false;
         ledger.MayGo(least);
-        Touch(least);
-        return least.isSellObject = true;
+        Look(least.position.value);
+        game.Drag(Point(least), Game.sellButton.position, frames: 3);
+        return true;
     }
 
     private bool Refill()

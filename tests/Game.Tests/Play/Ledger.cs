@@ -91,6 +91,6 @@ internal sealed class Ledger
 
     /// <summary>Everything that is the player's, by its unique id. Bubbles burst by themselves.</summary>
     private static Dictionary<string, string> Objects() => GameDriver.Contexts.game
-        .GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed, GameMatcher.DuplicateObject)).GetEntities()
+        .GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities()
         .ToDictionary(static entity => entity.uniqueId.id, static entity => entity.id.value);
 }
