@@ -164,7 +164,7 @@ public sealed class MonkeyTests
     /// Every object that the player has, where and how it is.
     private static List<string> Belongings() =>
     [
-        .. GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Select(static entity =>
+        .. GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities().Select(static entity =>
             $"{entity.uniqueId.id} {entity.id.value} {(entity.hasGridElement ? entity.gridElement.position : null)} {entity.isDeadObject} {entity.isIncomingItem}"),
     ];
 

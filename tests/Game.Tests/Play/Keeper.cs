@@ -216,10 +216,11 @@ internal sealed class Keeper
             return false;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
         Rest(1);
-        var popup = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<OutOfEnergyPopup>()).Single();
+        // The popup closes by itself when an energy comes back.
+        if (Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<OutOfEnergyPopup>()).FirstOrDefault() is not { } popup)
+            return true;
         var (button, gems) = (popup.buyButton.Rect, GameServices.Wallet.GetCurrency(Constants.Currencies.GEM));
         game.Touch(button.LocalToScreen(button.Rect.Center));
-        // The popup closes by itself when an energy comes back.
         if (GameServices.Wallet.GetCurrency(Constants.Currencies.GEM) < gems)
         {
             ledger.Book(Constants.Currencies.GEM, -price);
