@@ -43,8 +43,8 @@ public sealed class MonkeyTests
         Assert.Empty(meadow.Faults);
     }
 
-    /// A restless player in the real camp, who drags, taps and splits whatever is there, opens lands and clears tiles, and now
-    /// and then leaves: the window rests, the stage is entered anew, the game is closed or it crashes after a save.
+    /// A restless player in the real camp, who drags, taps, splits, sells and feeds whatever is there, opens lands and clears tiles,
+    /// and now and then leaves: the window rests, the stage is entered anew, the game is closed or it crashes after a save.
     [Fact]
     public void The_camp_outlives_a_wild_player()
     {
@@ -54,6 +54,7 @@ public sealed class MonkeyTests
         {
             foreach (var id in (string[])["gold", "gem", "energy"])
                 GameDriver.Contexts.player.currency.dict[id] = 1000;
+            GameDriver.Contexts.player.playerDataEntity!.xp.point = 1000;
             Act(game, ref random);
             for (var frames = random.Range(0, 12); frames > 0; frames--)
                 game.Step(random.Range(0.001f, 0.05f));
@@ -62,9 +63,28 @@ public sealed class MonkeyTests
             BoardRules.AssertSound(GameDriver.Contexts.game);
             if (move % 100 == 0)
                 Leave(game, ref random);
-            Assert.Empty(game.Faults.Select(fault => $"Move {move}: {fault.Text} {fault.Exception}"));
+            if (game.Faults.FirstOrDefault() is { Text: not null } fault)
+                Assert.Fail($"Move {move}: {fault.Text} {fault.Exception}");
         }
     }
+
+    /// <summary>What the buttons of panels and popups ask for, and of which objects.</summary>
+    private static readonly (Matcher<GameEntity> Kind, Action<GameEntity> Ask)[] Commands =
+    [
+        (GameMatcher.AllOf(GameMatcher.Interactable, GameMatcher.GridElement), static entity => entity.isSellObject = !GameDriver.Contexts.game.hasSoldObject),
+        (GameMatcher.SoldObject, static entity => entity.isUndoSelling = true),
+        (GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Interactable), static entity => entity.isFillGenerator = true),
+        (GameMatcher.AllOf(GameMatcher.Generating, GameMatcher.Interactable), static entity => entity.isFinishGenerator = true),
+        (GameMatcher.ChestTimer, static entity => entity.isFastForwardChestCmd = true),
+        (GameMatcher.TapCooldown, static entity => entity.isSpeedUpTapCooldown = true),
+        (GameMatcher.DuplicateObject, static entity => entity.isOpenDuplicateObject = true),
+        (GameMatcher.InObjectStorage, static entity => entity.ReplaceRemoveObjectFromStorage(Vector2.Zero, Vector2.Zero)),
+        (GameMatcher.IncomingItem, static entity => entity.isPlaceIncomingItem = true),
+        (GameMatcher.AllOf(GameMatcher.Interactable, GameMatcher.GridElement).NoneOf(GameMatcher.UnlockedChest), static entity =>
+            entity.isUnlockChestCmd = ConfigManager.GetConfigEntity(entity)!.hasTimedChestConfig),
+        (GameMatcher.GlobalGenerator, static entity => entity.isTapped = true),
+        (GameMatcher.Camera, static _ => GameDriver.Contexts.player.playerDataEntity!.isLevelUpCmd = true),
+    ];
 
     private static void Act(GameDriver game, ref RandomGenerator random)
     {
@@ -76,7 +96,7 @@ public sealed class MonkeyTests
         }
         var touched = Any(context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)), ref random);
         var place = PointOf(touched);
-        switch (random.Range(0, 20))
+        switch (random.Range(0, 24))
         {
             case < 5:
                 var equals = context.GetEntitiesWithId(touched.id.value).Where(static entity => entity.hasGridElement).ToArray();
@@ -107,16 +127,19 @@ public sealed class MonkeyTests
                 touched.isSplitCommand = true;
                 break;
             case 17:
-                if (context.GetGroup(GameMatcher.IncomingItem) is { Count: > 0 } waiting)
-                    Any(waiting, ref random).isPlaceIncomingItem = true;
-                else
-                    GameServices.Entity.CreateCampObject("firewood_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
+                string[] gifts = ["firewood_1", "firewood_3", "chest_1", "campfire_1", "home_3", "tree_3", "coin_1"];
+                GameServices.Entity.CreateCampObject(gifts[random.Range(0, gifts.Length)], Vector2.Zero, isDead: false, spawnInIncomingItems: true);
                 break;
             case 18:
                 game.Drag(AnyPoint(ref random), AnyPoint(ref random), random.Range(1, 5));
                 break;
-            default:
+            case 19:
                 game.Touch(AnyPoint(ref random));
+                break;
+            default:
+                var (kind, ask) = Commands[random.Range(0, Commands.Length)];
+                if (context.GetGroup(kind) is { Count: > 0 } asked)
+                    ask(Any(asked, ref random));
                 break;
         }
     }

@@ -123,6 +123,22 @@ public sealed class GeneratorTests
     }
 
     [Fact]
+    public void What_waits_for_a_free_cell_feeds_as_well()
+    {
+        using var meadow = Start(1, 1);
+        var mill = meadow.Put("mill", 0, 0);
+        for (var i = 0; i < 2; i++)
+            GameServices.Entity.CreateCampObject("firewood_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
+        meadow.Game.Step();
+
+        mill.isFillGenerator = true;
+        meadow.Game.Run(0.1f);
+        Assert.True(mill.hasGenerating);
+        Assert.Empty(Meadow.Waiting);
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
     public void A_generator_that_goes_while_it_works_lets_go_of_its_food()
     {
         using var meadow = Start(3, 2);

@@ -38,8 +38,10 @@ public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<Game
                 requirements[id]--;
                 entity.RemoveFromGrid();
                 entity.isDestroyed = true;
-                FloatingImageManager.Instance?.FlyWorld(
-                    "camp_object", entity.position.value, generator.position.value, 1, scaleDown: true, metadata: id, reachTargetId: null);
+                // What waits for a free cell or lies in the storage feeds as well, but comes from nowhere.
+                if (entity.hasPosition)
+                    FloatingImageManager.Instance?.FlyWorld(
+                        "camp_object", entity.position.value, generator.position.value, 1, scaleDown: true, metadata: id, reachTargetId: null);
             }
         }
     }
