@@ -100,6 +100,20 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void WhatNeverRestsGetsFewCopiesAndIsStillNoBlur()
+    {
+        var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
+        var copies = new HashSet<Print>();
+        for (var size = 40; size < 400; size++)
+        {
+            var copy = artwork.Pick(size, size, Finish.Plain, stays: false, 40 / artwork.Size.x)!;
+            Assert.True(copy.Width * 1.5f >= size, $"{copy.Width} pixels are shown as {size}");
+            copies.Add(copy);
+        }
+        Assert.InRange(copies.Count, 2, 7);
+    }
+
+    [Fact]
     public void AMissingPictureIsSeenAndLoggedOnce()
     {
         using var log = new LogCatcher();

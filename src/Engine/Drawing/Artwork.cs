@@ -15,6 +15,9 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
 {
     private const int LargestCopy = 2048;
 
+    /// <summary>By so much a copy may be enlarged while its size changes.</summary>
+    private const float Step = 1.5f;
+
     private const string Placeholder = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
           <rect x="12" y="12" width="104" height="104" rx="22" fill="#f7d9ff" stroke="#a01c8c" stroke-width="6" stroke-dasharray="16 10" stroke-linecap="round"/>
@@ -33,8 +36,8 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     public Border Border { get; } = border;
 
     /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
-    /// <param name="stays">False for sizes that only pass by; no copy is made for them.</param>
-    /// <param name="natural">Pixels for one unit of the drawing: the size for a first copy when the present one passes by.</param>
+    /// <param name="stays">False for sizes that only pass by; a copy for them is made in rough steps, and only when nothing else would do.</param>
+    /// <param name="natural">Pixels for one unit of the drawing: the first of these steps.</param>
     public Print? Pick(int width, int height, Finish finish, bool stays, float natural)
     {
         Print? best = null;
@@ -49,10 +52,15 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
             else if ((print.Finish == finish || print.Finish.IsPlain) && (best == null || IsBetter(print, best, width, finish)))
                 best = print;
         }
-        if (isOrdered || !stays && best != null)
+        if (isOrdered || !stays && best != null && width <= best.Width * Step)
             return best;
         if (!stays)
-            (width, height) = (Pixels(Size.x * natural), Pixels(Size.y * natural));
+        {
+            // What never rests, like a gift that bobs, would otherwise stay a blur when it is large.
+            while (Pixels(Size.x * natural) * Step < width)
+                natural *= Step;
+            (width, height, finish) = (Pixels(Size.x * natural), Pixels(Size.y * natural), best?.Finish ?? finish);
+        }
         var copy = new Print(this, width, height, finish);
         prints.Add(copy);
         PrintRoom.Order(copy);
