@@ -13,8 +13,8 @@ public sealed class CampTile : Behaviour
     /// What the ground rests on.
     public SceneObject? baseSprite;
 
-    /// What lies over the cell while it is locked.
-    public Sprite mist = null!;
+    /// What tints the mist that lies over the cell while it is locked.
+    public List<Color> mistColors = [Color.White];
 
     /// <param name="adjacents">Whether a tile lies to the left, above, to the right and below. Without knowledge, all do.</param>
     public void UpdateTile(bool[]? adjacents, bool locked)

@@ -1,58 +1,39 @@
 namespace Quorvel.Pinegrove;
 
-/// The mist over a locked cell: even inside a land, thick clouds along its border.
+/// The mist over a locked cell. The cells of a land melt into one bank with a common line around it: first the edges of
+/// all its cells are drawn, then the puffs, row before row. A land that opens earlier lies over the later ones.
 public sealed class Mist : Behaviour
 {
-    public SpriteRenderer cover = null!;
+    /// More than a board has rows.
+    private const int OrdersOfLand = 100;
 
-    /// Over the middle of a border cell.
-    public Cloud cloud = null!;
+    private static readonly string[] Shapes = ["a", "b", "c"];
 
-    /// Fill the gaps along the border and hide where it turns: lower left, lower right, upper left, upper right.
-    public Cloud[] corners = [];
+    public MistPart cover;
 
     /// Hangs over the soil where the board ends.
-    public Cloud skirt = null!;
+    public MistPart skirt;
 
-    /// <param name="even">The mist of this kind of ground.</param>
-    public void Spread(GameEntity tile, Sprite even)
+    public void Spread(GridElementComponent element, int land)
     {
-        var element = tile.gridElement;
-        cover.Sprite = even;
-        Show(cloud, element.position, IsBorder(element));
-        Show(skirt, element.position + new Vector2Int(3, -1), !element.entityGrid.Get(EntityGrid.TILES, element.position - new Vector2Int(0, 1), out _));
-        for (var i = 0; i < corners.Length; i++)
-        {
-            var (x, y) = (i % 2 * 2 - 1, i / 2 * 2 - 1);
-            var (isOpenBeside, isOpenAcross) = (!IsMisty(element, x, 0), !IsMisty(element, 0, y));
-            // Along a straight border one corner of each cell is enough.
-            var isShown = isOpenBeside && isOpenAcross || isOpenAcross && x > 0 || isOpenBeside && y > 0;
-            Show(corners[i], element.position + new Vector2Int(i, 0), isShown);
-        }
+        var order = -(land + 1) * OrdersOfLand;
+        Show(cover, element.position, order);
+        Show(skirt, element.position - new Vector2Int(1, 1), order);
+        var isLowest = !element.entityGrid.Get(EntityGrid.TILES, element.position - new Vector2Int(0, 1), out _);
+        skirt.edge.SceneObject.SetActive(isLowest);
+        skirt.puffs.SceneObject.SetActive(isLowest);
     }
 
-    private static void Show(Cloud cloud, Vector2Int number, bool isShown)
+    private static void Show(MistPart part, Vector2Int cell, int order)
     {
-        cloud.Form(number);
-        cloud.SceneObject.SetActive(isShown);
+        var shape = Shapes[(cell.x * 7 + (cell.y + 1) * 5 + 7) % Shapes.Length];
+        (part.edge.Sprite, part.puffs.Sprite) = (Resources.LoadSprite($"tiles@mist-{shape}-edge"), Resources.LoadSprite($"tiles@mist-{shape}"));
+        part.edge.FlipX = part.puffs.FlipX = (cell.x * 3 + cell.y) % 2 == 0;
+        (part.edge.Order, part.puffs.Order) = (order, order + OrdersOfLand - 2 - cell.y);
     }
-
-    private static bool IsBorder(GridElementComponent element)
-    {
-        for (var x = -1; x <= 1; x++)
-        {
-            for (var y = -1; y <= 1; y++)
-            {
-                if (!IsMisty(element, x, y))
-                    return true;
-            }
-        }
-        return false;
-    }
-
-    private static bool IsMisty(GridElementComponent element, int x, int y) =>
-        element.entityGrid.Get(EntityGrid.TILES, element.position + new Vector2Int(x, y), out var other) && other.hasLockedTile;
 }
+
+public readonly record struct MistPart(SpriteRenderer edge, SpriteRenderer puffs);
 
 /// One cloud. They differ from cell to cell, so that they do not look stamped.
 public sealed class Cloud : Behaviour

@@ -64,6 +64,8 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         tileAsset.Transform.LocalScale = Vector3.One;
         tileAsset.SetActive(true);
         campTile = tileAsset.Get<CampTile>();
+        if (campTile != null)
+            normalGrassContainer.colors = campTile.mistColors;
         UpdateTile(entity);
         UpdateUnlockLevel(entity);
     }
@@ -82,7 +84,8 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(!entity.isPremiumLandTile);
         premiumGrassContainer.SceneObject.SetActive(entity.isPremiumLandTile);
         normalGrassContainer.UpdateColor(entity.gridElement.position);
-        SpreadMist();
+        var grass = entity.isPremiumLandTile ? premiumGrassContainer : normalGrassContainer;
+        grass.SceneObject.Need<Mist>().Spread(entity.gridElement, fogIndex);
         uiContainer.SetActive(true);
     }
 
@@ -109,26 +112,12 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 
     private void UpdateTile(GameEntity entity) => campTile?.UpdateTile(entity.tile.adjacents, entity.hasLockedTile);
 
-    private void SpreadMist()
-    {
-        if (campTile == null || gameEntity is not { hasLockedTile: true })
-            return;
-        var grass = gameEntity.isPremiumLandTile ? premiumGrassContainer : normalGrassContainer;
-        grass.SceneObject.Need<Mist>().Spread(gameEntity, campTile.mist);
-    }
-
-    /// The mist lifts, and the land around it has a new border.
     private static void Burst(SceneObject particle, GridElementComponent element)
     {
         particle.SetActive(true);
         var cloud = particle.GetInChildren<Cloud>()!;
         cloud.Form(element.position);
         cloud.Lift();
-        foreach (var cell in EntityGrid.GetGridPositions(element.position - Vector2Int.One, new Vector2Int(3, 3)))
-        {
-            if (element.entityGrid.Get(EntityGrid.TILES, cell, out var other) && other.hasView)
-                (other.view.controller as TileViewController)?.SpreadMist();
-        }
     }
 
     private void UpdateUnlockLevel(GameEntity entity)

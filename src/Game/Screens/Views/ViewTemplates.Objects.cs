@@ -120,7 +120,7 @@ public static partial class ViewTemplates
         ring.Size = new Vector2(1.7f, 1.06f);
         // What is above the ring has not come out of it yet.
         Part(portal, "Beyond", new Vector2(0, height + 1.5f)).Add<SpriteMask>(mask =>
-            (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@locked"), new Vector2(4, 3)));
+            (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@grass-a"), new Vector2(4, 3)));
         var air = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
         (view.portalContainer, view.portalMaskParent, view.portalAsset, view.distortionSprite) = (portal, middle.Transform, ring.Transform, air);
     }

@@ -6,12 +6,12 @@ public static partial class ViewTemplates
     private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
 
     private const float CloudSize = 1.62f;
-    private const float CornerCloudSize = 0.95f;
 
     /// Clouds are a little higher than drawn, so that they reach over the edge of their cell.
     private const float CloudHeight = 1.12f;
 
-    private static readonly List<Color> MistColors = [Color.White, Color.FromHex("f9f8ff"), Color.FromHex("f6f4ff")];
+    private static readonly List<Color> MistColors = [Color.White];
+    private static readonly List<Color> DuskMistColors = [Color.FromHex("cdc8ee")];
     private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
 
     /// The picture of one kind of ground. Its family may have its own edge and mist.
@@ -23,7 +23,7 @@ public static partial class ViewTemplates
         root.Add<CampTile>(ground =>
         {
             (ground.tile, ground.bottom) = (tile.SceneObject, soil.SceneObject);
-            ground.mist = OfFamily(family, "locked");
+            ground.mistColors = family is "bank" or "planks" ? DuskMistColors : MistColors;
         });
     }
 
@@ -35,11 +35,9 @@ public static partial class ViewTemplates
         var normal = BuildMist(root, "Mist", MistColors);
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
-        var locked = Kit.Icon(texts, "icon-lock", 34);
-        locked.Alpha = 0.6f;
-        locked.Rect.AnchoredPosition = new Vector2(-12, 0);
-        var number = Kit.Text(locked.SceneObject, new TextLook(28, Color.FromHex("8583b8")));
-        number.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(60, 40), new Vector2(28, -1));
+        var locked = Kit.Icon(texts, "icon-lock-mist", 54);
+        var number = Kit.Text(locked.SceneObject, new TextLook(30, Color.White));
+        number.Rect.Stretch(top: 17);
         var price = Kit.Text(texts, TextLook.Outlined(34));
 
         var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * EntityService.TileSize);
@@ -67,19 +65,16 @@ public static partial class ViewTemplates
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
-        const float half = EntityService.TileSize / 2;
         var mist = Part(root, name, active: false);
-        var cover = Picture(mist, "Cover", Resources.LoadSprite("tiles@locked"), SortingLayers.Tiles, 1);
-        Cloud[] corners =
-        [
-            BuildCloud(mist, CornerCloudSize, new Vector2(-half, -half) * 0.72f), BuildCloud(mist, CornerCloudSize, new Vector2(half, -half) * 0.72f),
-            BuildCloud(mist, CornerCloudSize, new Vector2(-half, half) * 0.72f), BuildCloud(mist, CornerCloudSize, new Vector2(half, half) * 0.72f),
-        ];
-        var cloud = BuildCloud(mist, CloudSize, new Vector2(0, 0.07f));
-        var skirt = BuildCloud(mist, CloudSize, new Vector2(0, -half - 0.3f));
-        mist.Add<Mist>(m => (m.cover, m.cloud, m.corners, m.skirt) = (cover, cloud, corners, skirt));
+        var cover = BuildPart(default);
+        var skirt = BuildPart(new Vector2(0, -0.62f * EntityService.TileSize));
+        mist.Add<Mist>(m => (m.cover, m.skirt) = (cover, skirt));
         return mist.Add<GrassColor>(grass =>
-            (grass.spriteRenderers, grass.colors) = ([cover, cloud.picture, skirt.picture, .. corners.Select(static corner => corner.picture)], colors));
+            (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.puffs, skirt.edge, skirt.puffs], colors));
+
+        MistPart BuildPart(Vector2 place) => new(
+            Picture(mist, "Edge", Resources.LoadSprite("tiles@mist-a-edge"), SortingLayers.Shadows, place: place),
+            Picture(mist, "Puffs", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Shadows, place: place));
     }
 
     /// <param name="size">In cells.</param>
