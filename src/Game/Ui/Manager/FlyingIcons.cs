@@ -31,14 +31,17 @@ public static class FlyingIcons
         return new FloatingImageObject(id, Templates.Load(Folder + id)!);
     }
 
+    /// The icon grows out of the air above its start, so that it does not hide what has just appeared there.
     private static void Show(SceneObject icon, string picture)
     {
         icon.Rect.SizeDelta = new Vector2(90, 90);
-        icon.Add<Image>(image =>
+        Kit.Icon(icon, Kit.ObjectSprite(picture), 90, "Picture");
+        icon.Add<AnimationPlayer>(static player =>
         {
-            image.Sprite = Kit.ObjectSprite(picture);
-            image.PreserveAspect = true;
-            image.RaycastTarget = false;
+            player.Add(new AnimationClip("Appear", 0.5f)
+                .Scale("Picture", (0, 0), (0.1f, 0.5f), (0.3f, 1.1f), (0.4f, 1))
+                .MoveY("Picture", (0, 100), (0.2f, 90), (0.5f, 0)));
+            player.StartsWith = "Appear";
         });
     }
 
