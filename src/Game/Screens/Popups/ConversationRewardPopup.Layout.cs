@@ -18,7 +18,10 @@ public sealed partial class ConversationRewardPopup
         glow.SceneObject.Name = "Rays";
         glow.Alpha = 0;
         Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1"), BoxSize, "Closed");
-        Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1_open"), BoxSize, "Open").SceneObject.SetActive(false);
+        var open = Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1_open"), BoxSize, "Open").SceneObject;
+        open.SetActive(false);
+        Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
+        Kit.Sound(cover, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
 
         var rewards = Kit.Box(screen, "Rewards", new Vector2(1080, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, 190);

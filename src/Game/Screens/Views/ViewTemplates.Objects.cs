@@ -5,7 +5,7 @@ public static partial class ViewTemplates
     /// Above the neighbours' pictures, so that signs of one object are not covered by another.
     private const int SignOrder = 100;
 
-    private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.14f), (0.28f, 0.97f), (0.42f, 1.1f), (0.6f, 1));
+    private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.22f), (0.28f, 0.94f), (0.42f, 1.14f), (0.6f, 1));
     private static readonly Curve ReadyPulse = new((0, 1), (0.45f, 1.06f), (0.9f, 1));
 
     /// The drawn picture of one kind of object.

@@ -56,7 +56,12 @@ public static partial class Kit
         return (frame, picture);
     }
 
-    public static IconButton CloseButton(SceneObject parent) => RoundButton(parent, "icon-close", 122);
+    public static IconButton CloseButton(SceneObject parent)
+    {
+        var button = RoundButton(parent, "icon-close", 122);
+        button.Image.SceneObject.Need<QuorvelButton>().clickAudioId = "collapsed";
+        return button;
+    }
 
     /// A switch between on and off, with a knob that slides.
     public static OnOffButton Switch(SceneObject parent, float height = 80)

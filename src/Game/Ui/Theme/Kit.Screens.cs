@@ -33,6 +33,10 @@ public static partial class Kit
     public static void ReceiveIcons(SceneObject element, string targetId) =>
         element.Add<FloatingImageReachScaler>(scaler => scaler.targetId = targetId);
 
+    /// Is heard whenever the element appears.
+    public static void Sound(SceneObject element, string key) =>
+        element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));
+
     /// A mark that counts new things of one kind by itself.
     public static void NotificationBadge(SceneObject owner, string notificationId)
     {
