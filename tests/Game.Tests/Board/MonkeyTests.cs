@@ -140,6 +140,7 @@ public sealed class MonkeyTests
                 var (kind, ask) = Commands[random.Range(0, Commands.Length)];
                 if (context.GetGroup(kind) is { Count: > 0 } asked)
                     ask(Any(asked, ref random));
+                game.Step();
                 break;
         }
     }
