@@ -26,45 +26,40 @@ public sealed class Mist : Behaviour
 
     private static void Show(MistPart part, Vector2Int cell, int order)
     {
-        var shape = Shapes[(cell.x * 7 + (cell.y + 1) * 5 + 7) % Shapes.Length];
-        (part.edge.Sprite, part.puffs.Sprite) = (Resources.LoadSprite($"tiles@mist-{shape}-edge"), Resources.LoadSprite($"tiles@mist-{shape}"));
-        part.edge.FlipX = part.puffs.FlipX = (cell.x * 3 + cell.y) % 2 == 0;
+        Form(part.edge, cell, "-edge");
+        Form(part.puffs, cell);
         (part.edge.Order, part.puffs.Order) = (order, order + OrdersOfLand - 2 - cell.y);
+    }
+
+    /// The shape differs from cell to cell, so that it does not look stamped.
+    internal static void Form(SpriteRenderer picture, Vector2Int cell, string part = "")
+    {
+        picture.Sprite = Resources.LoadSprite($"tiles@mist-{Shapes[(cell.x * 7 + (cell.y + 1) * 5 + 7) % Shapes.Length]}{part}");
+        picture.FlipX = (cell.x * 3 + cell.y) % 2 == 0;
     }
 }
 
 public readonly record struct MistPart(SpriteRenderer edge, SpriteRenderer puffs);
 
-/// One cloud. They differ from cell to cell, so that they do not look stamped.
-public sealed class Cloud : Behaviour
+/// What is left of the mist when a cell is cleared: it swells and fades.
+public sealed class LiftingMist : Behaviour
 {
     private const float LiftTime = 0.6f;
     private const float LiftGrowth = 1.3f;
 
-    /// The clouds of a land lift one after the other.
+    /// The cells of a land are cleared one after the other.
     private const float LiftStep = 0.06f;
-
-    private static readonly string[] Shapes = ["objects@fog", "objects@fog-b", "objects@fog-c"];
 
     public SpriteRenderer picture = null!;
 
-    private int number;
-
-    public void Form(Vector2Int cell)
+    public void Lift(Vector2Int cell, Color color)
     {
-        number = cell.x * 7 + (cell.y + 1) * 5;
-        picture.Sprite = Resources.LoadSprite(Shapes[number % Shapes.Length]);
-        picture.FlipX = (cell.x * 3 + cell.y + 1) % 2 == 0;
-        picture.Order = -cell.y;
-    }
-
-    /// The cloud swells and fades.
-    public void Lift()
-    {
+        Mist.Form(picture, cell);
+        picture.Color = color;
         Tween.CancelAll(SceneObject);
         Transform.LocalScale = Vector3.One;
         picture.Alpha = 1;
-        var wait = number % 4 * LiftStep;
+        var wait = (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
         Tween.Scale(SceneObject, LiftGrowth, LiftTime).Delay(wait).Ease(Easing.Functions.SineEaseOut);
         Tween.Alpha(picture, 0, LiftTime).Delay(wait);
     }

@@ -99,7 +99,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(false);
         premiumGrassContainer.SceneObject.SetActive(false);
         collider.Enabled = false;
-        Burst(entity.isPremiumLandTile ? unlockedPremiumTileParticle : unlockedTileParticle, entity.gridElement);
+        var (lifting, grass) = entity.isPremiumLandTile
+            ? (unlockedPremiumTileParticle, premiumGrassContainer) : (unlockedTileParticle, normalGrassContainer);
+        lifting.SetActive(true);
+        lifting.GetInChildren<LiftingMist>()!.Lift(entity.gridElement.position, grass.colors[0]);
     }
 
     public virtual void OnUnlockable(GameEntity entity) => UpdateUnlockLevel(entity);
@@ -111,14 +114,6 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public virtual void OnConfirmFogClearRemoved(GameEntity entity) => UpdateUnlockLevel(entity);
 
     private void UpdateTile(GameEntity entity) => campTile?.UpdateTile(entity.tile.adjacents, entity.hasLockedTile);
-
-    private static void Burst(SceneObject particle, GridElementComponent element)
-    {
-        particle.SetActive(true);
-        var cloud = particle.GetInChildren<Cloud>()!;
-        cloud.Form(element.position);
-        cloud.Lift();
-    }
 
     private void UpdateUnlockLevel(GameEntity entity)
     {

@@ -5,16 +5,11 @@ public static partial class ViewTemplates
     /// Height of the soil that shows below the last row.
     private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
 
-    private const float CloudSize = 1.62f;
-
-    /// Clouds are a little higher than drawn, so that they reach over the edge of their cell.
-    private const float CloudHeight = 1.12f;
-
     private static readonly List<Color> MistColors = [Color.White];
     private static readonly List<Color> DuskMistColors = [Color.FromHex("cdc8ee")];
     private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
 
-    /// The picture of one kind of ground. Its family may have its own edge and mist.
+    /// The picture of one kind of ground. Its family may have its own edge.
     private static void BuildGround(SceneObject root, string name)
     {
         var family = name.Split('-')[0];
@@ -48,7 +43,7 @@ public static partial class ViewTemplates
             (view.tapToBuyText, view.unlockLevelText) = (price, number);
             (view.normalGrassContainer, view.premiumGrassContainer) = (normal, premium);
             view.unlockableTileParticle = BuildGlimmer(root);
-            view.unlockedTileParticle = BuildLifting(root, "Lifting", "objects@fog-b");
+            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-b");
             view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit");
         });
     }
@@ -77,14 +72,6 @@ public static partial class ViewTemplates
             Picture(mist, "Puffs", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Shadows, place: place));
     }
 
-    /// <param name="size">In cells.</param>
-    private static Cloud BuildCloud(SceneObject parent, float size, Vector2 place, string layer = SortingLayers.Shadows)
-    {
-        var picture = Picture(parent, "Cloud", Resources.LoadSprite("objects@fog"), layer, place: place);
-        picture.Size = new Vector2(1, CloudHeight) * (size * EntityService.TileSize);
-        return picture.SceneObject.Add<Cloud>(cloud => cloud.picture = picture);
-    }
-
     private static SceneObject BuildGlimmer(SceneObject root)
     {
         var glimmer = Part(root, "Glimmer", active: false);
@@ -102,7 +89,8 @@ public static partial class ViewTemplates
     private static SceneObject BuildLifting(SceneObject root, string name, string bit)
     {
         var lifting = Part(root, name, active: false);
-        BuildCloud(lifting, CloudSize, new Vector2(0, 0.07f), SortingLayers.Fog);
+        var mist = Picture(lifting, "Mist", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Fog);
+        mist.SceneObject.Add<LiftingMist>(lift => lift.picture = mist);
         lifting.Add<ParticleEmitter>(wisps =>
         {
             wisps.Sprites = [Resources.LoadSprite(bit)];
