@@ -15,13 +15,14 @@ internal sealed class PrintPage : IDisposable
     private static readonly SKPaint Overwrite = new() { BlendMode = SKBlendMode.Src };
 
     private readonly List<Print> prints = [];
+    private readonly GRContext? graphics;
     private readonly SKSurface? surface;
     private SKImage? image;
     private int x;
     private int y;
     private int rowHeight;
 
-    private PrintPage(SKSurface? surface) => this.surface = surface;
+    private PrintPage(GRContext? graphics, SKSurface? surface) => (this.graphics, this.surface) = (graphics, surface);
 
     /// <summary>The frame in which something of it was last seen.</summary>
     public long LastUsed { get; private set; }
@@ -35,7 +36,7 @@ internal sealed class PrintPage : IDisposable
         var shared = graphics != null && !IsTooLarge(first)
             ? SKSurface.Create(graphics, budgeted: false, new SKImageInfo(Side, Side))
             : null;
-        return new PrintPage(shared);
+        return new PrintPage(graphics, shared);
     }
 
     public void Use() => LastUsed = PrintRoom.Frame;
@@ -47,8 +48,8 @@ internal sealed class PrintPage : IDisposable
         {
             if (image != null)
                 return false;
-            image = drawn;
             print.Source = new SKRect(0, 0, drawn.Width, drawn.Height);
+            image = graphics == null ? drawn : Upload(drawn, graphics);
         }
         else
         {
@@ -77,6 +78,15 @@ internal sealed class PrintPage : IDisposable
         }
         image?.Dispose();
         surface?.Dispose();
+    }
+
+    /// <summary>Moves the image to the graphics card, so that it is not kept twice.</summary>
+    private static SKImage Upload(SKImage drawn, GRContext graphics)
+    {
+        if (drawn.ToTextureImage(graphics) is not { } uploaded)
+            return drawn;
+        drawn.Dispose();
+        return uploaded;
     }
 
     private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestGuest;

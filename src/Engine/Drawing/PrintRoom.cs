@@ -9,7 +9,7 @@ internal static class PrintRoom
     /// <summary>Pages that have not been seen for so many frames may go when room is short.</summary>
     private const int OldAge = 600;
 
-    private const long MuchRoom = 24_000_000;
+    private const long MuchRoom = 12_000_000;
 
     private static readonly ConcurrentQueue<(Print Print, SKImage Image, int Round)> Finished = [];
     private static readonly List<PrintPage> Pages = [];

@@ -10,6 +10,9 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
 {
     private const int Rgba8 = 0x8058;
 
+    /// <summary>Bytes that Skia may keep for later: letters, and layers of sizes that are gone. By itself it takes four times as much.</summary>
+    private const long CacheSize = 64 << 20;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRGlInterface commands;
@@ -22,6 +25,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         this.context = context;
         this.commands = commands;
         Graphics = graphics;
+        graphics.SetResourceCacheLimit(CacheSize);
     }
 
     public GRContext Graphics { get; }
