@@ -1,31 +1,23 @@
 using Hollowmarch.Engine;
 using SDL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Hollowmarch.Bench;
 
-/// <summary>A window of 720 x 1560 with a hand-turned clock, drawn by the processor or by OpenGL, which needs a display (xvfb-run).</summary>
-internal sealed unsafe class BenchWindow : IDisposable
+/// <summary>A window of 720 x 1560 with a hand-turned clock. Needs a display (xvfb-run).</summary>
+internal sealed class BenchWindow : IDisposable
 {
     public const int Width = 720;
     public const int Height = 1560;
 
     private readonly HeadlessHost host = new(Width, Height);
-    private readonly SDL_Window* window;
-    private readonly IWindowSurface surface;
-    private readonly Painting painting;
+    private readonly DesktopWindow window;
 
-    public BenchWindow(bool openGl)
+    public BenchWindow()
     {
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, openGl ? null : "dummy"u8);
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        window = SDL_CreateWindow("Bench", Width, Height, openGl ? GraphicsSurface.Prepare() : 0);
-        surface = openGl
-            ? GraphicsSurface.TryCreate(window) ?? throw new InvalidOperationException("There is no OpenGL")
-            : new PlainSurface(window);
-        surface.WaitsForDisplay = false;
-        painting = new Painting(surface);
+        window = new DesktopWindow("Bench", Width, Height);
+        App.TargetFrameRate = int.MaxValue;
         PrintRoom.AtOnce = false;
     }
 
@@ -42,14 +34,12 @@ internal sealed unsafe class BenchWindow : IDisposable
     public void Frame()
     {
         host.Step();
-        painting.Show(Loop.Current!, Width, Height);
+        window.Show(Loop.Current!);
     }
 
     public void Dispose()
     {
         host.Dispose();
-        painting.Dispose();
-        surface.Dispose();
-        SDL_DestroyWindow(window);
+        window.Dispose();
     }
 }

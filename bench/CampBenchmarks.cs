@@ -15,13 +15,10 @@ public class CampBenchmarks
     private GameEntity[] objects = [];
     private float time;
 
-    [Params(false, true)]
-    public bool OpenGl { get; set; }
-
     [GlobalSetup]
     public void SetUp()
     {
-        window = new BenchWindow(OpenGl);
+        window = new BenchWindow();
         GameProgram.Start();
         while (Contexts.sharedInstance is not { game: { hasGameState: true, gameState.currentState: GameState.Stage, cameraEntity: not null } })
             window.Frame();

@@ -4,7 +4,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
 
-/// <summary>What the head-up display adds to a resting frame of the camp, drawn by OpenGL.</summary>
+/// <summary>What the head-up display adds to a resting frame of the camp.</summary>
 public class HeadUpDisplayBenchmarks
 {
     private BenchWindow window = null!;
@@ -15,7 +15,7 @@ public class HeadUpDisplayBenchmarks
     [GlobalSetup]
     public void SetUp()
     {
-        window = new BenchWindow(openGl: true);
+        window = new BenchWindow();
         GameProgram.Start();
         while (UIManager.Instance?.GetActivePanels().Count is not > 0)
             window.Frame();

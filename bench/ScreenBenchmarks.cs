@@ -13,13 +13,10 @@ public class ScreenBenchmarks
     private ScrollArea list = null!;
     private int count;
 
-    [Params(false, true)]
-    public bool OpenGl { get; set; }
-
     [GlobalSetup]
     public void SetUp()
     {
-        window = new BenchWindow(OpenGl);
+        window = new BenchWindow();
         var screen = SceneObject.InCanvas("Screen");
         screen.Add<Canvas>();
         list = Kit.List(screen);

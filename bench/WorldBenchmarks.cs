@@ -13,13 +13,10 @@ public class WorldBenchmarks
     [Params(400, 4000)]
     public int Sprites { get; set; }
 
-    [Params(false, true)]
-    public bool OpenGl { get; set; }
-
     [GlobalSetup]
     public void SetUp()
     {
-        window = new BenchWindow(OpenGl);
+        window = new BenchWindow();
         BuildBoard();
         window.Settle();
     }

@@ -33,12 +33,10 @@ public sealed class PaintingTests : ScreenFixture
                 Change(things[random.Next(things.Count)]);
             Host.Step();
             Loop.Current!.Draw(next.Start(Width, Height));
-            foreach (var part in changes.Find(shown, next))
-            {
-                Brush.Draw(next, kept.Begin(Width, Height), part);
-                painted += part.Width * part.Height;
-            }
-            Brush.Draw(next, fresh.Begin(Width, Height), SKRectI.Create(Width, Height));
+            var parts = changes.Find(shown, next);
+            painted += parts.Sum(static part => part.Width * part.Height);
+            kept.Show(next, parts);
+            fresh.Show(next, [SKRectI.Create(Width, Height)]);
             // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
             Assert.InRange(Differences(fresh, kept), 0, 50);
             (shown, next) = (next, shown);
@@ -49,8 +47,8 @@ public sealed class PaintingTests : ScreenFixture
     [Fact]
     public void AWindowInWhichNothingHappensIsLeftAlone()
     {
-        var paper = new Paper(Width, Height);
-        using var painting = new Painting(paper);
+        using var paper = new Paper(Width, Height);
+        var painting = new Painting(paper);
         var image = Box("image", 500, 500).Add<Image>();
         Show(1);
         Show(1);
@@ -140,10 +138,8 @@ public sealed class PaintingTests : ScreenFixture
 
     private static int Differences(Paper one, Paper other)
     {
-        using var first = one.Look();
-        using var second = other.Look();
-        var a = first.GetPixelSpan();
-        var b = second.GetPixelSpan();
+        var a = one.Picture.GetPixelSpan();
+        var b = other.Picture.GetPixelSpan();
         var count = 0;
         for (var i = 0; i < a.Length; i++)
             count += Math.Abs(a[i] - b[i]) > 12 ? 1 : 0;

@@ -3,26 +3,34 @@ using SkiaSharp;
 namespace Hollowmarch.Engine.Tests;
 
 /// <summary>A window made of memory.</summary>
-internal sealed class Paper(int width, int height) : IWindowSurface
+internal sealed class Paper : IWindowSurface
 {
-    private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height));
+    private readonly Sheet sheet;
+
+    public Paper(int width, int height)
+    {
+        Picture = new SKBitmap(new SKImageInfo(width, height));
+        sheet = new Sheet(Picture.Info, Picture.GetPixels(), Picture.RowBytes);
+    }
 
     public GRContext? Graphics => null;
 
     public bool WaitsForDisplay { set { } }
 
+    public SKBitmap Picture { get; }
+
     /// <summary>How many frames have been shown.</summary>
     public int Frames { get; private set; }
 
-    public SKCanvas Begin(int width, int height) => surface.Canvas;
-
-    public void Present() => Frames++;
-
-    public SKBitmap Look()
+    public void Show(Sketch sketch, List<SKRectI> changed)
     {
-        using var image = surface.Snapshot();
-        return SKBitmap.FromImage(image);
+        sheet.Paint(sketch, changed);
+        Frames++;
     }
 
-    public void Dispose() => surface.Dispose();
+    public void Dispose()
+    {
+        sheet.Dispose();
+        Picture.Dispose();
+    }
 }

@@ -132,7 +132,8 @@ public sealed class WorldTests : IDisposable
     {
         Camp.Camera();
         Camp.Board(7, 9);
-        using var painting = new Painting(new Paper(450, 974));
+        using var paper = new Paper(450, 974);
+        var painting = new Painting(paper);
         for (var i = 0; i < 20; i++)
             painting.Show(Loop.Current!, 450, 974);
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -180,9 +181,8 @@ public sealed class WorldTests : IDisposable
     private SKBitmap Draw(int width, int height)
     {
         host.Step();
-        var paper = new Paper(width, height);
-        using var painting = new Painting(paper);
-        painting.Show(Loop.Current!, width, height);
-        return paper.Look();
+        using var paper = new Paper(width, height);
+        new Painting(paper).Show(Loop.Current!, width, height);
+        return paper.Picture.Copy();
     }
 }

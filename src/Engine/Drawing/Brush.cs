@@ -3,28 +3,29 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Paints sketches.</summary>
-internal static class Brush
+/// <summary>Paints sketches. One thread at a time can use it.</summary>
+internal sealed class Brush
 {
     // No mipmaps: pictures come at the size at which they are seen, and on the processor mipmaps cost far too much.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions DotByDot = new(SKFilterMode.Nearest);
 
-    private static readonly SKPaint Paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
-    private static readonly SKRoundRect RoundBox = new();
-    private static readonly Dictionary<float, SKMaskFilter> Blurs = [];
+    private readonly SKPaint paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+    private readonly SKRoundRect roundBox = new();
+    private readonly Dictionary<float, SKMaskFilter> blurs = [];
 
     /// <summary>Paints a part of a picture anew, on black.</summary>
-    public static void Draw(Sketch sketch, SKCanvas canvas, SKRectI part)
+    public void Paint(Sketch sketch, SKCanvas canvas, SKRectI part)
     {
         var saved = canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(part);
         canvas.Clear(SKColors.Black);
-        Draw(sketch.Strokes, canvas, part);
+        Paint(sketch.Strokes, canvas, part);
         canvas.RestoreToCount(saved);
     }
 
-    public static void Draw(ReadOnlySpan<Stroke> strokes, SKCanvas canvas, SKRectI part)
+    public void Paint(ReadOnlySpan<Stroke> strokes, SKCanvas canvas, SKRectI part)
     {
         var skipped = 0; // openings that do not reach into the part, with all that belongs to them
         foreach (ref readonly var stroke in strokes)
@@ -40,7 +41,7 @@ internal static class Brush
         }
     }
 
-    private static void Open(in Stroke stroke, SKCanvas canvas)
+    private void Open(in Stroke stroke, SKCanvas canvas)
     {
         if (stroke.Kind == StrokeKind.Layer)
         {
@@ -58,14 +59,16 @@ internal static class Brush
             canvas.ClipRect(stroke.To, antialias: stroke.Kind == StrokeKind.SoftCut);
     }
 
-    private static void Draw(in Stroke stroke, SKCanvas canvas)
+    private void Draw(in Stroke stroke, SKCanvas canvas)
     {
         canvas.SetMatrix(ToSkia(stroke.Place));
         var paint = Dip(stroke);
         switch (stroke.Kind)
         {
             case StrokeKind.Print:
-                canvas.DrawImage(((Print)stroke.What!).Page!.Image, stroke.From, stroke.To, Smooth, paint);
+                // Equal sizes are whole pixels on whole pixels: the same result for half the work.
+                var sampling = stroke.From.Size == stroke.To.Size ? DotByDot : Smooth;
+                canvas.DrawImage(((Print)stroke.What!).Page!.Image, stroke.From, stroke.To, sampling, paint);
                 break;
             case StrokeKind.Image:
                 canvas.DrawImage((SKImage)stroke.What!, stroke.To, Smooth, paint);
@@ -99,30 +102,30 @@ internal static class Brush
         }
     }
 
-    private static SKPaint Dip(in Stroke stroke)
+    private SKPaint Dip(in Stroke stroke)
     {
         var ink = stroke.Ink;
-        Paint.Color = ink.Color;
-        Paint.ColorFilter = ink.Filter;
-        Paint.BlendMode = ink.Blend;
-        Paint.MaskFilter = ink.Blur > 0 ? Blur(ink.Blur) : null;
-        Paint.StrokeWidth = ink.Line;
-        Paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : stroke.Kind == StrokeKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
-        Paint.IsAntialias = stroke.Kind is not StrokeKind.Print;
-        return Paint;
+        paint.Color = ink.Color;
+        paint.ColorFilter = ink.Filter;
+        paint.BlendMode = ink.Blend;
+        paint.MaskFilter = ink.Blur > 0 ? Blur(ink.Blur) : null;
+        paint.StrokeWidth = ink.Line;
+        paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : stroke.Kind == StrokeKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
+        paint.IsAntialias = stroke.Kind is not StrokeKind.Print;
+        return paint;
     }
 
-    private static SKMaskFilter Blur(float size)
+    private SKMaskFilter Blur(float size)
     {
-        if (!Blurs.TryGetValue(size, out var filter))
-            Blurs[size] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size);
+        if (!blurs.TryGetValue(size, out var filter))
+            blurs[size] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size);
         return filter;
     }
 
-    private static SKRoundRect Rounded(in Stroke stroke)
+    private SKRoundRect Rounded(in Stroke stroke)
     {
-        RoundBox.SetRect(stroke.To, stroke.Radius, stroke.Radius);
-        return RoundBox;
+        roundBox.SetRect(stroke.To, stroke.Radius, stroke.Radius);
+        return roundBox;
     }
 
     private static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

@@ -15,7 +15,7 @@ public static class OffscreenPicture
             ?? throw new ArgumentException($"There is no picture of {width} x {height} pixels");
         var sketch = new Sketch { IsIcon = true }.Start(width, height);
         new WorldPainter().DrawIcon(sketch, root, worldRect);
-        Brush.Draw(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
+        new Brush().Paint(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
 }

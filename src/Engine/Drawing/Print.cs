@@ -5,8 +5,6 @@ namespace Hollowmarch.Engine;
 /// <summary>A pixel copy of an artwork.</summary>
 internal sealed class Print(Artwork artwork, int width, int height, Finish finish)
 {
-    private SKLattice? lattice;
-
     public Artwork Artwork { get; } = artwork;
 
     public int Width { get; } = width;
@@ -15,25 +13,33 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
 
     public Finish Finish { get; } = finish;
 
-    public PrintPage? Page { get; set; }
+    public PrintPage? Page { get; private set; }
 
     /// <summary>Where on the page.</summary>
-    public SKRect Source { get; set; }
+    public SKRect Source { get; private set; }
 
     public bool IsReady => Page != null;
 
     /// <summary>Where the copy may be stretched: between the edges that keep their size.</summary>
-    public SKLattice Lattice => lattice ??= MakeLattice();
+    public SKLattice Lattice { get; private set; }
 
-    private SKLattice MakeLattice()
+    public void PutOn(PrintPage page, SKRect source)
     {
-        var (bounds, border, scale) = (SKRectI.Round(Source), Artwork.Border, Height / Artwork.Size.y);
-        return new SKLattice
+        (Page, Source) = (page, source);
+        var (bounds, border, scale) = (SKRectI.Round(source), Artwork.Border, Height / Artwork.Size.y);
+        Lattice = new SKLattice
         {
             Bounds = bounds,
             XDivs = Cuts(bounds.Left, bounds.Right, border.Left * scale, border.Right * scale),
             YDivs = Cuts(bounds.Top, bounds.Bottom, border.Top * scale, border.Bottom * scale),
         };
+    }
+
+    /// <summary>The page is gone, and the copy with it.</summary>
+    public void Forget()
+    {
+        Page = null;
+        Artwork.Forget(this);
     }
 
     /// <summary>Rounded down, because between the cuts there must be something left to stretch.</summary>

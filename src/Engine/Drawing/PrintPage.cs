@@ -48,7 +48,7 @@ internal sealed class PrintPage : IDisposable
         {
             if (image != null)
                 return false;
-            print.Source = new SKRect(0, 0, drawn.Width, drawn.Height);
+            print.PutOn(this, new SKRect(0, 0, drawn.Width, drawn.Height));
             image = graphics == null ? drawn : Upload(drawn, graphics);
         }
         else
@@ -59,12 +59,11 @@ internal sealed class PrintPage : IDisposable
             image?.Dispose();
             image = null;
             surface.Canvas.DrawImage(drawn, x, y, new SKSamplingOptions(SKFilterMode.Nearest), Overwrite);
-            print.Source = SKRect.Create(x, y, drawn.Width, drawn.Height);
+            print.PutOn(this, SKRect.Create(x, y, drawn.Width, drawn.Height));
             x += drawn.Width + Gap;
             drawn.Dispose();
         }
         Use();
-        print.Page = this;
         prints.Add(print);
         return true;
     }
@@ -72,10 +71,7 @@ internal sealed class PrintPage : IDisposable
     public void Dispose()
     {
         foreach (var print in prints)
-        {
-            print.Page = null;
-            print.Artwork.Forget(print);
-        }
+            print.Forget();
         image?.Dispose();
         surface?.Dispose();
     }

@@ -20,6 +20,9 @@ internal sealed class Sketch
 
     public ReadOnlySpan<Stroke> Strokes => CollectionsMarshal.AsSpan(strokes);
 
+    /// <summary>Some of its strokes change what lies behind them, see <see cref="Bend"/>.</summary>
+    public bool HasBends { get; private set; }
+
     /// <summary>The pixels that can be drawn on now.</summary>
     public SKRectI Room => open.TryPeek(out var around) ? around.Bounds : SKRectI.Create(Size);
 
@@ -30,6 +33,7 @@ internal sealed class Sketch
     public Sketch Start(int width, int height)
     {
         Size = new SKSizeI(width, height);
+        HasBends = false;
         strokes.Clear();
         open.Clear();
         return this;
@@ -52,7 +56,11 @@ internal sealed class Sketch
 
     /// <summary>Draws what is there already once more.</summary>
     /// <param name="filter">A new one for each frame, because equal strokes must leave equal pixels.</param>
-    public void Bend(SKRect pixels, SKImageFilter filter) => Add(StrokeKind.Bend, filter, pixels, Matrix3x2.Identity, Ink.Plain);
+    public void Bend(SKRect pixels, SKImageFilter filter)
+    {
+        HasBends = true;
+        Add(StrokeKind.Bend, filter, pixels, Matrix3x2.Identity, Ink.Plain);
+    }
 
     /// <summary>Cuts off what is drawn outside a box until the <see cref="End"/>.</summary>
     public void Cut(SKRect box, float radius, in Matrix3x2 place, bool soft) =>

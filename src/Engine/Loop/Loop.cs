@@ -8,15 +8,15 @@ namespace Hollowmarch.Engine;
 /// </summary>
 public sealed class Loop : IDisposable
 {
-    private readonly Action draw;
+    private readonly Action show;
     private readonly WorldPainter world = new();
     private readonly ScreenPainter screens = new();
     private string lastDrawingError = "";
 
-    /// <param name="draw">Shows the frame; calls <see cref="Draw(Sketch, GRContext?)"/> when there is something to draw on.</param>
-    internal Loop(AppOptions options, IPlatform platform, Action draw)
+    /// <param name="show">Shows the frame; calls <see cref="Draw(Sketch, GRContext?)"/> when there is something to draw on.</param>
+    internal Loop(AppOptions options, IPlatform platform, Action show)
     {
-        this.draw = draw;
+        this.show = show;
         Current = this;
         App.Start(options, platform);
         Input.ScreenTest = ScreenRay.Hits;
@@ -41,7 +41,7 @@ public sealed class Loop : IDisposable
         Tweens.Step();
         scene.Behaviours.LateFrame();
         Layout.Settle();
-        draw();
+        Show();
         scene.Routines.Step(afterDrawing: true);
         scene.RemoveDestroyed();
         Mixer.Step(seconds);
@@ -104,11 +104,28 @@ public sealed class Loop : IDisposable
         }
         catch (Exception exception)
         {
-            // It would fail sixty times a second; saying it once is enough.
-            if (exception.Message != lastDrawingError)
-                Log.Exception(exception, $"drawing {name}");
-            lastDrawingError = exception.Message;
+            Report(exception, name);
         }
         sketch.EndTo(depth: 0);
+    }
+
+    private void Show()
+    {
+        try
+        {
+            show();
+        }
+        catch (Exception exception)
+        {
+            Report(exception, "the window");
+        }
+    }
+
+    /// <summary>A picture that fails would fail sixty times a second; saying it once is enough.</summary>
+    private void Report(Exception exception, string part)
+    {
+        if (exception.Message != lastDrawingError)
+            Log.Exception(exception, $"drawing {part}");
+        lastDrawingError = exception.Message;
     }
 }

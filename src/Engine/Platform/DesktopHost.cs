@@ -17,20 +17,16 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly List<PosixSignalRegistration> signals = [];
     private readonly Loop loop;
     private readonly DataLock dataLock;
-    private readonly SDL_Window* window;
-    private readonly IWindowSurface surface;
-    private readonly Painting painting;
+    private readonly DesktopWindow window;
     private readonly DesktopInput input;
     private SoundDevice? sound;
     private bool inFrame;
     private long lastFrame;
     private DateTime lastCalendar;
-    private int width;
-    private int height;
 
     private DesktopHost(AppOptions options, Action? prepare)
     {
-        loop = new Loop(options, platform, Draw);
+        loop = new Loop(options, platform, () => window!.Show(loop!));
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
         prepare?.Invoke();
@@ -40,15 +36,13 @@ public sealed unsafe class DesktopHost : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No window can be opened: {SDL_GetError()}");
         SDL_DisableScreenSaver();
-        window = OpenWindow(options.Title, out surface);
-        painting = new Painting(surface);
-        input = new DesktopInput(window);
-        platform.Device = DescribeDevice();
+        window = DesktopWindow.Open(options.Title);
+        input = new DesktopInput(window.Handle);
+        platform.Device = window.Describe();
         current = this;
         SDL_AddEventWatch(&Watch, 0);
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, EndBySignal));
-        Resize();
         // What happened to a window that did not serve is no news.
         SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_FIRST, (uint)SDL_EventType.SDL_EVENT_LAST);
     }
@@ -86,9 +80,7 @@ public sealed unsafe class DesktopHost : IDisposable
         loop.Dispose();
         signals.ForEach(static signal => signal.Dispose());
         current = null;
-        painting.Dispose();
-        surface.Dispose();
-        SDL_DestroyWindow(window);
+        window.Dispose();
         SDL_Quit();
         dataLock.Dispose();
     }
@@ -129,12 +121,6 @@ public sealed unsafe class DesktopHost : IDisposable
         inFrame = false;
     }
 
-    private void Draw()
-    {
-        surface.WaitsForDisplay = App.TargetFrameRate <= App.UsualFrameRate;
-        painting.Show(loop, width, height);
-    }
-
     /// <summary>The display's own rhythm may be faster, or missing; this keeps to the wanted rate without burning a core.</summary>
     private void WaitForNextFrame()
     {
@@ -164,10 +150,10 @@ public sealed unsafe class DesktopHost : IDisposable
                     Pause(false);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                    painting.IsLost = true;
+                    window.Refresh();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                    Resize();
+                    window.Measure();
                     break;
                 default:
                     input.Handle(next);
@@ -211,61 +197,6 @@ public sealed unsafe class DesktopHost : IDisposable
         lastCalendar = DateTime.UtcNow;
     }
 
-    private void Resize()
-    {
-        int newWidth, newHeight;
-        SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
-        (width, height) = (Math.Max(newWidth, 1), Math.Max(newHeight, 1));
-        Screen.Resize(width, height);
-    }
-
-    private static SDL_Window* OpenWindow(string title, out IWindowSurface surface)
-    {
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        var (width, height) = ComfortableSize();
-        var window = SDL_CreateWindow(title, width, height, flags | GraphicsSurface.Prepare());
-        if (window != null && GraphicsSurface.TryCreate(window) is { } graphics)
-        {
-            surface = graphics;
-            return window;
-        }
-        Log.Warning($"There is no OpenGL, so the processor draws: {SDL_GetError()}");
-        SDL_DestroyWindow(window);
-        window = SDL_CreateWindow(title, width, height, flags);
-        if (window == null)
-            throw new HostException($"No window can be opened: {SDL_GetError()}");
-        surface = new PlainSurface(window);
-        return window;
-    }
-
-    /// <summary>A portrait window, as tall as the display allows with room for the title bar.</summary>
-    private static (int Width, int Height) ComfortableSize()
-    {
-        SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
-            return (450, 974);
-        var height = MathF.Min(free.h * 0.92f, free.w * 0.92f * Screen.Reference.y / Screen.Reference.x);
-        return ((int)(height * Screen.Reference.x / Screen.Reference.y), (int)height);
-    }
-
-    private DeviceFacts DescribeDevice()
-    {
-        var display = SDL_GetDisplayForWindow(window);
-        var mode = SDL_GetCurrentDisplayMode(display);
-        var facts = new DeviceFacts
-        {
-            ScreenDpi = 96 * SDL_GetDisplayContentScale(display),
-            RefreshRate = mode == null || mode->refresh_rate == 0 ? 60 : mode->refresh_rate,
-        };
-        return surface.Graphics == null ? facts : facts with
-        {
-            GraphicsKind = "OpenGL",
-            GraphicsVendor = GraphicsSurface.Describe(0x1F00),
-            GraphicsName = GraphicsSurface.Describe(0x1F01),
-            GraphicsVersion = GraphicsSurface.Describe(0x1F02),
-        };
-    }
-
     private static void EndBySignal(PosixSignalContext context)
     {
         context.Cancel = true;
@@ -282,7 +213,7 @@ public sealed unsafe class DesktopHost : IDisposable
         if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == resizing
             && current is { inFrame: false } host && !App.IsPaused)
         {
-            host.Resize();
+            host.window.Measure();
             host.Frame();
         }
         return true;

@@ -9,13 +9,24 @@ namespace Hollowmarch.Engine;
 internal sealed unsafe class GraphicsSurface : IWindowSurface
 {
     private const int Rgba8 = 0x8058;
+    private const int Vendor = 0x1F00;
+    private const int Renderer = 0x1F01;
+    private const int Version = 0x1F02;
 
     /// <summary>Bytes that Skia may keep for later: letters, and layers of sizes that are gone. By itself it takes four times as much.</summary>
     private const long CacheSize = 64 << 20;
 
+    /// <summary>What OpenGL without a graphics card calls itself.</summary>
+    private static readonly string[] Pretenders = ["llvmpipe", "softpipe", "Software", "SwiftShader", "GDI Generic", "Basic Render"];
+
+    private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRGlInterface commands;
+    private readonly Brush brush = new();
+    private SKSizeI size;
+    private SKSurface? picture; // keeps what was painted; a window forgets it as soon as it has shown it
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
 
@@ -55,13 +66,17 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return SDL_WindowFlags.SDL_WINDOW_OPENGL;
     }
 
-    /// <summary>Nothing when the system has no OpenGL that serves.</summary>
+    /// <summary>
+    /// Nothing when the system has no OpenGL that serves. One that only pretends to be a graphics card does not: it costs
+    /// the processor several times as much as painting does.
+    /// </summary>
     public static GraphicsSurface? TryCreate(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null)
             return null;
-        var commands = GRGlInterface.Create();
+        var isPretended = Array.Exists(Pretenders, Describe(Renderer).Contains);
+        var commands = isPretended ? null : GRGlInterface.Create();
         if (commands != null && GRContext.CreateGl(commands) is { } graphics)
             return new GraphicsSurface(window, context, commands, graphics);
         commands?.Dispose();
@@ -69,38 +84,55 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return null;
     }
 
-    public SKCanvas Begin(int width, int height)
+    public void Show(Sketch sketch, List<SKRectI> changed)
     {
-        if (surface == null || target!.Width != width || target.Height != height)
-        {
-            surface?.Dispose();
-            target?.Dispose();
-            target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-            surface = SKSurface.Create(Graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-                ?? throw new InvalidOperationException("OpenGL gives no surface to draw on");
-        }
-        return surface.Canvas;
-    }
-
-    public void Present()
-    {
+        if (surface == null || size != sketch.Size)
+            MakeSurfaces(sketch.Size);
+        foreach (var part in changed)
+            brush.Paint(sketch, picture!.Canvas, part);
+        picture!.Draw(surface!.Canvas, 0, 0, Copy);
         Graphics.Flush();
         SDL_GL_SwapWindow(window);
     }
 
-    /// <summary>What the driver says of itself: 0x1F00 its maker, 0x1F01 the card, 0x1F02 the version.</summary>
-    public static string Describe(int what)
+    public DeviceFacts Describe(DeviceFacts device) => device with
+    {
+        GraphicsKind = "OpenGL",
+        GraphicsVendor = Describe(Vendor),
+        GraphicsName = Describe(Renderer),
+        GraphicsVersion = Describe(Version),
+    };
+
+    public void Dispose()
+    {
+        DisposeSurfaces();
+        Graphics.Dispose();
+        commands.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+
+    /// <summary>What the driver says of itself.</summary>
+    private static string Describe(int what)
     {
         var getString = (delegate* unmanaged<int, nint>)SDL_GL_GetProcAddress("glGetString"u8);
         return getString == null ? "" : Marshal.PtrToStringUTF8(getString(what)) ?? "";
     }
 
-    public void Dispose()
+    private void MakeSurfaces(SKSizeI newSize)
     {
+        DisposeSurfaces();
+        size = newSize;
+        picture = SKSurface.Create(Graphics, budgeted: false, new SKImageInfo(size.Width, size.Height));
+        target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        surface = SKSurface.Create(Graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        if (picture == null || surface == null)
+            throw new InvalidOperationException("OpenGL gives no surface to draw on");
+    }
+
+    private void DisposeSurfaces()
+    {
+        picture?.Dispose();
         surface?.Dispose();
         target?.Dispose();
-        Graphics.Dispose();
-        commands.Dispose();
-        SDL_GL_DestroyContext(context);
     }
 }

@@ -101,7 +101,7 @@ public sealed class HeadlessHost : IDisposable
         var sketch = new Sketch().Start(width, height);
         Layout.Settle();
         loop.Draw(sketch);
-        Brush.Draw(sketch, surface.Canvas, SKRectI.Create(width, height));
+        new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var file = File.Create(path);

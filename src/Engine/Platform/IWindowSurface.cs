@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>What a window shows, and who draws it.</summary>
+/// <summary>What a window shows, and who paints it.</summary>
 internal interface IWindowSurface : IDisposable
 {
     /// <summary>The graphics card's context, or nothing.</summary>
@@ -11,9 +11,7 @@ internal interface IWindowSurface : IDisposable
     /// <summary>Whether a frame lasts until the display has shown it, where the surface can choose.</summary>
     bool WaitsForDisplay { set; }
 
-    /// <summary>The canvas for the next frame. Its content is unknown.</summary>
-    SKCanvas Begin(int width, int height);
-
-    /// <summary>Puts the frame into the window.</summary>
-    void Present();
+    /// <summary>Paints what has changed and shows the whole picture.</summary>
+    /// <param name="changed">The parts that differ from the last picture; all of it when the size does.</param>
+    void Show(Sketch sketch, List<SKRectI> changed);
 }

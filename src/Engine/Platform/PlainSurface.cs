@@ -4,36 +4,47 @@ using static SDL.SDL3;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Draws with the processor into the window's own memory, where there is no OpenGL.</summary>
-internal sealed unsafe class PlainSurface(SDL_Window* window) : IWindowSurface
+/// <summary>Paints with the processor, straight into the window's own memory.</summary>
+internal sealed unsafe class PlainSurface : IWindowSurface
 {
-    private SKSurface? surface;
+    private readonly SDL_Window* window;
+    private Sheet? sheet;
     private nint pixels;
-    private (int Width, int Height) size;
+
+    /// <param name="window">Made without OpenGL.</param>
+    public PlainSurface(SDL_Window* window) => this.window = window;
 
     public GRContext? Graphics => null;
 
     public bool WaitsForDisplay { set { } }
 
-    public SKCanvas Begin(int width, int height)
+    public void Show(Sketch sketch, List<SKRectI> changed)
     {
-        // The window's memory changes with its size, and sometimes without.
         var memory = SDL_GetWindowSurface(window);
         if (memory == null)
             throw new InvalidOperationException($"The window has no surface: {SDL_GetError()}");
-        if (surface == null || pixels != memory->pixels || size != (memory->w, memory->h))
+        // The window's memory changes with its size, and sometimes without.
+        if (sheet == null || pixels != memory->pixels || sheet.Size != new SKSizeI(memory->w, memory->h))
         {
-            surface?.Dispose();
-            (pixels, size) = (memory->pixels, (memory->w, memory->h));
+            sheet?.Dispose();
+            pixels = memory->pixels;
             var kind = memory->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
                 ? SKColorType.Rgba8888
                 : SKColorType.Bgra8888;
-            surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
+            sheet = new Sheet(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
+            changed = [SKRectI.Create(memory->w, memory->h)];
         }
-        return surface.Canvas;
+        sheet.Paint(sketch, changed);
+        if (changed.Count == 0)
+        {
+            SDL_UpdateWindowSurface(window);
+            return;
+        }
+        var shown = stackalloc SDL_Rect[changed.Count];
+        for (var i = 0; i < changed.Count; i++)
+            shown[i] = new SDL_Rect { x = changed[i].Left, y = changed[i].Top, w = changed[i].Width, h = changed[i].Height };
+        SDL_UpdateWindowSurfaceRects(window, shown, changed.Count);
     }
 
-    public void Present() => SDL_UpdateWindowSurface(window);
-
-    public void Dispose() => surface?.Dispose();
+    public void Dispose() => sheet?.Dispose();
 }

@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>A picture in memory. Large changes are shared out: each strip of it can be painted by another core.</summary>
+internal sealed class Sheet : IDisposable
+{
+    private const int StripHeight = 96;
+
+    /// <summary>So many pixels are painted by one core sooner than the others have woken.</summary>
+    private const int FewPixels = 60_000;
+
+    private readonly SKImageInfo info;
+    private readonly Strip[] strips;
+    private readonly Action<int> paintStrip;
+    private Sketch sketch = null!;
+    private List<SKRectI> parts = [];
+
+    /// <param name="pixels">The memory; it must outlive the sheet.</param>
+    public Sheet(SKImageInfo info, nint pixels, int rowBytes)
+    {
+        this.info = info;
+        strips = new Strip[(info.Height + StripHeight - 1) / StripHeight];
+        for (var i = 0; i < strips.Length; i++)
+            strips[i] = new Strip(SKSurface.Create(info, pixels, rowBytes), new Brush());
+        paintStrip = PaintStrip;
+    }
+
+    public SKSizeI Size => info.Size;
+
+    public void Paint(Sketch sketch, List<SKRectI> parts)
+    {
+        (this.sketch, this.parts) = (sketch, parts);
+        var area = 0L;
+        foreach (var part in parts)
+            area += (long)part.Width * part.Height;
+        // What bends its surroundings reads them, also across the border of a strip.
+        if (area > FewPixels && !sketch.HasBends)
+            Parallel.For(0, strips.Length, paintStrip);
+        else
+            PaintAll();
+    }
+
+    public void Dispose()
+    {
+        foreach (var strip in strips)
+            strip.Surface.Dispose();
+    }
+
+    private void PaintAll()
+    {
+        foreach (var part in parts)
+            strips[0].Brush.Paint(sketch, strips[0].Surface.Canvas, part);
+    }
+
+    private void PaintStrip(int index)
+    {
+        var rows = SKRectI.Create(0, index * StripHeight, info.Width, StripHeight);
+        foreach (var part in parts)
+        {
+            if (rows.IntersectsWith(part))
+                strips[index].Brush.Paint(sketch, strips[index].Surface.Canvas, SKRectI.Intersect(part, rows));
+        }
+    }
+
+    /// <summary>Each strip has a canvas of its own over the whole memory, because a canvas belongs to one thread at a time.</summary>
+    private readonly record struct Strip(SKSurface Surface, Brush Brush);
+}
