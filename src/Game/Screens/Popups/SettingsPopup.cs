@@ -82,6 +82,8 @@ public sealed class SettingsPopup : Popup
         {
             SendEvent("privacy");
             AppServices.GDPR.ShowPrivacyPolicySettings();
+            // The service has no notices yet; this message goes when it does.
+            GenericPopup.ShowGenericPopup("Privacy", "What happens in the camp stays in the camp: your game is kept on this computer only.", "Good");
         };
         supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
     }

@@ -64,8 +64,10 @@ public static partial class ViewTemplates
         var cover = BuildPart(default);
         var skirt = BuildPart(new Vector2(0, -0.62f * EntityService.TileSize));
         mist.Add<Mist>(m => (m.cover, m.skirt) = (cover, skirt));
-        return mist.Add<GrassColor>(grass =>
+        var tint = mist.Add<GrassColor>(grass =>
             (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.puffs, skirt.edge, skirt.puffs], colors));
+        tint.UpdateColor(Vector2Int.Zero);
+        return tint;
 
         MistPart BuildPart(Vector2 place) => new(
             Picture(mist, "Edge", Resources.LoadSprite("tiles@mist-a-edge"), SortingLayers.Shadows, place: place),

@@ -41,7 +41,7 @@ public static class Screens
         Register(UIIDs.Popups.CHEST_OPENING, ChestOpeningPopup.Build);
 
         Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup("Talks", "bram",
-            "The others are still out in the mist. I bet two logs that they smell our fire soon."));
+            "Drag one twig onto another, and see. Tap the stump for more. And the fire pays coins for two twigs."));
 
         Register(UIIDs.Popups.CONVERSATION_REWARD, ConversationRewardPopup.Build);
 
