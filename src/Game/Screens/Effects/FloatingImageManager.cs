@@ -149,8 +149,14 @@ public sealed class FloatingImageManager : Behaviour
         movement.SetPositions(start, to);
         var image = new FloatingImage
         {
-            id = id, transform = icon, points = points, duration = way / (speed > 0 ? speed : 1) / Pace,
-            targetId = targetId, scaleDown = scaleDown, onComplete = onComplete, movement = movement,
+            id = id,
+            transform = icon,
+            points = points,
+            duration = way / (speed > 0 ? speed : 1) / Pace,
+            targetId = targetId,
+            scaleDown = scaleDown,
+            onComplete = onComplete,
+            movement = movement,
         };
         icon.SceneObject.Get<IFloatingImageView>()?.Init(metadata);
         activeImages.Add(image);
