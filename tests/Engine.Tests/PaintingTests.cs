@@ -35,8 +35,8 @@ public sealed class PaintingTests : ScreenFixture
             Loop.Current!.Draw(next.Start(Width, Height));
             var parts = changes.Find(shown, next);
             painted += parts.Sum(static part => part.Width * part.Height);
-            kept.Show(next, parts);
-            fresh.Show(next, [SKRectI.Create(Width, Height)]);
+            kept.Show(next, parts, isLost: false);
+            fresh.Show(next, [SKRectI.Create(Width, Height)], isLost: false);
             // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
             Assert.InRange(Differences(fresh, kept), 0, 50);
             (shown, next) = (next, shown);
@@ -50,18 +50,20 @@ public sealed class PaintingTests : ScreenFixture
         using var paper = new Paper(Width, Height);
         var painting = new Painting(paper);
         var image = Box("image", 500, 500).Add<Image>();
-        Show(1);
-        Show(1);
+        Show(1, whole: true);
+        Show(1, whole: true);
         image.Color = Color.Black;
-        Show(2);
+        Show(2, whole: false);
         painting.IsLost = true;
-        Show(3);
-        Show(3);
+        image.Color = Color.White;
+        Show(3, whole: true);
+        painting.IsLost = true;
+        Show(4, whole: true);
 
-        void Show(int frames)
+        void Show(int frames, bool whole)
         {
             painting.Show(Loop.Current!, Width, Height);
-            Assert.Equal(frames, paper.Frames);
+            Assert.Equal((frames, whole), (paper.Frames, paper.IsWholeShown));
         }
     }
 

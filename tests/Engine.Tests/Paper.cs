@@ -22,10 +22,14 @@ internal sealed class Paper : IWindowSurface
     /// <summary>How many frames have been shown.</summary>
     public int Frames { get; private set; }
 
-    public void Show(Sketch sketch, List<SKRectI> changed)
+    /// <summary>The last frame also showed what had not changed.</summary>
+    public bool IsWholeShown { get; private set; }
+
+    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
     {
         sheet.Paint(sketch, changed);
         Frames++;
+        IsWholeShown = isLost;
     }
 
     public void Dispose()

@@ -22,7 +22,7 @@ internal sealed class Painting(IWindowSurface window)
             return;
         try
         {
-            window.Show(shown, changed);
+            window.Show(shown, changed, IsLost);
             IsLost = false;
         }
         catch

@@ -84,7 +84,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return null;
     }
 
-    public void Show(Sketch sketch, List<SKRectI> changed)
+    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
     {
         if (surface == null || size != sketch.Size)
             MakeSurfaces(sketch.Size);

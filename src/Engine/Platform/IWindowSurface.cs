@@ -11,7 +11,8 @@ internal interface IWindowSurface : IDisposable
     /// <summary>Whether a frame lasts until the display has shown it, where the surface can choose.</summary>
     bool WaitsForDisplay { set; }
 
-    /// <summary>Paints what has changed and shows the whole picture.</summary>
+    /// <summary>Paints what has changed and shows it.</summary>
     /// <param name="changed">The parts that differ from the last picture; all of it when the size does.</param>
-    void Show(Sketch sketch, List<SKRectI> changed);
+    /// <param name="isLost">The window may have lost the other parts, so they are shown again too.</param>
+    void Show(Sketch sketch, List<SKRectI> changed, bool isLost);
 }

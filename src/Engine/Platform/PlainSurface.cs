@@ -18,7 +18,7 @@ internal sealed unsafe class PlainSurface : IWindowSurface
 
     public bool WaitsForDisplay { set { } }
 
-    public void Show(Sketch sketch, List<SKRectI> changed)
+    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
     {
         var memory = SDL_GetWindowSurface(window);
         if (memory == null)
@@ -35,7 +35,7 @@ internal sealed unsafe class PlainSurface : IWindowSurface
             changed = [SKRectI.Create(memory->w, memory->h)];
         }
         sheet.Paint(sketch, changed);
-        if (changed.Count == 0)
+        if (isLost)
         {
             SDL_UpdateWindowSurface(window);
             return;
