@@ -135,8 +135,6 @@ public abstract class Entity
             throw new EcsException($"{owner} does not retain {this}.", "Only an owner releases an entity, and once.");
     }
 
-    public int RetainCount => retainers?.Count ?? 0;
-
     /// <summary>An instance to fill and add: a spare one, whose fields still hold old values, or a new one.</summary>
     protected T TakeComponent<T>(int index) where T : class, IComponent, new() => owner.TakeSpare(index) as T ?? new T();
 

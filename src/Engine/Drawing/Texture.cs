@@ -23,12 +23,5 @@ public sealed class Texture(SKImage image) : IDisposable
         return bitmap.Bytes;
     }
 
-    /// <summary>The picture as a PNG file's content.</summary>
-    public byte[] ToPng()
-    {
-        using var data = Image.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
-    }
-
     public void Dispose() => Image.Dispose();
 }

@@ -62,8 +62,6 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 
     public static implicit operator SKColor(Color c) => new(Byte(c.r), Byte(c.g), Byte(c.b), Byte(c.a));
 
-    public static implicit operator SKColorF(Color c) => new(c.r, c.g, c.b, c.a);
-
     private static byte Byte(float channel) => (byte)(Math.Clamp(channel, 0f, 1f) * 255f + 0.5f);
 
     public readonly bool Equals(Color other) => r == other.r && g == other.g && b == other.b && a == other.a;

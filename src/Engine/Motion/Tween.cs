@@ -55,13 +55,6 @@ public sealed class Tween
     public static Tween MoveLocal(SceneObject target, Vector3 to, float seconds) =>
         Change(target, seconds, () => target.Transform.LocalPosition, to, value => target.Transform.LocalPosition = value);
 
-    public static Tween MoveLocalX(SceneObject target, float to, float seconds) =>
-        Change(target, seconds, () => target.Transform.LocalPosition.x, to, value =>
-        {
-            var place = target.Transform.LocalPosition;
-            target.Transform.LocalPosition = new Vector3(value, place.y, place.z);
-        });
-
     public static Tween MoveLocalY(SceneObject target, float to, float seconds) =>
         Change(target, seconds, () => target.Transform.LocalPosition.y, to, value =>
         {

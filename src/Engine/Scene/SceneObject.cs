@@ -104,8 +104,6 @@ public sealed class SceneObject
         return null;
     }
 
-    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) != null;
-
     /// <summary>The behaviour that must be there; an error names the object and the missing kind.</summary>
     public T Need<T>() where T : class =>
         Get<T>() ?? throw new InvalidOperationException($"\"{Path}\" has no {typeof(T).Name}");

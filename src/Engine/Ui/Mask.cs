@@ -1,12 +1,8 @@
-using SkiaSharp;
-
 namespace Hollowmarch.Engine;
 
 /// <summary>Cuts everything below its object at the object's rectangle, or at the shape of the image on it.</summary>
 public sealed class Mask : Behaviour
 {
-    private readonly SKRoundRect rounded = new();
-
     /// <summary>Rounds the corners of the rectangle.</summary>
     public float CornerRadius { get; set; }
 
@@ -15,12 +11,6 @@ public sealed class Mask : Behaviour
 
     /// <summary>The image whose shape cuts, if any.</summary>
     internal Image? Shape => Rect.Graphic is Image { Sprite: not null, IsActive: true } image ? image : null;
-
-    internal SKRoundRect RoundedShape(SKRect area)
-    {
-        rounded.SetRect(area, CornerRadius, CornerRadius);
-        return rounded;
-    }
 
     internal override void Join(SceneObject sceneObject)
     {
