@@ -5,8 +5,8 @@ namespace Hollowmarch.Engine.Tests;
 
 public sealed class PaintingTests : ScreenFixture
 {
-    private const int Width = 300;
-    private const int Height = 650;
+    private const int Width = 320;
+    private const int Height = 690;
     private const int Rounds = 200;
 
     private readonly Random random = new(7);

@@ -8,7 +8,7 @@ internal sealed class Sheet : IDisposable
     private const int StripHeight = 96;
 
     /// <summary>So many pixels are painted by one core sooner than the others have woken.</summary>
-    private const int FewPixels = 60_000;
+    private const int FewPixels = 200_000;
 
     private readonly SKImageInfo info;
     private readonly Strip[] strips;

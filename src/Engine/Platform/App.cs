@@ -22,9 +22,6 @@ public static class App
     /// <summary>The folder for everything that outlives the run. It exists.</summary>
     public static string PersistentDataPath { get => field ?? throw NotRunning(); private set; }
 
-    /// <summary>The folder for files that can be made again. It exists.</summary>
-    public static string CachePath { get => field ?? throw NotRunning(); private set; }
-
     /// <summary>The system's language and country, such as "en_US"; that is also the answer of a system without any.</summary>
     public static string Locale
     {
@@ -75,14 +72,12 @@ public static class App
         (options, platform) = (appOptions, appPlatform);
         ContentPath = appOptions.ContentPath ?? FindContent();
         PersistentDataPath = UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name));
-        CachePath = UserFolders.Create(
-            appOptions.DataPath is { } data ? Path.Combine(data, "cache") : UserFolders.Cache(appOptions.Name));
     }
 
     internal static void Reset()
     {
         (options, platform, persistentObject) = (null, null, null);
-        (ContentPath, PersistentDataPath, CachePath) = (null!, null!, null!);
+        (ContentPath, PersistentDataPath) = (null!, null!);
         IsPaused = QuitRequested = false;
         TargetFrameRate = UsualFrameRate;
     }

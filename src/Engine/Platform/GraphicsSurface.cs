@@ -70,13 +70,14 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     /// Nothing when the system has no OpenGL that serves. One that only pretends to be a graphics card does not: it costs
     /// the processor several times as much as painting does.
     /// </summary>
-    public static GraphicsSurface? TryCreate(SDL_Window* window)
+    /// <param name="acceptsPretenders">For trying this out without a graphics card.</param>
+    public static GraphicsSurface? TryCreate(SDL_Window* window, bool acceptsPretenders = false)
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null)
             return null;
-        var isPretended = Array.Exists(Pretenders, Describe(Renderer).Contains);
-        var commands = isPretended ? null : GRGlInterface.Create();
+        var serves = acceptsPretenders || !Array.Exists(Pretenders, Describe(Renderer).Contains);
+        var commands = serves ? FindCommands() : null;
         if (commands != null && GRContext.CreateGl(commands) is { } graphics)
             return new GraphicsSurface(window, context, commands, graphics);
         commands?.Dispose();
@@ -117,6 +118,10 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         var getString = (delegate* unmanaged<int, nint>)SDL_GL_GetProcAddress("glGetString"u8);
         return getString == null ? "" : Marshal.PtrToStringUTF8(getString(what)) ?? "";
     }
+
+    /// <summary>Skia finds the commands by itself, except on Wayland; and only there its other way is safe.</summary>
+    private static GRGlInterface? FindCommands() =>
+        GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
 
     private void MakeSurfaces(SKSizeI newSize)
     {
