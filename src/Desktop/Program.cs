@@ -37,8 +37,8 @@ var options = new AppOptions("hollowmarch")
     ContentPath = contentPath,
     DataPath = dataPath,
 };
-return DesktopHost.Run(options, static () =>
+return DesktopHost.Run(options, GameProgram.Start, prepare: static () =>
 {
     LogFile.Open(App.PersistentDataPath);
-    GameProgram.Start();
-}, GameProgram.Prepare);
+    GameProgram.Prepare();
+});

@@ -31,6 +31,18 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
+    public void ATextThatCannotBeLaidOutDoesNotEndTheProgram()
+    {
+        var column = SceneObject.InCanvas("column", SceneObject.InCanvas("screen").Add<Canvas>().SceneObject);
+        column.Add<StackLayout>();
+        Label.SpriteSource = static _ => throw new InvalidOperationException("no such picture");
+        SceneObject.InCanvas("text", column).Add<Label>().Text = "<sprite name=\"coin\">";
+        using var log = new LogCatcher();
+        host.Step();
+        Assert.Equal("layout: no such picture", Assert.Single(log.Entries).Text);
+    }
+
+    [Fact]
     public void AnIdleFrameAllocatesNothing()
     {
         var probe = new SceneObject("thing").Add<Ticker>();

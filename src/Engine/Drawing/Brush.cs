@@ -117,9 +117,11 @@ internal sealed class Brush
 
     private SKMaskFilter Blur(float size)
     {
-        if (!blurs.TryGetValue(size, out var filter))
-            blurs[size] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size);
-        return filter;
+        if (blurs.TryGetValue(size, out var filter))
+            return filter;
+        if (blurs.Count > 100)
+            blurs.Clear(); // texts that shrink to fit have a size each
+        return blurs[size] = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size);
     }
 
     private SKRoundRect Rounded(in Stroke stroke)

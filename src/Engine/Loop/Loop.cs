@@ -34,13 +34,13 @@ public sealed class Loop : IDisposable
         Time.Advance(seconds);
         MainThread.RunPosted();
         Input.BeginFrame();
-        Pointers.Deliver();
+        Guarded.Call(Pointers.Deliver, "input to the screens");
         Input.Announce();
         scene.Behaviours.Frame();
         scene.Routines.Step(afterDrawing: false);
         Tweens.Step();
         scene.Behaviours.LateFrame();
-        Layout.Settle();
+        Guarded.Call(Layout.Settle, "layout");
         Show();
         scene.Routines.Step(afterDrawing: true);
         scene.RemoveDestroyed();
@@ -85,6 +85,7 @@ public sealed class Loop : IDisposable
         Tweens.Reset();
         PrintRoom.Reset();
         Sprite.Reset();
+        Label.SpriteSource = null;
         Mixer.Reset();
         Templates.Reset();
         Preferences.Reset();

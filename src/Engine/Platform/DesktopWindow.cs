@@ -19,7 +19,7 @@ internal sealed unsafe class DesktopWindow : IDisposable
         surface = Handle == null ? null! : GraphicsSurface.TryCreate(Handle)!;
         if (surface == null)
         {
-            Log.Warning($"There is no OpenGL on a graphics card, so the processor draws: {SDL_GetError()}");
+            Log.Warning($"There is no OpenGL on a graphics card, so the processor draws. {SDL_GetError()}");
             SDL_DestroyWindow(Handle);
             // By itself the library would look for OpenGL once more.
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
