@@ -39,6 +39,7 @@ public sealed class LoopTests : IDisposable
         SceneObject.InCanvas("text", column).Add<Label>().Text = "<sprite name=\"coin\">";
         using var log = new LogCatcher();
         host.Step();
+        Label.SpriteSource = null;
         Assert.Equal("layout: no such picture", Assert.Single(log.Entries).Text);
     }
 

@@ -85,7 +85,6 @@ public sealed class Loop : IDisposable
         Tweens.Reset();
         PrintRoom.Reset();
         Sprite.Reset();
-        Label.SpriteSource = null;
         Mixer.Reset();
         Templates.Reset();
         Preferences.Reset();
