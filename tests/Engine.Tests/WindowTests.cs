@@ -15,10 +15,12 @@ public sealed unsafe class WindowTests : IDisposable
     {
         SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
         SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
+        Log.Written += QuitAtFault;
     }
 
     public void Dispose()
     {
+        Log.Written -= QuitAtFault;
         log.Dispose();
         data.Delete(recursive: true);
     }
@@ -43,6 +45,13 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Null(Loop.Current);
     }
 
+    /// <summary>A routine that fails ends alone; the window would stay open for ever.</summary>
+    private static void QuitAtFault(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Exception)
+            App.Quit();
+    }
+
     private int Run(Func<IEnumerator<Wait?>> play) =>
         DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
         {
@@ -59,8 +68,11 @@ public sealed unsafe class WindowTests : IDisposable
     private IEnumerator<Wait?> Play()
     {
         yield return null;
-        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
-        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 50, 10);
+        for (var i = 0; i < 2; i++) // the second one is an echo
+        {
+            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
+            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 50, 10);
+        }
         for (var i = 0; i < 2; i++)
         {
             yield return null;
@@ -69,6 +81,8 @@ public sealed unsafe class WindowTests : IDisposable
             Assert.Equal(10, (Screen.Height - finger.Position.y) * Screen.PixelsPerUnit, 2);
             Assert.Equal(50, finger.Position.x * Screen.PixelsPerUnit, 2);
         }
+        yield return null;
+        Assert.Empty(Input.Fingers);
         Resize(200, 200);
         yield return null;
         seen.Add($"{Screen.Width * Screen.PixelsPerUnit:0} x {Screen.Height * Screen.PixelsPerUnit:0}");

@@ -8,6 +8,10 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
 {
     private const int MouseFinger = 0;
 
+    /// <summary>Nanoseconds from one click to the next that no hand can do.</summary>
+    private const ulong TooQuick = 5_000_000;
+
+    private ulong lastRelease;
     private bool readingText;
 
     /// <summary>Tells the system whether letters are wanted; some open a keyboard or a list of characters then.</summary>
@@ -31,10 +35,12 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
                 Input.Post(InputEvent.Hover(place));
                 Input.Post(InputEvent.Move(MouseFinger, place));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when input.button.button == SDL_BUTTON_LEFT:
+            // With some window managers of X11 SDL hears very short clicks twice.
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when input.button.button == SDL_BUTTON_LEFT && input.button.timestamp - lastRelease > TooQuick:
                 Input.Post(InputEvent.Touch(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when input.button.button == SDL_BUTTON_LEFT:
+                lastRelease = input.button.timestamp;
                 Input.Post(InputEvent.Release(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
