@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Xunit;
 
 namespace Hollowmarch.Desktop.Tests;
@@ -23,19 +24,21 @@ public sealed class PlayTests : IDisposable
     public void WhatThePlayerDidIsThereAtTheNextStart()
     {
         var plan = new CampPlan(data);
-        int[] picture = [];
+        int[] picture;
         using (var game = new GameWindow(display, data))
         {
             Patience.Until(() => display.Look()[Middle] != Black, "the splash screen");
             Assert.True(game.IsLoading);
             game.EnterCamp();
+            SaveByMinimising(game);
             foreach (var (from, to) in plan.Drags)
                 game.Drag(from, to);
+            // The first tap asks, the second one pays. No hand meets the same point twice.
             game.Click(plan.Fog);
-            game.Click(plan.Fog);
+            game.Click(plan.Fog + new Vector2(0.01f, 0));
             // The hands may still be at work when the window goes, and go on afterwards.
             Patience.Until(() => plan.IsDone(SaveByMinimising(game)), "two merges, a swap and a clear tile in the save");
-            Patience.Until(() => (picture = display.Look()).Distinct().Count() > 1000, "the camp after the window has come back");
+            picture = display.Look();
             Assert.Equal(0, game.Close());
         }
 
@@ -56,6 +59,7 @@ public sealed class PlayTests : IDisposable
         game.Minimise();
         Patience.Until(() => SavedCamp.Read(data).Written != before, "the save");
         game.Restore();
+        Patience.Until(() => display.Look().Distinct().Count() > 1000, "the picture after the window has come back");
         return SavedCamp.Read(data);
     }
 

@@ -8,10 +8,6 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
 {
     private const int MouseFinger = 0;
 
-    /// <summary>Nanoseconds from one click to the next that no hand can do.</summary>
-    private const ulong TooQuick = 5_000_000;
-
-    private ulong lastRelease;
     private bool readingText;
 
     /// <summary>Tells the system whether letters are wanted; some open a keyboard or a list of characters then.</summary>
@@ -35,12 +31,10 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
                 Input.Post(InputEvent.Hover(place));
                 Input.Post(InputEvent.Move(MouseFinger, place));
                 break;
-            // With some window managers of X11 SDL hears very short clicks twice.
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when input.button.button == SDL_BUTTON_LEFT && input.button.timestamp - lastRelease > TooQuick:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when input.button.button == SDL_BUTTON_LEFT:
                 Input.Post(InputEvent.Touch(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when input.button.button == SDL_BUTTON_LEFT:
-                lastRelease = input.button.timestamp;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when input.button.button == SDL_BUTTON_LEFT && !TakeEcho(input.button):
                 Input.Post(InputEvent.Release(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -67,6 +61,19 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
                 Input.Post(InputEvent.Lost);
                 break;
         }
+    }
+
+    /// <summary>
+    /// With some window managers of X11 SDL hears a short press twice: the button seems to come up and to go down again at
+    /// once and at the same point. Neither has happened then.
+    /// </summary>
+    private static bool TakeEcho(in SDL_MouseButtonEvent release)
+    {
+        const uint move = (uint)SDL_EventType.SDL_EVENT_MOUSE_MOTION, down = (uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, up = (uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+        SDL_Event next;
+        return SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, move, up) == 1
+            && next.type == down && (next.button.button, next.button.x, next.button.y) == (release.button, release.x, release.y)
+            && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, down, down) == 1;
     }
 
     private static void HandleTouch(SDL_EventType type, in SDL_TouchFingerEvent touch)
