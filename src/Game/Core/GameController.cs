@@ -91,47 +91,26 @@ public sealed class GameController : Behaviour
         var systems = new Feature("_Systems");
 
         systems.Add(new InitializeGameSystem(contexts));
-
         systems.Add(new GameStateSystems(contexts));
-
         systems.Add(new InputSystems(contexts));
-
         systems.Add(new CameraSystems(contexts));
-
         systems.Add(new CampSystems(contexts));
-
         systems.Add(new PlayerSystems(contexts));
-
         systems.Add(new QuestSystems(contexts));
-
         systems.Add(new GeneratorRequirementProgressionSystem(contexts));
-
         systems.Add(new AddViewSystem(contexts));
-
         systems.Add(new GameEventSystems(contexts));
-
         systems.Add(new PlayerEventSystems(contexts));
-
         systems.Add(new QuestEventSystems(contexts));
-
         systems.Add(new CampObjectUISystem(contexts));
-
         systems.Add(new ContextUISystem(contexts));
-
         systems.Add(new VFXSystem(contexts));
-
         systems.Add(new DestroyViewSystem(contexts));
-
         systems.Add(new DestroyEntitySystem(contexts));
-
         systems.Add(new DestroyTimerSystem(contexts));
-
         systems.Add(new PingEventSystem(contexts));
-
         systems.Add(new GameCleanupSystems(contexts));
-
         systems.Add(new QuestCleanupSystems(contexts));
-
         systems.Add(new AutoSaveSystem(contexts, GameServices.Data));
 
         return systems;
