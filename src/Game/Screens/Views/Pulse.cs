@@ -29,19 +29,26 @@ public abstract class Pulse : Behaviour
         Transform.LocalScale = Vector3.One;
     }
 
+    /// The steps of one pulse, for a routine; it ends at the normal size.
+    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve)
+    {
+        for (var time = 0f; time < curve.Duration;)
+        {
+            yield return null;
+            time += Time.DeltaTime;
+            transform.LocalScale = Vector3.One * curve.At(time);
+        }
+        transform.LocalScale = Vector3.One;
+    }
+
     private IEnumerator<Wait?> Run()
     {
         if (longestDelay > 0)
             yield return Wait.Seconds(Random.Shared.NextSingle() * longestDelay);
         while (true)
         {
-            for (var time = 0f; time < curve.Duration;)
-            {
-                yield return null;
-                time += Time.DeltaTime;
-                Transform.LocalScale = Vector3.One * curve.At(time);
-            }
-            Transform.LocalScale = Vector3.One;
+            foreach (var step in Once(Transform, curve))
+                yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
         }
     }

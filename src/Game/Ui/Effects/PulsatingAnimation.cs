@@ -13,7 +13,7 @@ public sealed class PulsatingAnimation : Behaviour
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
 
-    public void Play() => StartRoutine(Pulse(count));
+    public void Play() => StartRoutine(Run(count));
 
     protected override void OnEnabled()
     {
@@ -23,19 +23,14 @@ public sealed class PulsatingAnimation : Behaviour
             Play();
     }
 
-    private IEnumerator<Wait?> Pulse(int remaining)
+    private IEnumerator<Wait?> Run(int remaining)
     {
         Transform.LocalScale = initialScale ??= Transform.LocalScale;
         while (remaining is -1 or > 0)
         {
             Transform.LocalScale = Vector3.One;
-            for (var time = 0f; time < curve.Duration;)
-            {
-                yield return null;
-                time += Time.DeltaTime;
-                Transform.LocalScale = Vector3.One * curve.At(time);
-            }
-            Transform.LocalScale = Vector3.One;
+            foreach (var step in Pulse.Once(Transform, curve))
+                yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
             if (remaining > 0)
                 remaining--;
