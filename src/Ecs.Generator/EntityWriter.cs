@@ -67,6 +67,7 @@ internal static class EntityWriter
         var instance = Text.LowerFirst(component.Name) + "Component";
         code.AppendLine($$"""
                 private static readonly {{component.Type}} {{instance}} = new();
+                /// <inheritdoc cref="{{component.Type}}"/>
                 public bool is{{component.Name}} { get => HasComponent({{index}}); set => SetFlag({{index}}, value, {{instance}}); }
 
             """);
@@ -77,6 +78,7 @@ internal static class EntityWriter
         var name = component.Name;
         var assignments = string.Concat(fields.Select(field => $" component.{Text.Escape(field.Name)} = {field.Parameter};"));
         code.AppendLine($$"""
+                /// <inheritdoc cref="{{component.Type}}"/>
                 public {{component.Type}} {{Text.Escape(Text.LowerFirst(name))}} => ({{component.Type}})GetComponent({{index}});
                 public bool has{{name}} => HasComponent({{index}});
                 public void Add{{name}}({{Parameters(fields)}}) { var component = TakeComponent<{{component.Type}}>({{index}});{{assignments}} AddComponent({{index}}, component); }

@@ -3,8 +3,10 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
+/// <summary>
 /// Plays the real game without a window: frames on a hand-turned clock, fingers on the screen, entities through the
 /// contexts. It starts in the camp.
+/// </summary>
 public sealed class GameDriver : IDisposable
 {
     private const float LongestWait = 30;
@@ -32,10 +34,10 @@ public sealed class GameDriver : IDisposable
 
     public static Contexts Contexts => Contexts.sharedInstance;
 
-    /// Everything logged so far, over restarts too.
+    /// <summary>Everything logged so far, over restarts too.</summary>
     public IReadOnlyList<LogEntry> Messages => log;
 
-    /// Errors and unhandled exceptions so far.
+    /// <summary>Errors and unhandled exceptions so far.</summary>
     public IEnumerable<LogEntry> Faults => log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception);
 
     public bool IsInCamp => Contexts.game is { hasGameState: true, gameState.currentState: GameState.Stage }
@@ -45,7 +47,7 @@ public sealed class GameDriver : IDisposable
 
     public void Run(float seconds) => Host.Run(seconds);
 
-    /// Steps until it holds; fails with the log when that takes longer than anybody would wait.
+    /// <summary>Steps until it holds; fails with the log when that takes longer than anybody would wait.</summary>
     public void RunUntil(Func<bool> condition, string what = "what the test waits for")
     {
         for (var time = 0f; !condition(); time += 1 / 60f)
@@ -58,13 +60,13 @@ public sealed class GameDriver : IDisposable
 
     public void EnterCamp() => RunUntil(() => IsInCamp, "the camp");
 
-    /// A short tap on a point of the screen.
+    /// <summary>A short tap on a point of the screen.</summary>
     public void Touch(Vector2 point) => Host.Click(point);
 
-    /// A short tap on a cell of the board.
+    /// <summary>A short tap on a cell of the board.</summary>
     public void Touch(Vector2Int cell) => Touch(ScreenPoint(cell));
 
-    /// Taps the button with that text, as it stands on top of the screen.
+    /// <summary>Taps the button with that text, as it stands on top of the screen.</summary>
     public void Press(string text)
     {
         var label = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<Label>()).LastOrDefault(label => label.Text == text)
@@ -72,7 +74,7 @@ public sealed class GameDriver : IDisposable
         Touch(label.Rect.LocalToScreen(label.Rect.Rect.Center));
     }
 
-    /// Moves a finger from one point of the screen to another in so many frames, and lets go.
+    /// <summary>Moves a finger from one point of the screen to another in so many frames, and lets go.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Host.Touch(0, from);
@@ -86,14 +88,14 @@ public sealed class GameDriver : IDisposable
         Step();
     }
 
-    /// Drags what stands in one cell of the board to another one.
+    /// <summary>Drags what stands in one cell of the board to another one.</summary>
     public void Drag(Vector2Int from, Vector2Int to, int frames = 10) => Drag(ScreenPoint(from), ScreenPoint(to), frames);
 
-    /// Where the middle of a cell is seen.
+    /// <summary>Where the middle of a cell is seen.</summary>
     public static Vector2 ScreenPoint(Vector2Int cell) => WorldCamera.Main!.WorldToScreen(
         Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Single(tile => tile.gridElement.position == cell).position.value);
 
-    /// Closes the game as a player does and starts it again with the same save.
+    /// <summary>Closes the game as a player does and starts it again with the same save.</summary>
     /// <param name="away">How long the game stays closed.</param>
     /// <param name="crash">The game ends without a chance to save.</param>
     public void Restart(TimeSpan away = default, bool crash = false, bool enterCamp = true)
@@ -107,10 +109,10 @@ public sealed class GameDriver : IDisposable
             EnterCamp();
     }
 
-    /// Saves what a player would see as a PNG file.
+    /// <summary>Saves what a player would see as a PNG file.</summary>
     public void Picture(string path) => Host.Picture(path);
 
-    /// Ends everything and puts all that is static back, so that no test sees another one.
+    /// <summary>Ends everything and puts all that is static back, so that no test sees another one.</summary>
     public void Dispose()
     {
         End();

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Changes from one state of the game to another, and the frames that carry them.
+/// <summary>Changes from one state of the game to another, and the frames that carry them.</summary>
 public sealed class GameStateTests
 {
     private static GameContext Context => GameDriver.Contexts.game;

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// From the first frame to the camp, and from one run to the next.
+/// <summary>From the first frame to the camp, and from one run to the next.</summary>
 public sealed class StartTests
 {
     private const float Day = 86400;
@@ -44,7 +44,7 @@ public sealed class StartTests
         Assert.Equal(Enumerable.Range(0, 16).Select(static file => $"{file} / 16"), texts);
     }
 
-    /// A player's timers live on while the game does not run, however it was left.
+    /// <summary>A player's timers live on while the game does not run, however it was left.</summary>
     [Theory]
     [InlineData(2, "minimised")]
     [InlineData(2, "closed")]

@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// Everything that happens to objects on a board, once a frame. The order is behaviour: a drop is decided, tested for a merge, made room for and placed in one frame.
+/// <summary>Everything that happens to objects on a board, once a frame. The order is behaviour: a drop is decided, tested for a merge, made room for and placed in one frame.</summary>
 public sealed class CampSystems : Feature
 {
     public CampSystems(Contexts contexts) : base("CampSystems")

@@ -2,10 +2,10 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Constants
 {
-    /// Names of the analytics events, their parameters and the steps of their funnels.
+    /// <summary>Names of the analytics events, their parameters and the steps of their funnels.</summary>
     public static class Analytics
     {
-        /// Seconds between two signs of life.
+        /// <summary>Seconds between two signs of life.</summary>
         public const float pingTime = 20;
 
         public const string MERGE = "merge";

@@ -12,7 +12,7 @@ public static partial class Constants
             [Clip.XP_GAINED] = "XP-Gained",
         };
 
-        /// Resource path of each sound by its key. Most sounds are their own key.
+        /// <summary>Resource path of each sound by its key. Most sounds are their own key.</summary>
         public static readonly Dictionary<string, string> Clips = typeof(Clip).GetFields()
             .Select(field => field.GetRawConstantValue()).OfType<string>()
             .ToDictionary(path => ShortKeys.GetValueOrDefault(path, path));
@@ -27,7 +27,7 @@ public static partial class Constants
             [Group.ENEMY_SHOOTING] = Group.ENEMY_SHOOTING_LIST,
         };
 
-        /// Seconds that must pass before a sound, or any of a group, is played again.
+        /// <summary>Seconds that must pass before a sound, or any of a group, is played again.</summary>
         public static readonly Dictionary<string, float> Durations = new()
         {
             [Group.MINION_AWAKE] = 0.7f,
@@ -115,7 +115,7 @@ public static partial class Constants
             public const string ENEMY_REVIVED = "Sounds/Drone/Enemies/Revived";
         }
 
-        /// Sounds of which any one may be played.
+        /// <summary>Sounds of which any one may be played.</summary>
         public static class Group
         {
             public const string OBJECT_DISCOVERED = "discovery";

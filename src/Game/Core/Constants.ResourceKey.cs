@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Constants
 {
-    /// The configuration files, and what is worked out once they are loaded.
+    /// <summary>The configuration files, and what is worked out once they are loaded.</summary>
     public static class ResourceKey
     {
         public const string DATA_FOLDER = "Data/";
@@ -24,7 +24,7 @@ public static partial class Constants
         public const string CAMP_OBJECT_PRICES = "Data/GameData/CampObjects-ShopPrices";
         public const string GAME_EVENTS = "Data/GameData/GameEvents";
 
-        /// In the order of loading.
+        /// <summary>In the order of loading.</summary>
         public static readonly DataFile[] DATA_FILES =
         [
             new(CAMP_OBJECTS_DATA, ProcessBoardObjects),
@@ -45,14 +45,14 @@ public static partial class Constants
             new(GAME_EVENTS),
         ];
 
-        /// A configuration file, and what is done with the records that it created.
+        /// <summary>A configuration file, and what is done with the records that it created.</summary>
         public readonly struct DataFile(string path, Action<List<ConfigEntity>>? postFunction = null)
         {
             public readonly string path = path;
             public readonly Action<List<ConfigEntity>>? postFunction = postFunction;
         }
 
-        /// Tells each object which one merges into it.
+        /// <summary>Tells each object which one merges into it.</summary>
         public static void ProcessBoardObjects(List<ConfigEntity> records)
         {
             foreach (var record in records)
@@ -62,7 +62,7 @@ public static partial class Constants
             }
         }
 
-        /// Tells each quest which chain it belongs to.
+        /// <summary>Tells each quest which chain it belongs to.</summary>
         public static void ProcessQuests(List<ConfigEntity> records)
         {
             foreach (var record in records)
@@ -73,7 +73,7 @@ public static partial class Constants
             }
         }
 
-        /// Marks a quest and all that follow it. A quest that two chains lead to stays with the first.
+        /// <summary>Marks a quest and all that follow it. A quest that two chains lead to stays with the first.</summary>
         public static void QuestChain(ConfigEntity record, string chainId)
         {
             if (record.hasQuestChain || !record.hasQuestConfig)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The fixed values of the game, grouped by what they are for. Times are in seconds.
+/// <summary>The fixed values of the game, grouped by what they are for. Times are in seconds.</summary>
 public static partial class Constants
 {
     public static class Game
@@ -51,7 +51,7 @@ public static partial class Constants
     {
         public const float TAP_MAX_TIME = 0.5f;
 
-        /// From the end of one tap to the end of the next; a mouse needs a little longer than a finger.
+        /// <summary>From the end of one tap to the end of the next; a mouse needs a little longer than a finger.</summary>
         public const float DOUBLE_TAP_TIME = 0.3f;
     }
 
@@ -67,7 +67,7 @@ public static partial class Constants
 
         public static readonly Color FLOATING_TEXT_COLOR = Color.FromHex("5E78BD");
 
-        /// Tags that show a sprite inside a text.
+        /// <summary>Tags that show a sprite inside a text.</summary>
         public static class SpriteTags
         {
             public const string RICH_TEXT_S = "<sprite name=\"";
@@ -75,7 +75,7 @@ public static partial class Constants
 
             public static string GetRichText(string name) => RICH_TEXT_S + name + RICH_TEXT_E;
 
-            /// The sprite of a currency; nothing for a currency without a record.
+            /// <summary>The sprite of a currency; nothing for a currency without a record.</summary>
             public static string GetCurrencyRichText(string currencyId) =>
                 ConfigManager.GetConfigEntity(currencyId)?.currencyConfig.textSprite is { } sprite ? GetRichText(sprite) : "";
 
@@ -83,7 +83,7 @@ public static partial class Constants
         }
     }
 
-    /// Where the players meet and where they get help.
+    /// <summary>Where the players meet and where they get help.</summary>
     public static class Links
     {
         public const string COMMUNITY = "https://hollowmarch.example/community";
@@ -92,7 +92,7 @@ public static partial class Constants
 
     public static class App
     {
-        /// File of the save database.
+        /// <summary>File of the save database.</summary>
         public const string DB_NAME = "brak_db";
     }
 
@@ -103,14 +103,14 @@ public static partial class Constants
         public const string ENERGY = "energy";
     }
 
-    /// Keys of the stored settings.
+    /// <summary>Keys of the stored settings.</summary>
     public static class DBKeys
     {
         public const string NOTIFICATION_ENABLE = "notification_enabled";
         public const string NOTIFICATION_STATE = "notification_active";
     }
 
-    /// Products that the game knows by name.
+    /// <summary>Products that the game knows by name.</summary>
     public static class Shop
     {
         public const string VIP_BOOST = "vip_boost";

@@ -1,19 +1,19 @@
 namespace Quorvel.Pinegrove;
 
-/// The board: tiles, objects, camera, and the commands between input, screens and systems.
+/// <summary>The board: tiles, objects, camera, and the commands between input, screens and systems.</summary>
 public sealed class GameAttribute : ContextAttribute;
 
-/// The player's own state and requests to the player systems.
+/// <summary>The player's own state and requests to the player systems.</summary>
 public sealed class PlayerAttribute : ContextAttribute;
 
-/// Quests, orders and conversations of the current stage.
+/// <summary>Quests, orders and conversations of the current stage.</summary>
 public sealed class QuestAttribute : ContextAttribute;
 
-/// Static content, one entity for each record of the configuration files.
+/// <summary>Static content, one entity for each record of the configuration files.</summary>
 public sealed class ConfigAttribute : ContextAttribute;
 
-/// Running actions; the component names are the action types that content may name.
+/// <summary>Running actions; the component names are the action types that content may name.</summary>
 public sealed class ActionAttribute : ContextAttribute;
 
-/// Touches, gestures and input locks.
+/// <summary>Touches, gestures and input locks.</summary>
 public sealed class InputAttribute : ContextAttribute;

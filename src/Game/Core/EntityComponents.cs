@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Unique id of a board object or quest; it survives saving.
+/// <summary>Unique id of a board object or quest; it survives saving.</summary>
 [Game, Quest]
 public sealed class UniqueIdComponent : IComponent
 {
@@ -11,50 +11,50 @@ public sealed class UniqueIdComponent : IComponent
     public string id;
 }
 
-/// The entity is destroyed late in this frame.
+/// <summary>The entity is destroyed late in this frame.</summary>
 [Game, Event(Self, Added)]
 public sealed class DestroyedComponent : IComponent;
 
-/// Seconds until the entity is destroyed.
+/// <summary>Seconds until the entity is destroyed.</summary>
 [Game]
 public sealed class DestroyTimerComponent : IComponent
 {
     public float time;
 }
 
-/// The entity loses its view and lives on.
+/// <summary>The entity loses its view and lives on.</summary>
 [Game]
 public sealed class DestroyViewComponent : IComponent;
 
-/// Resource path of the template that the view is made from.
+/// <summary>Resource path of the template that the view is made from.</summary>
 [Game, Config]
 public sealed class PrefabComponent : IComponent
 {
     public string name;
 }
 
-/// A template that is loaded already, in place of a path.
+/// <summary>A template that is loaded already, in place of a path.</summary>
 [Game]
 public sealed class PrefabResourceComponent : IComponent
 {
     public Template resource;
 }
 
-/// The view that shows the entity.
+/// <summary>The view that shows the entity.</summary>
 [Game]
 public sealed class ViewComponent : IComponent
 {
     public IViewController controller;
 }
 
-/// Physics body of the view, where it has one.
+/// <summary>Physics body of the view, where it has one.</summary>
 [Game]
 public sealed class PhysicsComponent : IComponent
 {
     public IPhysicsBody body;
 }
 
-/// The entity that this one belongs to.
+/// <summary>The entity that this one belongs to.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class ParentEntityComponent : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs all systems of the game, once a frame, and saves when the program pauses or ends.
+/// <summary>Runs all systems of the game, once a frame, and saves when the program pauses or ends.</summary>
 public sealed class GameController : Behaviour
 {
-    /// So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.
+    /// <summary>So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.</summary>
     private const int ExceptionsToThrow = 5;
 
     private Feature? systems;
@@ -84,8 +84,10 @@ public sealed class GameController : Behaviour
         systems.ClearReactiveSystems();
     }
 
+    /// <summary>
     /// The order is behaviour: the player exists before all else, views appear before events reach them, what is
     /// destroyed goes when everybody has heard of it, and the save comes last.
+    /// </summary>
     private static Feature CreateSystems(Contexts contexts)
     {
         var systems = new Feature("_Systems");

@@ -3,7 +3,7 @@ using Record = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace Quorvel.Pinegrove;
 
-/// Makes the player ready before any other system begins: reads the saved one, or creates a new one.
+/// <summary>Makes the player ready before any other system begins: reads the saved one, or creates a new one.</summary>
 public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 {
     private const string GAME_UPDATED = "game_updated";
@@ -50,7 +50,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         }
     }
 
-    /// Gives the player's timers the time since the last save. A clock that was set back takes time away again.
+    /// <summary>Gives the player's timers the time since the last save. A clock that was set back takes time away again.</summary>
     public static void AddOfflineTime()
     {
         var player = Contexts.sharedInstance.player.playerDataEntity!;
@@ -66,7 +66,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
     }
 
-    /// A part that cannot be read is never left out: the next save would make its loss final.
+    /// <summary>A part that cannot be read is never left out: the next save would make its loss final.</summary>
     private void LoadPlayerData(SQLiteDB save)
     {
         try
@@ -96,7 +96,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         AddOfflineTime();
     }
 
-    /// Of several records for one product the first counts.
+    /// <summary>Of several records for one product the first counts.</summary>
     private void LoadSpecialPacks(List<Record> records)
     {
         var known = new HashSet<string?>();
@@ -108,7 +108,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         }
     }
 
-    /// Of several records for one event the one with the most progress counts, and of equals the last.
+    /// <summary>Of several records for one event the one with the most progress counts, and of equals the last.</summary>
     private void LoadGameEvents(List<Record> records)
     {
         var kept = new OrderedDictionary<string, List<(int, IComponent)>>();
@@ -158,7 +158,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         AnalyticsUtils.SendDeviceInfoEvent();
     }
 
-    /// The first places of the storage cost nothing, and the player has them from the start.
+    /// <summary>The first places of the storage cost nothing, and the player has them from the start.</summary>
     private static void InitializeObjectStorageSize(PlayerEntity player)
     {
         if (player.hasObjectStorageSize)
@@ -167,7 +167,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         player.AddObjectStorageSize(costs.TakeWhile(static cost => cost == 0).Count());
     }
 
-    /// Players of some old versions know the game already and are spared the parts of the tutorial that came later.
+    /// <summary>Players of some old versions know the game already and are spared the parts of the tutorial that came later.</summary>
     private static void FollowUpdate(string? savedBy)
     {
         if (Version.TryParse(savedBy, out var version) && version > new Version(0, 2, 0) && version < new Version(0, 9, 0))
@@ -183,5 +183,5 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
     }
 }
 
-/// The player's saved data is damaged.
+/// <summary>The player's saved data is damaged.</summary>
 public sealed class UnreadableSaveException(Exception cause) : Exception($"The saved player cannot be read: {cause.Message}", cause);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives a sign of life now and then while a board is played.
+/// <summary>Gives a sign of life now and then while a board is played.</summary>
 public sealed class PingEventSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -2,7 +2,7 @@ using Quorvel.Pinegrove;
 using static Hollowmarch.Ecs.EventTarget;
 using static Hollowmarch.Ecs.EventType;
 
-/// Id of the configuration record that an entity was made from; on a record, its own id.
+/// <summary>Id of the configuration record that an entity was made from; on a record, its own id.</summary>
 [Action, Config, Game, Quest]
 public sealed class IdComponent : IComponent
 {
@@ -12,31 +12,31 @@ public sealed class IdComponent : IComponent
     public override string ToString() => "ID=" + value;
 }
 
-/// Where an entity stands in the world. Its event comes last, so that views first learn what they show.
+/// <summary>Where an entity stands in the world. Its event comes last, so that views first learn what they show.</summary>
 [Game, Event(Self, Added, priority: 1)]
 public sealed class PositionComponent : IComponent
 {
     public Vector3 value;
 }
 
-/// Rotation of the view in degrees.
+/// <summary>Rotation of the view in degrees.</summary>
 [Game, Event(Self, Added)]
 public sealed class RotationComponent : IComponent
 {
     public float angle;
 }
 
-/// Scale of the view.
+/// <summary>Scale of the view.</summary>
 [Game, Event(Self, Added)]
 public sealed class ScaleComponent : IComponent
 {
     public Vector3 value;
 }
 
-/// Can be picked up and dragged.
+/// <summary>Can be picked up and dragged.</summary>
 [Game, Config, Event(Self, Added)]
 public sealed class DraggableComponent : IComponent;
 
-/// Can be tapped.
+/// <summary>Can be tapped.</summary>
 [Game, Config]
 public sealed class TappableComponent : IComponent;

@@ -1,6 +1,6 @@
 using Quorvel.Pinegrove;
 
-/// Seconds until the next automatic save.
+/// <summary>Seconds until the next automatic save.</summary>
 [Player, Unique]
 public sealed class AutoSaveComponent : IComponent
 {

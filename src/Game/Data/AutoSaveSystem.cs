@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Saves everything once a minute of real time while a stage is loaded.
+/// <summary>Saves everything once a minute of real time while a stage is loaded.</summary>
 public sealed class AutoSaveSystem(Contexts contexts, DataService dataService) : IInitializeSystem, IExecuteSystem
 {
     private const float INTERVAL = 60;

@@ -2,20 +2,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// A component that content names by its type.
+/// <summary>A component that content names by its type.</summary>
 public readonly struct ComponentInfo(int index, Type type)
 {
-    /// Its index in the context.
+    /// <summary>Its index in the context.</summary>
     public readonly int index = index;
 
     public readonly Type type = type;
 
-    /// A new component with the fields that content gives; the others keep their defaults.
+    /// <summary>A new component with the fields that content gives; the others keep their defaults.</summary>
     public IComponent Create(JToken? data) =>
         (IComponent)(data?.ToObject(type) ?? Activator.CreateInstance(type)!);
 }
 
-/// The components of a context by name. Content can name these types and no others.
+/// <summary>The components of a context by name. Content can name these types and no others.</summary>
 internal sealed class ComponentTypes(string kind, string[] names, Type[] types)
 {
     private readonly Dictionary<string, ComponentInfo> infos =

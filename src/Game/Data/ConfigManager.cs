@@ -5,22 +5,24 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The records of the configuration files: reads them, and finds them by id or by what they carry.
+/// <summary>The records of the configuration files: reads them, and finds them by id or by what they carry.</summary>
 public static class ConfigManager
 {
     private static ConfigContext Context => Contexts.sharedInstance.config;
 
+    /// <summary>
     /// Reads one file: record ids with their components. Gives the records that are new, in the order of the file.
     /// A component that cannot be read ends the reading; with onFault it is told there, left out, and the reading goes on.
+    /// </summary>
     public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null) => Add(Read(data, Context), onFault);
 
-    /// The work of reading a file, which any thread can do: the game's entities are left alone.
+    /// <summary>The work of reading a file, which any thread can do: the game's entities are left alone.</summary>
     internal static List<ConfigRecord> Read(string data, ConfigContext context) =>
         [.. QVJson.Parse(data).Properties().Select(record => new ConfigRecord(record.Name,
             [.. (record.Value as JObject ?? throw new JsonException($"The record {record.Name} is no object."))
                 .Properties().Select(component => ReadComponent(context, record.Name, component))]))];
 
-    /// Makes entities of the records.
+    /// <summary>Makes entities of the records.</summary>
     internal static List<ConfigEntity> Add(List<ConfigRecord> records, Action<Exception>? onFault)
     {
         if (!Context.hasConfig)
@@ -52,11 +54,11 @@ public static class ConfigManager
 
     public static bool ConfigEntityExists(string id) => Context.config.entities.ContainsKey(id);
 
-    /// Finds a record; a missing one is not reported.
+    /// <summary>Finds a record; a missing one is not reported.</summary>
     public static bool TryGetConfigEntity(string id, [NotNullWhen(true)] out ConfigEntity? entity) =>
         Context.config.entities.TryGetValue(id, out entity);
 
-    /// Finds a record, and reports a missing one.
+    /// <summary>Finds a record, and reports a missing one.</summary>
     public static ConfigEntity? GetConfigEntity(string? id)
     {
         if (!string.IsNullOrEmpty(id) && TryGetConfigEntity(id, out var entity))
@@ -65,13 +67,13 @@ public static class ConfigManager
         return null;
     }
 
-    /// The record that an entity was made from.
+    /// <summary>The record that an entity was made from.</summary>
     public static ConfigEntity? GetConfigEntity(IIdEntity entity) => GetConfigEntity(entity.id.value);
 
-    /// All records that a matcher accepts, in the order of the files. For reading only.
+    /// <summary>All records that a matcher accepts, in the order of the files. For reading only.</summary>
     public static ConfigEntity[] GetConfigEntities(Matcher<ConfigEntity> matcher) => Context.GetGroup(matcher).GetEntities();
 
-    /// Nothing for a name that is no component, and for a text that holds nothing.
+    /// <summary>Nothing for a name that is no component, and for a text that holds nothing.</summary>
     private static (int, IComponent?, Exception?) ReadComponent(ConfigContext context, string id, JProperty component)
     {
         var index = context.GetComponentIndex(component.Name);
@@ -88,5 +90,5 @@ public static class ConfigManager
     }
 }
 
-/// A record of a configuration file with its components by index, or with what is wrong with them.
+/// <summary>A record of a configuration file with its components by index, or with what is wrong with them.</summary>
 internal sealed record ConfigRecord(string Id, List<(int Index, IComponent? Component, Exception? Fault)> Components);

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quorvel.Pinegrove;
 
-/// Writes one type with exactly these members. The reader needs no help with them.
+/// <summary>Writes one type with exactly these members. The reader needs no help with them.</summary>
 public abstract class WriteOnlyConverter<T>(params (string name, Func<T, object> read)[] members) : JsonConverter
 {
     public override bool CanRead => false;
@@ -30,5 +30,5 @@ public sealed class Vector3Converter() : WriteOnlyConverter<Vector3>(("x", v => 
 
 public sealed class Vector2IntConverter() : WriteOnlyConverter<Vector2Int>(("x", v => v.x), ("y", v => v.y));
 
-/// A reference to an entity is its number, without what the entity holds.
+/// <summary>A reference to an entity is its number, without what the entity holds.</summary>
 public sealed class EntityConverter<T>() : WriteOnlyConverter<T>(("index", entity => entity.CreationIndex)) where T : Entity;

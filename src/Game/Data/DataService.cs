@@ -3,8 +3,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Loads the configuration files at the start, and keeps the player and the stage in the save database.
 /// Stages of live events are dated with the server's time, in epoch seconds.
+/// </summary>
 public sealed partial class DataService(Func<long> serverTime)
 {
     public const string PLAYER_DATA = "player_data";
@@ -13,10 +15,10 @@ public sealed partial class DataService(Func<long> serverTime)
     public const string EVENT_DATA = "event_data";
     public const string VERSION = "version";
 
-    /// The version before an update, until a stage has been entered.
+    /// <summary>The version before an update, until a stage has been entered.</summary>
     public const string UPDATED_FROM = "app_updated_from";
 
-    /// Saves without a version come from the last game that wrote none.
+    /// <summary>Saves without a version come from the last game that wrote none.</summary>
     private const string FirstVersion = "0.1.1";
 
     private static readonly JsonSerializerSettings RecordFormat =
@@ -34,31 +36,33 @@ public sealed partial class DataService(Func<long> serverTime)
     private SQLiteDB? database;
     private VersionData? versionData;
 
-    /// Raised before everything is saved, for work that would otherwise wait for the next frame.
+    /// <summary>Raised before everything is saved, for work that would otherwise wait for the next frame.</summary>
     public event Action? Saving;
 
-    /// The save database, once LoadDB has opened it.
+    /// <summary>The save database, once LoadDB has opened it.</summary>
     public SQLiteDB DB => database ?? throw new InvalidOperationException("The save database is not open");
 
-    /// Stops all saving, for the rest of the run. Set before the player's data is deleted.
+    /// <summary>Stops all saving, for the rest of the run. Set before the player's data is deleted.</summary>
     public bool DisablePersistency
     {
         get => database?.DisablePersistency == true;
         set => database?.DisablePersistency = value;
     }
 
-    /// Whoever works on the content must see its faults; a player's game goes on without the broken component.
+    /// <summary>Whoever works on the content must see its faults; a player's game goes on without the broken component.</summary>
     internal bool StopsAtContentFaults { get; init; } = IsDevelopmentBuild;
 
+    /// <summary>
     /// Loads the configuration files one after another, over some frames. The progress is the place of the file, the number
     /// of files and how much of this one is there. A file that cannot be used ends the loading with onFailed.
+    /// </summary>
     public void LoadGameData(Action<int, int, float>? progression = null, Action? onComplete = null, Action<Exception>? onFailed = null) =>
         SceneAttachment.AttachCoroutine(LoadFiles(progression, onComplete, onFailed));
 
-    /// Opens the save database. The client's errors pass on to the caller.
+    /// <summary>Opens the save database. The client's errors pass on to the caller.</summary>
     public void LoadDB() => database = new SQLiteDB();
 
-    /// Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.
+    /// <summary>Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.</summary>
     public void SaveAll()
     {
         Saving?.Invoke();
@@ -97,7 +101,7 @@ public sealed partial class DataService(Func<long> serverTime)
         SetVersion(flush);
     }
 
-    /// Saves the stage that is being played. One that is still being entered keeps its old record.
+    /// <summary>Saves the stage that is being played. One that is still being entered keeps its old record.</summary>
     public void SaveStageData(bool flush)
     {
         var contexts = Contexts.sharedInstance;
@@ -129,10 +133,10 @@ public sealed partial class DataService(Func<long> serverTime)
         DB.Set(VERSION, QVJson.Serialize(versionData), flush);
     }
 
-    /// The version that last wrote the save.
+    /// <summary>The version that last wrote the save.</summary>
     public string? GetVersion() => (versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion }))!.version;
 
-    /// The saved stage, or null. A record that cannot be read is reported and kept under a second key, and the stage begins anew.
+    /// <summary>The saved stage, or null. A record that cannot be read is reported and kept under a second key, and the stage begins anew.</summary>
     public SaveData_Map? GetStageData(string stageId)
     {
         try
@@ -149,8 +153,10 @@ public sealed partial class DataService(Func<long> serverTime)
         }
     }
 
+    /// <summary>
     /// Starts to read all configuration files on other threads, so that loading finds them done. Best called before the
     /// window opens, which takes its time.
+    /// </summary>
     public static void ReadAhead()
     {
         var context = Contexts.sharedInstance.config;
@@ -182,7 +188,7 @@ public sealed partial class DataService(Func<long> serverTime)
         onComplete?.Invoke();
     }
 
-    /// Gives the fault that makes the file useless, or null.
+    /// <summary>Gives the fault that makes the file useless, or null.</summary>
     private Exception? LoadFile(Constants.ResourceKey.DataFile file, Task<List<ConfigRecord>> reading)
     {
         try

@@ -4,10 +4,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Turns entities into records, which are components by name in the order of the context, and records into entities.
+/// <summary>Turns entities into records, which are components by name in the order of the context, and records into entities.</summary>
 public static class EntityExtensions
 {
-    /// The components of the given types, or all. They are the entity's own, not copies.
+    /// <summary>The components of the given types, or all. They are the entity's own, not copies.</summary>
     public static OrderedDictionary<string, object> ToDict(this Entity entity, params Type[] componentTypes)
     {
         var record = new OrderedDictionary<string, object>();
@@ -19,14 +19,14 @@ public static class EntityExtensions
         return record;
     }
 
-    /// The records of many entities, in the order in which they were created.
+    /// <summary>The records of many entities, in the order in which they were created.</summary>
     public static List<OrderedDictionary<string, object>> ToList(this IEnumerable<Entity> entities, params Type[] componentTypes) =>
         [.. entities.OrderBy(entity => entity.CreationIndex).Select(entity => entity.ToDict(componentTypes))];
 
     public static List<OrderedDictionary<string, object>> ToList<T>(this IGroup<T> group, params Type[] componentTypes) where T : Entity =>
         group.GetEntities().ToList(componentTypes);
 
-    /// -1 when the context has no component of that name.
+    /// <summary>-1 when the context has no component of that name.</summary>
     public static int GetComponentIndex(this IContext context, string id)
     {
         for (var index = 0; index < context.ComponentNames.Count; index++)
@@ -37,7 +37,7 @@ public static class EntityExtensions
         return -1;
     }
 
-    /// Null for a text that holds nothing. Anything but the component's fields is an error.
+    /// <summary>Null for a text that holds nothing. Anything but the component's fields is an error.</summary>
     public static IComponent? DeserializeComponent(this IContext context, int index, object? data) => data switch
     {
         JObject fields => (IComponent)fields.ToObject(context.ComponentTypes[index])!,
@@ -45,9 +45,11 @@ public static class EntityExtensions
         _ => throw new JsonException("It is no object"),
     };
 
+    /// <summary>
     /// Reads the components of a saved record without making an entity. Names that are unknown, or that no save holds, are
     /// skipped. With skipBroken a component that cannot be read is reported and costs nothing but itself; without it the
     /// whole record is refused.
+    /// </summary>
     public static List<(int index, IComponent component)> ReadRecord(this IContext context, OrderedDictionary<string, object> record, bool skipBroken = false)
     {
         var components = new List<(int, IComponent)>();
@@ -65,7 +67,7 @@ public static class EntityExtensions
         return components;
     }
 
-    /// A new entity with the components of a saved record; see ReadRecord.
+    /// <summary>A new entity with the components of a saved record; see ReadRecord.</summary>
     public static T DeserializeEntity<T>(this IContext<T> context, OrderedDictionary<string, object> record, bool skipBroken = false) where T : Entity
     {
         var components = context.ReadRecord(record, skipBroken);
@@ -76,7 +78,7 @@ public static class EntityExtensions
         return entity;
     }
 
-    /// New entities for a saved list. One broken component costs only itself.
+    /// <summary>New entities for a saved list. One broken component costs only itself.</summary>
     public static List<T> DeserializeGroup<T>(this IContext<T> context, List<OrderedDictionary<string, object>> records) where T : Entity =>
         records.ConvertAll(record => context.DeserializeEntity(record, skipBroken: true));
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quorvel.Pinegrove;
 
-/// The features of the game that stay closed until the tutorial opens them.
+/// <summary>The features of the game that stay closed until the tutorial opens them.</summary>
 public static class FeatureLock
 {
     private static readonly Dictionary<Feature, LockedGameFeature> Locks = [];
@@ -20,7 +20,7 @@ public static class FeatureLock
 
     public static LockedGameFeature Get(Feature feature) => Locks[feature];
 
-    /// Makes the locks, once in a run and after the player has been loaded.
+    /// <summary>Makes the locks, once in a run and after the player has been loaded.</summary>
     public static void Initialize(ITutorialProgress tutorial)
     {
         var general = GeneralVariablesConfig.Instance;

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// The general tuning record. Content writes it as a list of keys and a list of their values.
+/// <summary>The general tuning record. Content writes it as a list of keys and a list of their values.</summary>
 [Config, Unique]
 public sealed class GeneralVariablesConfig : IComponent
 {
@@ -31,7 +31,7 @@ public sealed class GeneralVariablesConfig : IComponent
         values = null;
     }
 
-    /// The tuning values. One that the record does not give is zero or null.
+    /// <summary>The tuning values. One that the record does not give is zero or null.</summary>
     public sealed class Data
     {
         public string? test;

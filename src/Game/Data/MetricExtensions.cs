@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Statistics that play itself asks for.
+/// <summary>Statistics that play itself asks for.</summary>
 public static class MetricExtensions
 {
     public static void IncreaseStagePlayCount(this PlayerEntity player, string stageId)

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quorvel.Pinegrove;
 
-/// A number that content writes as one ("30") or as a range ("30,60"). A range gives a new number at each use.
+/// <summary>A number that content writes as one ("30") or as a range ("30,60"). A range gives a new number at each use.</summary>
 [JsonConverter(typeof(Converter))]
 public readonly struct MinMaxValue
 {
@@ -26,7 +26,7 @@ public readonly struct MinMaxValue
 
     public static implicit operator float(MinMaxValue value) => value.GetValue();
 
-    /// The upper bound of a range is never drawn.
+    /// <summary>The upper bound of a range is never drawn.</summary>
     public static explicit operator int(MinMaxValue value) =>
         value.isSingle ? (int)value.value : RandomGenerator.Global.Range((int)value.min, (int)value.max);
 

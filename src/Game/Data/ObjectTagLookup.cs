@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Finds records by their tags.
+/// <summary>Finds records by their tags.</summary>
 public static class ObjectTagLookup
 {
     private static readonly Dictionary<string, List<ConfigEntity>> Records = [];
 
-    /// Files all records, once they are loaded.
+    /// <summary>Files all records, once they are loaded.</summary>
     public static void Initialize()
     {
         foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.ObjectTag))
@@ -19,7 +19,7 @@ public static class ObjectTagLookup
         }
     }
 
-    /// Null when no record carries the tag.
+    /// <summary>Null when no record carries the tag.</summary>
     public static IReadOnlyList<ConfigEntity>? GetEntitiesWithTag(string tag) => Records.GetValueOrDefault(tag);
 
     public static IReadOnlyList<ConfigEntity>? GetEntitiesWithTag(this ConfigContext context, string tag) => GetEntitiesWithTag(tag);

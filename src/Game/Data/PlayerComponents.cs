@@ -3,15 +3,15 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Marks the entity that holds the player's own state.
+/// <summary>Marks the entity that holds the player's own state.</summary>
 [Player, Unique]
 public sealed class PlayerDataComponent : IComponent;
 
-/// The server has told the time.
+/// <summary>The server has told the time.</summary>
 [Player, Unique, Event(Any, Added), Event(Any, Removed)]
 public sealed class ServerTimeFetchedComponent : IComponent;
 
-/// Statistics of the player's whole life.
+/// <summary>Statistics of the player's whole life.</summary>
 [Player]
 public sealed class MetricsComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Name, description and picture that the player sees.
+/// <summary>Name, description and picture that the player sees.</summary>
 [Config]
 public sealed class InfoComponent : IComponent
 {
@@ -10,7 +10,7 @@ public sealed class InfoComponent : IComponent
     public string? video;
 }
 
-/// A notification that calls the player back after days, hours, minutes and seconds.
+/// <summary>A notification that calls the player back after days, hours, minutes and seconds.</summary>
 [Config]
 public sealed class LocalNotificationConfig : IComponent
 {

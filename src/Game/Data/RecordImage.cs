@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quorvel.Pinegrove;
 
-/// Picture of a record as content writes it: a sprite, or an object whose picture is shown.
+/// <summary>Picture of a record as content writes it: a sprite, or an object whose picture is shown.</summary>
 internal sealed class RecordImage
 {
     [JsonProperty("image")]
@@ -11,7 +11,7 @@ internal sealed class RecordImage
     [JsonProperty("object")]
     private string? objectId = null;
 
-    /// Spreads the picture over the fields of its record and drops it.
+    /// <summary>Spreads the picture over the fields of its record and drops it.</summary>
     public static void Unpack(ref RecordImage? image, out string? sprite, out string? objectId)
     {
         (sprite, objectId) = (image?.sprite, image?.objectId);

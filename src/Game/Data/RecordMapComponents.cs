@@ -1,6 +1,6 @@
 using Quorvel.Pinegrove;
 
-/// All records of the configuration files by id, on an entity of its own.
+/// <summary>All records of the configuration files by id, on an entity of its own.</summary>
 [Config, Unique]
 public sealed class ConfigComponent : IComponent
 {

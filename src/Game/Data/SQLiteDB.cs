@@ -4,8 +4,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The saved game: texts under keys, each with the time of its last change. Memory holds all rows; their changes reach the
 /// file together, with the next flush, so that the file always shows one moment of the game.
+/// </summary>
 public sealed class SQLiteDB
 {
     private const string DB_PRIMARY_KEY = "file";
@@ -18,7 +20,7 @@ public sealed class SQLiteDB
     private readonly SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
-    /// Opens the file and reads it. The database client's errors pass on to the caller.
+    /// <summary>Opens the file and reads it. The database client's errors pass on to the caller.</summary>
     public SQLiteDB()
     {
         var table = new SqliteTable(DB_TABLE_NAME, DB_PRIMARY_KEY, SqliteFieldType.String)
@@ -29,10 +31,10 @@ public sealed class SQLiteDB
             persistData.Add((string)row[DB_PRIMARY_KEY]!, new DBData((string)row[DB_DATA_FIELD]!, ParseTime(row[DB_WRITE_DATE_FIELD])));
     }
 
-    /// The file cannot be written; raised once until a flush succeeds again. Until then nothing is lost.
+    /// <summary>The file cannot be written; raised once until a flush succeeds again. Until then nothing is lost.</summary>
     public event Action? WriteFailed;
 
-    /// Set before the player's data is deleted: forgets every row, and nothing is kept or written from then on.
+    /// <summary>Set before the player's data is deleted: forgets every row, and nothing is kept or written from then on.</summary>
     public bool DisablePersistency
     {
         get;
@@ -46,7 +48,7 @@ public sealed class SQLiteDB
         }
     }
 
-    /// The row gets the present as its time of writing when none is given.
+    /// <summary>The row gets the present as its time of writing when none is given.</summary>
     public void Set(string key, string value, bool flush, DateTime? now = null)
     {
         if (DisablePersistency)
@@ -60,12 +62,12 @@ public sealed class SQLiteDB
     public string? Get(string key, string? defaultValue = null) =>
         persistData.TryGetValue(key, out var data) ? data.value : defaultValue;
 
-    /// Reads the row's JSON. A row that holds nothing is an error: taken for a missing one, it would be replaced.
+    /// <summary>Reads the row's JSON. A row that holds nothing is an error: taken for a missing one, it would be replaced.</summary>
     public T? Get<T>(string key, T? defaultValue = default) => !persistData.TryGetValue(key, out var data)
         ? defaultValue
         : QVJson.Deserialize<T>(data.value) ?? throw new JsonException($"The saved row {key} is empty.");
 
-    /// When the row was last set; the present for a missing one.
+    /// <summary>When the row was last set; the present for a missing one.</summary>
     public DateTime GetWriteTime(string key) =>
         persistData.TryGetValue(key, out var data) ? data.writeDate : TimeUtils.GetCurrentDate();
 
@@ -73,7 +75,7 @@ public sealed class SQLiteDB
 
     public Dictionary<string, string> GetAllData() => persistData.ToDictionary(row => row.Key, row => row.Value.value);
 
-    /// Without a flush the row leaves the file together with the next changes.
+    /// <summary>Without a flush the row leaves the file together with the next changes.</summary>
     public void Delete(string key, bool flush = true)
     {
         if (!persistData.Remove(key))
@@ -96,7 +98,7 @@ public sealed class SQLiteDB
             Delete(key);
     }
 
-    /// Writes all changes or none. When that fails they wait for the next flush.
+    /// <summary>Writes all changes or none. When that fails they wait for the next flush.</summary>
     public void Flush()
     {
         if (changedKeys.Count == 0)
@@ -113,7 +115,7 @@ public sealed class SQLiteDB
         WriteFailed?.Invoke();
     }
 
-    /// Copies the file as it was last written; an older copy is replaced.
+    /// <summary>Copies the file as it was last written; an older copy is replaced.</summary>
     internal static void BackupDatabase()
     {
         var source = SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME);
@@ -126,7 +128,7 @@ public sealed class SQLiteDB
         Log.Info("Database copied to " + destination);
     }
 
-    /// Gives the file a name of its own, so that the next one begins empty and the old one is kept.
+    /// <summary>Gives the file a name of its own, so that the next one begins empty and the old one is kept.</summary>
     internal static void SetAside()
     {
         var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);

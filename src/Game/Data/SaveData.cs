@@ -2,19 +2,19 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class DataService
 {
-    /// The version of the game that wrote the save.
+    /// <summary>The version of the game that wrote the save.</summary>
     public sealed class VersionData
     {
         public string? version;
     }
 
-    /// One stage as it was left. Its entities are records: components by name.
+    /// <summary>One stage as it was left. Its entities are records: components by name.</summary>
     public sealed class SaveData_Map
     {
         public string? id;
         public List<OrderedDictionary<string, object>>? objects;
 
-        /// Never written.
+        /// <summary>Never written.</summary>
         public OrderedDictionary<string, object>? world;
         public List<SaveData_UnlockedTile>? unlockedTiles;
         public List<SaveData_UnlockableTile>? unlockableTiles;
@@ -27,7 +27,7 @@ public sealed partial class DataService
         public OrderedDictionary<string, object>? completedConversationData;
     }
 
-    /// A tile without fog; the generation is 0 when it brings forth nothing.
+    /// <summary>A tile without fog; the generation is 0 when it brings forth nothing.</summary>
     public sealed class SaveData_UnlockedTile
     {
         public Vector2Int position;
@@ -35,7 +35,7 @@ public sealed partial class DataService
         public float generationDuration;
     }
 
-    /// A tile whose fog can be cleared.
+    /// <summary>A tile whose fog can be cleared.</summary>
     public sealed class SaveData_UnlockableTile
     {
         public Vector2Int position;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// What of each sort of entity is saved. Nothing else is ever read from a save, whatever a changed file names.
+/// <summary>What of each sort of entity is saved. Nothing else is ever read from a save, whatever a changed file names.</summary>
 internal static class SavedComponents
 {
     public static readonly Type[] Player =

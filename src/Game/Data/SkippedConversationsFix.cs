@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Versions after 0.1.1 and before 0.9.0 let players skip conversations whose generators they then never got. Once after
 /// the update, whoever lacks one is given it, with an apology.
+/// </summary>
 public static class SkippedConversationsFix
 {
     private const string GeneratorTag = "OGenerator";
@@ -19,7 +21,7 @@ public static class SkippedConversationsFix
         new("maple_1", "new_gen_cow_1", "ng_progression_chest_milk"),
     ];
 
-    /// Looks at the stage that has just been loaded, when the game was updated from one of those versions.
+    /// <summary>Looks at the stage that has just been loaded, when the game was updated from one of those versions.</summary>
     public static void CheckMissingOgens()
     {
         if (!Version.TryParse(GameServices.Data.DB.Get(DataService.UPDATED_FROM), out var savedBy) || savedBy <= LastBefore || savedBy >= FirstAfter)
@@ -48,7 +50,7 @@ public static class SkippedConversationsFix
         });
     }
 
-    /// Neither a generator of the chain, at any level, nor the chest that holds it is there.
+    /// <summary>Neither a generator of the chain, at any level, nor the chest that holds it is there.</summary>
     private static bool IsMissing(OgenData row)
     {
         var (game, config) = (Contexts.sharedInstance.game, Contexts.sharedInstance.config);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A speech bubble over a button that pops up and away.
+/// <summary>A speech bubble over a button that pops up and away.</summary>
 public sealed class ButtonTooltip : Behaviour
 {
     public Label text = null!;
@@ -8,7 +8,7 @@ public sealed class ButtonTooltip : Behaviour
     public Easing.Functions openEaseType = Easing.Functions.BackEaseOut;
     public Easing.Functions closeEaseType = Easing.Functions.QuadraticEaseIn;
 
-    /// It hangs over the button's right corner, so that it stays on the screen beside the edge.
+    /// <summary>It hangs over the button's right corner, so that it stays on the screen beside the edge.</summary>
     public static ButtonTooltip Build(SceneObject button, Vector2 size)
     {
         var frame = Kit.Framed(button, Frame.Speech, size, "Tooltip");
@@ -29,7 +29,7 @@ public sealed class ButtonTooltip : Behaviour
 
     public void Close() => SetOpen(false);
 
-    /// A movement that still runs is ended first: one that closes must not put away what is opened now.
+    /// <summary>A movement that still runs is ended first: one that closes must not put away what is opened now.</summary>
     private void SetOpen(bool isOpen)
     {
         Tween.CancelAll(SceneObject, complete: true);

@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// A button of the head-up display that board objects can be dropped on. On the board an entity stands for it, which knows
 /// where the button is seen, also while panels move and windows change.
+/// </summary>
 public abstract class DropButton : Behaviour, IWidget
 {
     private Vector2? place;

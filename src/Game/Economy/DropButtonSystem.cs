@@ -1,10 +1,12 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Base of the systems that take what is dropped on a button of the screen. They come before the board, which leaves alone
 /// what they have taken.
+/// </summary>
 public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
-    /// Screen units from the middle of the button. It is easier to hit than to press.
+    /// <summary>Screen units from the middle of the button. It is easier to hit than to press.</summary>
     private const float Reach = 180;
 
     private static readonly List<Graphic> Hits = [];
@@ -14,7 +16,7 @@ public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITea
     private readonly ICollector<GameEntity> dragged = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.Dragging, GameMatcher.CampObject));
     private readonly ICollector<GameEntity> dropped = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.CampObject));
 
-    /// Null before the head-up display exists.
+    /// <summary>Null before the head-up display exists.</summary>
     protected abstract GameEntity? Button { get; }
 
     protected abstract bool IsHovered { get; }
@@ -48,7 +50,7 @@ public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITea
         }
     }
 
-    /// What the tutorial shows there comes first.
+    /// <summary>What the tutorial shows there comes first.</summary>
     public bool IsFingerOnTopOfButton()
     {
         var finger = Input.Pointer;
@@ -58,7 +60,7 @@ public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITea
         return Hits.Exists(hit => hit.SceneObject.FindEntity() == button);
     }
 
-    /// Where the button stands on the screen.
+    /// <summary>Where the button stands on the screen.</summary>
     protected abstract Vector2 GetPoint(GameEntity button);
 
     protected abstract void OnEnter(GameEntity entity);

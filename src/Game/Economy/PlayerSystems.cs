@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// What belongs to the player and not to a board: levels and energy. The order is behaviour.
+/// <summary>What belongs to the player and not to a board: levels and energy. The order is behaviour.</summary>
 public sealed class PlayerSystems : Feature
 {
     public PlayerSystems(Contexts contexts) : base("PlayerSystems")

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The one manager of all screens, on the main canvas. Whoever wants a panel or popup asks here for it, by its id.
+/// <summary>The one manager of all screens, on the main canvas. Whoever wants a panel or popup asks here for it, by its id.</summary>
 public sealed class UIManager : Behaviour
 {
     private int mainCanvasDisableCounter;
@@ -11,19 +11,19 @@ public sealed class UIManager : Behaviour
     public SceneObject tutorialCanvas = null!;
     public RectTransform contextUiParent = null!;
 
-    /// None until the main canvas has woken.
+    /// <summary>None until the main canvas has woken.</summary>
     public static UIManager? Instance { get; private set; }
 
     public PopupQueue PopupQueue { get; private set; } = null!;
 
     public SplashScreen SplashScreen { get; set; } = null!;
 
-    /// Bubbles over board objects stand below this.
+    /// <summary>Bubbles over board objects stand below this.</summary>
     public RectTransform ContextUIParent => contextUiParent;
 
     public bool HasActivePopup => popupLayer.HasActivePopup;
 
-    /// Tells the popup's id.
+    /// <summary>Tells the popup's id.</summary>
     public event Action<string>? OnPopupOpened
     {
         add => popupLayer.OnPopupOpened += value;
@@ -36,7 +36,7 @@ public sealed class UIManager : Behaviour
         remove => popupLayer.OnPopupClosed -= value;
     }
 
-    /// Hides or shows everything of the main canvas but its own object.
+    /// <summary>Hides or shows everything of the main canvas but its own object.</summary>
     public static void ScreenUIActive(bool active)
     {
         foreach (var layer in Instance!.popupLayer.Layers.Concat(Instance.panelLayer.Layers))
@@ -57,7 +57,7 @@ public sealed class UIManager : Behaviour
 
     public void HideAllPanels() => panelLayer.HideAllPanels();
 
-    /// The panels shown now and their layers.
+    /// <summary>The panels shown now and their layers.</summary>
     public OrderedDictionary<string, PanelPriority> GetActivePanels() => panelLayer.GetActivePanels();
 
     public void SetPanels(OrderedDictionary<string, PanelPriority> panels) => panelLayer.SetPanels(panels);
@@ -68,10 +68,10 @@ public sealed class UIManager : Behaviour
 
     public void HideAllPopups() => popupLayer.HideAll();
 
-    /// Closing popups no longer bring back the panels of before.
+    /// <summary>Closing popups no longer bring back the panels of before.</summary>
     public void ClearPanelHistory() => popupLayer.ClearPanelHistory();
 
-    /// Shows a panel or a popup; an unknown id does nothing.
+    /// <summary>Shows a panel or a popup; an unknown id does nothing.</summary>
     public void ShowScreen(string id, IScreenProperties? properties = null)
     {
         if (panelLayer.IsRegistered(id))
@@ -90,7 +90,7 @@ public sealed class UIManager : Behaviour
 
     public void OnCloseRequest(string id) => HideScreen(id);
 
-    /// Whether the screen is to be seen, also on its way out.
+    /// <summary>Whether the screen is to be seen, also on its way out.</summary>
     public new bool IsActive(string id) =>
         panelLayer.IsRegistered(id) ? panelLayer.IsActive(id) : popupLayer.IsRegistered(id) && popupLayer.IsActive(id);
 
@@ -98,7 +98,7 @@ public sealed class UIManager : Behaviour
 
     public List<string> GetActivePopups() => GetPopups().FindAll(IsActive);
 
-    /// Each call wants one <see cref="EnableMainCanvas"/>.
+    /// <summary>Each call wants one <see cref="EnableMainCanvas"/>.</summary>
     public void DisableMainCanvas()
     {
         if (++mainCanvasDisableCounter >= 1)

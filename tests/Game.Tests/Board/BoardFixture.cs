@@ -4,7 +4,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// A board without a stage around it: a grid with a few kinds of objects, and only the systems that a test names.
+/// <summary>A board without a stage around it: a grid with a few kinds of objects, and only the systems that a test names.</summary>
 internal sealed class BoardFixture : IDisposable
 {
     private const string Records = """
@@ -44,7 +44,7 @@ internal sealed class BoardFixture : IDisposable
 
     public GameEntity Put(string id, int x, int y) => Service.CreateCampObject(id, new Vector2Int(x, y), isDead: false)!;
 
-    /// One frame of the named systems.
+    /// <summary>One frame of the named systems.</summary>
     public void Step(float seconds)
     {
         Host.Step(seconds);
@@ -54,6 +54,6 @@ internal sealed class BoardFixture : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    /// Every object holds exactly its own cells, and waits when it has none.
+    /// <summary>Every object holds exactly its own cells, and waits when it has none.</summary>
     public static void AssertNoGhosts() => BoardRules.AssertSound(Contexts.sharedInstance.game);
 }

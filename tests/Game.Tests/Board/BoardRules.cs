@@ -4,10 +4,10 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// What holds on every board between two frames.
+/// <summary>What holds on every board between two frames.</summary>
 internal static class BoardRules
 {
-    /// An object with a place holds exactly the cells of its footprint, and a tile knows whether it is free.
+    /// <summary>An object with a place holds exactly the cells of its footprint, and a tile knows whether it is free.</summary>
     public static void AssertSound(GameContext game)
     {
         var grid = game.stageGridEntity!.grid.grid;

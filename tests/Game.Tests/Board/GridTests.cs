@@ -57,7 +57,7 @@ public sealed class GridTests
         BoardFixture.AssertNoGhosts();
     }
 
-    /// The search looks at the neighbours column by column, each from below.
+    /// <summary>The search looks at the neighbours column by column, each from below.</summary>
     [Fact]
     public void The_nearest_free_cell_is_found_column_by_column()
     {
@@ -72,7 +72,7 @@ public sealed class GridTests
         Assert.Equal([new(1, 1), new(0, 0), new(0, 1), new(0, 2), new(1, 0), new(1, 2), new(2, 0), new(2, 1), new(2, 2)], found);
     }
 
-    /// More than a hundred taken cells around the start, so that the free tiles themselves are searched.
+    /// <summary>More than a hundred taken cells around the start, so that the free tiles themselves are searched.</summary>
     [Fact]
     public void Room_far_away_is_found_and_kept_cells_stay_free()
     {

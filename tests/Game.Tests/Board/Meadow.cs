@@ -3,7 +3,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// The running game with a small empty meadow in place of the camp.
+/// <summary>The running game with a small empty meadow in place of the camp.</summary>
 internal sealed class Meadow : IDisposable
 {
     private readonly GameDriver game = new();
@@ -24,7 +24,7 @@ internal sealed class Meadow : IDisposable
 
     public GameDriver Game => game;
 
-    /// What went wrong on the meadow.
+    /// <summary>What went wrong on the meadow.</summary>
     public IEnumerable<string> Faults => game.Faults.Skip(earlierFaults).Select(static fault => $"{fault.Text} {fault.Exception}");
 
     public static GameContext Context => GameDriver.Contexts.game;
@@ -33,7 +33,7 @@ internal sealed class Meadow : IDisposable
 
     public static EntityGrid Grid => Context.stageGridEntity!.grid.grid;
 
-    /// Ids of the objects on the board, with their cells.
+    /// <summary>Ids of the objects on the board, with their cells.</summary>
     public static Dictionary<Vector2Int, string> Objects => Context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.ProcessMerge))
         .GetEntities().ToDictionary(static entity => entity.gridElement.position, static entity => entity.id.value);
 
@@ -46,7 +46,7 @@ internal sealed class Meadow : IDisposable
         return entity;
     }
 
-    /// Halves lie between two cells.
+    /// <summary>Halves lie between two cells.</summary>
     public void Drag(float fromX, float fromY, float toX, float toY, int frames = 3) => game.Drag(Point(fromX, fromY), Point(toX, toY), frames);
 
     public void Tap(int x, int y) => game.Touch(Point(x, y));

@@ -10,11 +10,11 @@ public sealed class MonkeyTests
     private const int Width = 6;
     private const int Height = 5;
 
-    /// Two objects of a step are worth one of the next, so nothing that hands can do changes the sum.
+    /// <summary>Two objects of a step are worth one of the next, so nothing that hands can do changes the sum.</summary>
     private static int Worth => Meadow.Context.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.Destroyed)).GetEntities()
         .Select(static entity => entity.id.value.Split('_')).Where(static id => id[0] is "firewood" or "stone").Sum(static id => 1 << int.Parse(id[1]));
 
-    /// Hands that grab, drop and split at random, often before the last move has ended.
+    /// <summary>Hands that grab, drop and split at random, often before the last move has ended.</summary>
     [Fact]
     public void Wild_hands_lose_nothing()
     {
@@ -43,8 +43,10 @@ public sealed class MonkeyTests
         Assert.Empty(meadow.Faults);
     }
 
+    /// <summary>
     /// A restless player in the real camp, who drags, taps, splits, sells and feeds whatever is there, opens lands and clears tiles,
     /// and now and then leaves: the window rests, the stage is entered anew, the game is closed or it crashes after a save.
+    /// </summary>
     [Fact]
     public void The_camp_outlives_a_wild_player()
     {
@@ -145,7 +147,7 @@ public sealed class MonkeyTests
         }
     }
 
-    /// Whatever way the player goes, all is found again.
+    /// <summary>Whatever way the player goes, all is found again.</summary>
     private static void Leave(GameDriver game, ref RandomGenerator random)
     {
         game.Run(1);
@@ -173,7 +175,7 @@ public sealed class MonkeyTests
         Assert.Empty(before.Except(Belongings()));
     }
 
-    /// MONKEY_MOVES asks for more moves than usual, MONKEY_SEED for others.
+    /// <summary>MONKEY_MOVES asks for more moves than usual, MONKEY_SEED for others.</summary>
     private static (int Moves, RandomGenerator Random) Plan(int usualMoves) =>
         (Setting("MONKEY_MOVES", usualMoves), new RandomGenerator(Setting("MONKEY_SEED", 7)));
 
@@ -185,14 +187,14 @@ public sealed class MonkeyTests
 
     private static Vector2 PointOf(GameEntity entity) => WorldCamera.Main!.WorldToScreen(entity.position.value);
 
-    /// Every object that the player has, where and how it is.
+    /// <summary>Every object that the player has, where and how it is.</summary>
     private static List<string> Belongings() =>
     [
         .. GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities().Select(static entity =>
             $"{entity.uniqueId.id} {entity.id.value} {(entity.hasGridElement ? entity.gridElement.position : null)} {entity.isDeadObject} {entity.isIncomingItem}"),
     ];
 
-    /// Cells and places between them, also beyond the edge.
+    /// <summary>Cells and places between them, also beyond the edge.</summary>
     private static Vector2 Anywhere(ref RandomGenerator random) => new(random.Range(-1f, Width), random.Range(-1f, Height));
 
     private static void Fill(Meadow meadow, ref RandomGenerator random)

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Entering, leaving and finding again the stages of the real game.
+/// <summary>Entering, leaving and finding again the stages of the real game.</summary>
 public sealed class StageTests
 {
     private const string Camp = Constants.Game.CAMP_STAGE;
@@ -94,7 +94,7 @@ public sealed class StageTests
         float Timer() => Game.GetEntityWithUniqueId(id)!.chestTimer.timer;
     }
 
-    /// A land opened in the last moment is known to the player and to the stage, even after a crash.
+    /// <summary>A land opened in the last moment is known to the player and to the stage, even after a crash.</summary>
     [Fact]
     public void Leaving_a_stage_saves_stage_and_player_together()
     {
@@ -118,7 +118,7 @@ public sealed class StageTests
         Assert.NotNull(Game.GetEntityWithLockedLand(2));
     }
 
-    /// The clock of an event is the server's, and however often the game asks for it, the absence counts once.
+    /// <summary>The clock of an event is the server's, and however often the game asks for it, the absence counts once.</summary>
     [Fact]
     public void The_stage_of_an_event_waits_for_the_time_of_the_server()
     {
@@ -162,7 +162,7 @@ public sealed class StageTests
         BoardRules.AssertSound(Game);
     }
 
-    /// The saved story meets content that has changed since: quests, tasks and objects are gone, and a task is new.
+    /// <summary>The saved story meets content that has changed since: quests, tasks and objects are gone, and a task is new.</summary>
     [Fact]
     public void The_story_goes_on_after_the_content_has_changed()
     {
@@ -206,7 +206,7 @@ public sealed class StageTests
 
     private static GameEntity? At(Vector2Int cell) => Game.stageGridEntity!.grid.grid.Get(EntityGrid.OBJECTS, cell, out var entity) ? entity : null;
 
-    /// Saves the game and changes the record of the camp.
+    /// <summary>Saves the game and changes the record of the camp.</summary>
     private static void Change(Action<JObject> change)
     {
         GameServices.Data.SaveAll();

@@ -2,7 +2,7 @@ using NCalc;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Actions: what they run in turn, their conditions, and what may serve as a reward that is announced.
+/// <summary>Actions: what they run in turn, their conditions, and what may serve as a reward that is announced.</summary>
 internal static class ActionRules
 {
     private static readonly string[] ConditionNames = ["HasEmptySpace", "HasEmptySpaceAround", "HasCurrency"];
@@ -29,7 +29,7 @@ internal static class ActionRules
         }
     }
 
-    /// Every action that has an effect of its own inside an action.
+    /// <summary>Every action that has an effect of its own inside an action.</summary>
     public static IEnumerable<Record> Effects(Content content, string id) =>
         Inner(content, id) is { Length: > 0 } inner
             ? inner.SelectMany(part => Effects(content, part))

@@ -3,13 +3,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Something that is wrong in the content, and where.
+/// <summary>Something that is wrong in the content, and where.</summary>
 internal readonly record struct Fault(string File, string Record, string Component, string Text)
 {
     public override string ToString() => $"{File}: {Record}{(Component == "" ? "" : $".{Component}")}: {Text}";
 }
 
-/// A record of the configuration files with the components of all files that name it.
+/// <summary>A record of the configuration files with the components of all files that name it.</summary>
 internal sealed class Record(string id)
 {
     private readonly JObject components = [];
@@ -27,14 +27,14 @@ internal sealed class Record(string id)
         files[component] = file;
     }
 
-    /// The value at a path that begins with the component's name.
+    /// <summary>The value at a path that begins with the component's name.</summary>
     public JToken? this[string path] => components.SelectToken(path);
 
     public string Text(string path) => (string?)this[path] ?? "";
 
     public double Number(string path) => (double?)this[path] ?? 0;
 
-    /// Everything a value names: the pieces of a comma list, the items of a list or the keys of a map.
+    /// <summary>Everything a value names: the pieces of a comma list, the items of a list or the keys of a map.</summary>
     public string[] Names(string path) => this[path] switch
     {
         JObject map => [.. map.Properties().Select(property => property.Name)],
@@ -44,7 +44,7 @@ internal sealed class Record(string id)
     };
 }
 
-/// All content, and what the checks found in it.
+/// <summary>All content, and what the checks found in it.</summary>
 internal sealed class Content(ContentFiles files)
 {
     public ContentFiles Files { get; } = files;
@@ -53,7 +53,7 @@ internal sealed class Content(ContentFiles files)
 
     public List<Fault> Faults { get; } = [];
 
-    /// Reads everything and looks for whatever the game could trip over.
+    /// <summary>Reads everything and looks for whatever the game could trip over.</summary>
     public static IReadOnlyList<Fault> Check(ContentFiles files)
     {
         var content = new Content(files);
@@ -78,7 +78,7 @@ internal sealed class Content(ContentFiles files)
     public Record? Find(string id, string component) =>
         Records.TryGetValue(id, out var record) && record.Has(component) ? record : null;
 
-    /// Reports a fault at a path that begins with a component's name.
+    /// <summary>Reports a fault at a path that begins with a component's name.</summary>
     public void Report(Record record, string path, string text) =>
         Report(record.FileOf(path.Split('.')[0]) ?? "Data/GameData", record.Id, path, text);
 
@@ -102,10 +102,10 @@ internal sealed class Content(ContentFiles files)
     public bool HasPicture(string sprite) => sprite.Split('@') is [var atlas, var name] && Files.Exists($"Art/{atlas}/{name}.svg");
 }
 
-/// Walks over things that lead to others.
+/// <summary>Walks over things that lead to others.</summary>
 internal static class Ways
 {
-    /// The way from a thing back to itself, or null.
+    /// <summary>The way from a thing back to itself, or null.</summary>
     public static string? Circle(string start, Func<string, IEnumerable<string>> next)
     {
         var way = new List<string>();
@@ -124,7 +124,7 @@ internal static class Ways
         }
     }
 
-    /// Everything that can be reached, without the start unless a circle leads back to it.
+    /// <summary>Everything that can be reached, without the start unless a circle leads back to it.</summary>
     public static HashSet<string> Reach(string start, Func<string, IEnumerable<string>> next)
     {
         var reached = new HashSet<string>();

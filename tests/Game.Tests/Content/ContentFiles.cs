@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Hollowmarch.Game.Tests;
 
-/// The content folder. A test can put another text in the place of a file to see what the checks say about it.
+/// <summary>The content folder. A test can put another text in the place of a file to see what the checks say about it.</summary>
 internal sealed class ContentFiles
 {
     private static readonly string Root = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content"));
@@ -13,12 +13,12 @@ internal sealed class ContentFiles
 
     public string Text(string path) => replaced.GetValueOrDefault(path) ?? File.ReadAllText(Path.Combine(Root, path));
 
-    /// Paths of the files of a folder and its folders.
+    /// <summary>Paths of the files of a folder and its folders.</summary>
     public IEnumerable<string> In(string folder, string pattern = "*") =>
         Directory.EnumerateFiles(Path.Combine(Root, folder), pattern, SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/')).Order();
 
-    /// The same folder with the first occurrence of a text replaced.
+    /// <summary>The same folder with the first occurrence of a text replaced.</summary>
     public ContentFiles With(string path, string text, string replacement)
     {
         var before = Text(path);

@@ -18,7 +18,7 @@ public class ContentTests
             Assert.Fail(string.Join('\n', faults));
     }
 
-    /// Each row spoils one place of the real content.
+    /// <summary>Each row spoils one place of the real content.</summary>
     [Theory]
     // records that do not fit their classes
     [InlineData($"{Records}/CampObjects.json", "\"Draggable\"", "\"Dragable\"", "CampObjects.json: firewood_1.Dragable: there is no 'Dragable'")]

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Actors and the talks that they hold.
+/// <summary>Actors and the talks that they hold.</summary>
 internal static class DialogueRules
 {
     private const int NameRoom = 12;
@@ -29,7 +29,7 @@ internal static class DialogueRules
             content.Report(path, "whole file", "", "no talk plays it");
     }
 
-    /// Gives the emotions that the actor can show.
+    /// <summary>Gives the emotions that the actor can show.</summary>
     private static HashSet<string> CheckActor(Content content, string path)
     {
         var actor = content.ReadJson(path) as JObject ?? [];

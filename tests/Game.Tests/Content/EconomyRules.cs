@@ -1,6 +1,6 @@
 namespace Hollowmarch.Game.Tests;
 
-/// Levels, storage, cards, shop, events and the tuning record.
+/// <summary>Levels, storage, cards, shop, events and the tuning record.</summary>
 internal static class EconomyRules
 {
     private const int DailyCards = 9;
@@ -28,7 +28,7 @@ internal static class EconomyRules
         CheckTuning(content);
     }
 
-    /// Lists that belong together like the columns of a table.
+    /// <summary>Lists that belong together like the columns of a table.</summary>
     private static void CheckColumns(Content content, Record record, string component, params string[] fields)
     {
         if (fields.Select(field => record.Names($"{component}.{field}").Length).Distinct().Count() > 1)

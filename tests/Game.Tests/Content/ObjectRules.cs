@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Board objects: chains, taps, generators and chests.
+/// <summary>Board objects: chains, taps, generators and chests.</summary>
 internal static class ObjectRules
 {
     public static void Check(Content content)

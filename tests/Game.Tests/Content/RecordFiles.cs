@@ -6,7 +6,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Reads the configuration files into records. Every value has to fit the component class that it becomes.
+/// <summary>Reads the configuration files into records. Every value has to fit the component class that it becomes.</summary>
 internal static class RecordFiles
 {
     private static readonly Dictionary<string, Type> Components = InContext<ConfigAttribute>();
@@ -51,7 +51,7 @@ internal static class RecordFiles
             CheckTuning(content, record);
     }
 
-    /// The tuning record is written as two lists; each key has to be a field of the tuning data.
+    /// <summary>The tuning record is written as two lists; each key has to be a field of the tuning data.</summary>
     private static void CheckTuning(Content content, Record record)
     {
         var keys = record.Names("GeneralVariablesConfig.keys");

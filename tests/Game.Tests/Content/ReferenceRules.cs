@@ -2,10 +2,10 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Whatever a record names has to exist: other records, actors, pictures, templates and sounds.
+/// <summary>Whatever a record names has to exist: other records, actors, pictures, templates and sounds.</summary>
 internal static class ReferenceRules
 {
-    /// The component that a named record needs, and the fields that name it.
+    /// <summary>The component that a named record needs, and the fields that name it.</summary>
     private static readonly (string Component, string[] Fields)[] References =
     [
         ("GridObject",
@@ -37,7 +37,7 @@ internal static class ReferenceRules
         ("StageConfig", ["EventConfig.stageId", "ShopProductConfig.stageId"]),
     ];
 
-    /// Records that the game asks for by their id.
+    /// <summary>Records that the game asks for by their id.</summary>
     private static readonly (string Id, string Component)[] Needed =
     [
         ("tree_3", "GridObject"), ("levelup_chest_1", "GridObject"), ("energy_chest_1", "GridObject"), ("camp_3", "StageConfig"),

@@ -3,11 +3,13 @@ using System.Xml.Linq;
 
 namespace Hollowmarch.Game.Tests;
 
-/// One cell of a stage as its map describes it.
+/// <summary>One cell of a stage as its map describes it.</summary>
 internal sealed record Cell(int Land, bool IsPremium, bool IsDead, string Object, bool HasPrice);
 
+/// <summary>
 /// Reads the map of a stage and checks it against the rules of the loader: XML tiles, each tile for one kind of layer,
 /// the property that counts first.
+/// </summary>
 internal sealed class StageMap
 {
     private const uint MirroredBit = 0x80000000;
@@ -15,7 +17,7 @@ internal sealed class StageMap
     private static readonly string[] BoardLayers = ["Ground", "Dead", "Fog", "Object", "UnlockPrice"];
     private static readonly Dictionary<string, string> FirstProperty = new() { ["Ground"] = "id", ["Dead"] = "index", ["Object"] = "id" };
 
-    /// The home camp puts its first gifts here.
+    /// <summary>The home camp puts its first gifts here.</summary>
     private static readonly (int X, int Y)[] GiftCells = [(19, 6), (18, 6), (18, 5), (19, 5)];
 
     private readonly Content content;
@@ -105,7 +107,7 @@ internal sealed class StageMap
         }
     }
 
-    /// A piece of the landscape around the board. It may be mirrored, which the highest bit of its number says.
+    /// <summary>A piece of the landscape around the board. It may be mirrored, which the highest bit of its number says.</summary>
     private void CheckPiece(XElement piece)
     {
         var number = (int)((uint)piece.Attribute("gid")! & ~MirroredBit);
@@ -146,7 +148,7 @@ internal sealed class StageMap
             int.Parse(properties?.GetValueOrDefault(name) ?? "0", CultureInfo.InvariantCulture);
     }
 
-    /// Lands open one after the other, each beside ground that is open by then.
+    /// <summary>Lands open one after the other, each beside ground that is open by then.</summary>
     private void CheckLands()
     {
         var lands = Cells.Values.Where(cell => cell is { IsPremium: false, Land: > 0 }).Select(cell => cell.Land).Distinct().Order().ToArray();

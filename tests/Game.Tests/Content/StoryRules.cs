@@ -1,6 +1,6 @@
 namespace Hollowmarch.Game.Tests;
 
-/// Tasks and talks: everything can be reached, and whatever is asked for can be made by then.
+/// <summary>Tasks and talks: everything can be reached, and whatever is asked for can be made by then.</summary>
 internal static class StoryRules
 {
     private const string HomeStage = "camp_3";
@@ -94,8 +94,10 @@ internal static class StoryRules
             content.Report(talk, "ConversationConfig.requiredConversations", $"waits for the filler '{filler}'");
     }
 
+    /// <summary>
     /// Whatever a talk's tasks ask for comes from makers that the player surely has by then: those on ground that opened
     /// without a price, and gifts of earlier talks.
+    /// </summary>
     private static void CheckWishes(Content content, Record talk, StageMap map, Record[] over)
     {
         var opened = Opened(content, over);

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Texts have to fit the place on the screen where they stand.
+/// <summary>Texts have to fit the place on the screen where they stand.</summary>
 internal static partial class TextRules
 {
-    /// Most characters that fit, by the component that decides where the record is shown.
+    /// <summary>Most characters that fit, by the component that decides where the record is shown.</summary>
     private static readonly (string Component, string Field, int Room)[] Rooms =
     [
         ("GridObject", "Info.name", 18), ("GridObject", "Info.description", 58), ("GridObject", "ObjectConfig.hint", 16), ("GridObject", "ObjectChain.id", 20),

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Tutorial graphs: their nodes, the links between them and what they name.
+/// <summary>Tutorial graphs: their nodes, the links between them and what they name.</summary>
 internal static class TutorialRules
 {
     private const string NodePrefix = "Quorvel.Tutorial.";
@@ -27,7 +27,7 @@ internal static class TutorialRules
         }.Select(name => $"{name}ConditionTutorialNode"),
     ];
 
-    /// What each kind of node may lead to.
+    /// <summary>What each kind of node may lead to.</summary>
     private static readonly Dictionary<string, string[]> Links = new()
     {
         ["entry"] = ["trigger"],
@@ -101,7 +101,7 @@ internal static class TutorialRules
         }
     }
 
-    /// Groups that open a feature.
+    /// <summary>Groups that open a feature.</summary>
     private static IEnumerable<string> Locks(Record tuning) => tuning.Names("Tuning")
         .Where(key => key.StartsWith("tutorial_lock_", StringComparison.Ordinal) && key.EndsWith("_data", StringComparison.Ordinal))
         .Select(key => JObject.Parse(tuning.Text($"Tuning.{key}"))).Where(data => (string?)data["type"] == "Group").Select(data => (string)data["id"]!);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Components as the save and the content know them.
+/// <summary>Components as the save and the content know them.</summary>
 public class ComponentRecordTests
 {
     [Fact]

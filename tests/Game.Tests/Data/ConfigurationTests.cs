@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// What the texts of the configuration files become.
+/// <summary>What the texts of the configuration files become.</summary>
 public class ConfigurationTests
 {
     public ConfigurationTests()

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// The tuning record, and the features that it locks.
+/// <summary>The tuning record, and the features that it locks.</summary>
 public class GeneralVariablesTests
 {
     private readonly Tutorial tutorial = new();
@@ -107,7 +107,7 @@ public class GeneralVariablesTests
     private static void Show(string? step, string? group) => EventDispatcher.DispatchEvent(
         "TutorialStepChanged", new Dictionary<string, object?> { ["newStepId"] = step, ["newGroupId"] = group });
 
-    /// Loads a record with these values, and with the three that every record must give.
+    /// <summary>Loads a record with these values, and with the three that every record must give.</summary>
     private static void Load(params (string Key, object Value)[] variables)
     {
         var all = new Dictionary<string, object>

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// A child process plays and saves without end, and is killed in the middle.
+/// <summary>A child process plays and saves without end, and is killed in the middle.</summary>
 public sealed class KilledWhileSavingTests
 {
     private const string DataPath = "KILLED_CHILD_DATA_PATH";
@@ -34,7 +34,7 @@ public sealed class KilledWhileSavingTests
         }
     }
 
-    /// The child. It is started by the test above and ends only by force.
+    /// <summary>The child. It is started by the test above and ends only by force.</summary>
     [Fact(Explicit = true)]
     public void Save_until_killed()
     {
@@ -52,7 +52,7 @@ public sealed class KilledWhileSavingTests
         }
     }
 
-    /// Gives the last state that the child reported as saved.
+    /// <summary>Gives the last state that the child reported as saved.</summary>
     private static async Task<int> PlayAndBeKilled(string folder, int saves)
     {
         var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledWhileSavingTests).Assembly.GetName().Name!);

@@ -3,7 +3,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// A player on a small stage, with an open save database.
+/// <summary>A player on a small stage, with an open save database.</summary>
 public sealed class SaveFixture : IDisposable
 {
     public SaveFixture(string? dataPath = null, bool begun = true)
@@ -24,7 +24,7 @@ public sealed class SaveFixture : IDisposable
 
     public PlayerContext Player => Contexts.sharedInstance.player;
 
-    /// The program starts again and finds what the file holds.
+    /// <summary>The program starts again and finds what the file holds.</summary>
     public void Start()
     {
         Contexts.sharedInstance = null;
@@ -53,7 +53,7 @@ public sealed class SaveFixture : IDisposable
         return item;
     }
 
-    /// What a new start would read.
+    /// <summary>What a new start would read.</summary>
     public static Dictionary<string, string> File() => new SQLiteDB().GetAllData();
 
     public void Dispose()

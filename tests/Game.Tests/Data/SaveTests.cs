@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// The saved game: what is in the file, when it gets there, and what comes back.
+/// <summary>The saved game: what is in the file, when it gets there, and what comes back.</summary>
 public sealed class SaveTests : IDisposable
 {
     private readonly SaveFixture save = new();

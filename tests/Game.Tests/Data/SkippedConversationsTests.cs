@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// What players get who updated from a version that let them skip conversations.
+/// <summary>What players get who updated from a version that let them skip conversations.</summary>
 public sealed class SkippedConversationsTests
 {
     private const string Records = """

@@ -10,7 +10,7 @@ public sealed class DropButtonTests
 
     private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
 
-    /// The button lies over cells of the board, which must not get what is dropped on it.
+    /// <summary>The button lies over cells of the board, which must not get what is dropped on it.</summary>
     [Theory]
     [InlineData(1125, 2436)]
     [InlineData(1280, 720)]

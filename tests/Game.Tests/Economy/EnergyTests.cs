@@ -13,7 +13,7 @@ public sealed class EnergyTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// One energy in 120 seconds, up to 70.
+    /// <summary>One energy in 120 seconds, up to 70.</summary>
     [Theory]
     [InlineData(60, 500, 64, 20)]
     [InlineData(68, 1000, 70, 0)]

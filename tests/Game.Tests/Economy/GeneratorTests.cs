@@ -6,7 +6,7 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class GeneratorTests
 {
-    /// A press gives a coin every 10 seconds by itself, a mill every 10 seconds for two twigs.
+    /// <summary>A press gives a coin every 10 seconds by itself, a mill every 10 seconds for two twigs.</summary>
     private const string Records = """
         {
           "press": {
@@ -156,7 +156,7 @@ public sealed class GeneratorTests
         Assert.Empty(meadow.Faults);
     }
 
-    /// Half a gem a second, and below one gem nothing.
+    /// <summary>Half a gem a second, and below one gem nothing.</summary>
     [Theory]
     [InlineData(1.5f, 0)]
     [InlineData(61, 30)]

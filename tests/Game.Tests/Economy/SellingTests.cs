@@ -47,7 +47,7 @@ public sealed class SellingTests
         Assert.False(Meadow.Context.hasSoldObject);
     }
 
-    /// A chest has no price, a bag is worth what is in it, and a full purse takes nothing.
+    /// <summary>A chest has no price, a bag is worth what is in it, and a full purse takes nothing.</summary>
     [Fact]
     public void Nobody_loses_or_gains_by_selling()
     {

@@ -42,7 +42,7 @@ public sealed class TapTests
         Assert.Single(Meadow.Objects);
     }
 
-    /// Four charges, one comes back every half hour.
+    /// <summary>Four charges, one comes back every half hour.</summary>
     [Fact]
     public void Charges_run_out_come_back_step_by_step_and_are_sold_only_while_some_are_missing()
     {
@@ -79,7 +79,7 @@ public sealed class TapTests
         Assert.Equal(3, tree.tapCounter.currentTapCharge);
     }
 
-    /// Three finds, the last of which ends the chest.
+    /// <summary>Three finds, the last of which ends the chest.</summary>
     [Fact]
     public void A_chest_gives_its_finds_one_by_one_also_over_a_restart()
     {

@@ -3,10 +3,10 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Two screens that hold every widget and effect, built as the screens of the game are.
+/// <summary>Two screens that hold every widget and effect, built as the screens of the game are.</summary>
 internal static class GalleryPages
 {
-    /// What a player sees around the board.
+    /// <summary>What a player sees around the board.</summary>
     public static void Camp(SceneObject screen)
     {
         HeadUpDisplay(screen);
@@ -120,7 +120,7 @@ internal static class GalleryPages
         (fill.Kind, fill.FillFrom, fill.FillAmount) = (ImageKind.Filled, FillFrom.Clockwise, amount);
     }
 
-    /// A strip of light, cut by the shape of the picture that it runs over.
+    /// <summary>A strip of light, cut by the shape of the picture that it runs over.</summary>
     private static void Shine(SceneObject parent)
     {
         var star = Kit.Icon(parent, Kit.ObjectSprite("xp_2"), 140);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Draws the gallery at several window sizes. The pictures land in artifacts/gallery, to be looked at.
+/// <summary>Draws the gallery at several window sizes. The pictures land in artifacts/gallery, to be looked at.</summary>
 public sealed class GalleryTests
 {
     [Theory]
@@ -41,6 +41,6 @@ public sealed class GalleryTests
         Assert.All(screen.GetAllInChildren<Label>(), label => Assert.True(Fits(label), $"\"{label.Text}\" does not fit"));
     }
 
-    /// A text may be as high as its box and a little more, for letters rarely use all of their line.
+    /// <summary>A text may be as high as its box and a little more, for letters rarely use all of their line.</summary>
     private static bool Fits(Label label) => label.TextSize.y <= label.Rect.Size.y * 1.2f + 4;
 }

@@ -120,7 +120,7 @@ public sealed class ViewTests : IDisposable
         meadow.Game.Step();
     }
 
-    /// All that is active below an object: where, how large, and how it is drawn.
+    /// <summary>All that is active below an object: where, how large, and how it is drawn.</summary>
     private static string Appearance(SceneObject view)
     {
         var text = new StringBuilder();

@@ -6,7 +6,7 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class HeadUpDisplayTests : IDisposable
 {
-    /// Seconds until the panels have come in and take touches.
+    /// <summary>Seconds until the panels have come in and take touches.</summary>
     private const float PanelsArrive = 0.5f;
 
     private readonly GameDriver game = new();

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Popups of a bare canvas that tell what happens to them.
+/// <summary>Popups of a bare canvas that tell what happens to them.</summary>
 public sealed class PopupLayerTests : IDisposable
 {
     private readonly HeadlessHost host = new(1125, 2436);

@@ -8,7 +8,7 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class ScreenTests
 {
-    /// What a popup is shown with, where it needs more than the default.
+    /// <summary>What a popup is shown with, where it needs more than the default.</summary>
     private static readonly Dictionary<string, Func<PopupProperties>> Samples = new()
     {
         [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
@@ -94,7 +94,7 @@ public sealed class ScreenTests
         Ui.ShowPopup(id, properties);
     }
 
-    /// Parts of hidden screens that still hear of entities.
+    /// <summary>Parts of hidden screens that still hear of entities.</summary>
     private static IEnumerable<string> ListenersAtRest() =>
         from entity in GameDriver.Contexts.game.GetEntities().Concat<Entity>(GameDriver.Contexts.player.GetEntities()).Concat(GameDriver.Contexts.quest.GetEntities())
         from index in entity.GetComponentIndices()

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// Opens what a player reads at several window sizes. The pictures land in artifacts/gallery, to be looked at.
+/// <summary>Opens what a player reads at several window sizes. The pictures land in artifacts/gallery, to be looked at.</summary>
 public sealed class TextsFitTests
 {
     [Theory]
@@ -39,7 +39,7 @@ public sealed class TextsFitTests
         Assert.All(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), label => Assert.True(Fits(label), $"{name}: \"{label.Text}\""));
     }
 
-    /// A text may be a little higher than its box, for letters rarely use all of their line; it never leaves the window.
+    /// <summary>A text may be a little higher than its box, for letters rarely use all of their line; it never leaves the window.</summary>
     private static bool Fits(Label label)
     {
         var (text, box) = (label.TextSize, label.Rect.Rect);

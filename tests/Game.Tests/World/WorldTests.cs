@@ -4,8 +4,10 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
+/// <summary>
 /// Compares the world as it is built with the tables beside this file. The order of components shows in saves, that of
 /// events in play.
+/// </summary>
 public sealed class WorldTests
 {
     private readonly Contexts contexts = new();
@@ -37,7 +39,7 @@ public sealed class WorldTests
         Assert.IsType<DestroyCompleteConversationQuestSystem>(Assert.Single(new QuestCleanupSystems(contexts).Systems));
     }
 
-    /// The errors name the class as it is known to the outside.
+    /// <summary>The errors name the class as it is known to the outside.</summary>
     [Fact]
     public void A_unique_component_is_set_once()
     {
@@ -61,7 +63,7 @@ public sealed class WorldTests
     private static string[] Table(string name) =>
         File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "World", name + ".txt"));
 
-    /// Index, name, class, whether it is unique, and what its adder takes.
+    /// <summary>Index, name, class, whether it is unique, and what its adder takes.</summary>
     private static string Describe(IContext context, int index)
     {
         var (name, type) = (context.ComponentNames[index], context.ComponentTypes[index]);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Brings the camera to the place that is asked for, but not out of the stage. A dragged view stretches a little over the edge.
+/// <summary>Brings the camera to the place that is asked for, but not out of the stage. A dragged view stretches a little over the edge.</summary>
 public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private const float Stretch = 0.5f;
@@ -32,7 +32,7 @@ public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameE
             place.z);
     }
 
-    /// A view larger than the stage stays in the middle.
+    /// <summary>A view larger than the stage stays in the middle.</summary>
     private static float Fit(float value, float origin, float min, float max, bool isFlex)
     {
         if (min > max)

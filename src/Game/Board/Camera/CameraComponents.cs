@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// The camera that shows the board.
+/// <summary>The camera that shows the board.</summary>
 [Game, Unique]
 public sealed class CameraComponent : IComponent
 {
     public WorldCamera comp;
 }
 
-/// What the camera may show of the stage, and how far it zooms.
+/// <summary>What the camera may show of the stage, and how far it zooms.</summary>
 [Game]
 public sealed class CameraBoundsComponent : IComponent
 {
@@ -21,14 +21,14 @@ public sealed class CameraBoundsComponent : IComponent
     public float maxZoom;
 }
 
-/// The camera cannot be dragged while anyone holds a lock.
+/// <summary>The camera cannot be dragged while anyone holds a lock.</summary>
 [Game]
 public sealed class CameraLockedComponent : IComponent
 {
     public int lockerAmount;
 }
 
-/// Wanted camera position; a flexible one beyond the bounds is drawn back instead of cut.
+/// <summary>Wanted camera position; a flexible one beyond the bounds is drawn back instead of cut.</summary>
 [Game]
 public sealed class CameraPositionComponent : IComponent
 {
@@ -36,7 +36,7 @@ public sealed class CameraPositionComponent : IComponent
     public bool isFlex;
 }
 
-/// The camera glides to a position and zoom.
+/// <summary>The camera glides to a position and zoom.</summary>
 [Game]
 public sealed class CameraTargetComponent : IComponent
 {
@@ -46,7 +46,7 @@ public sealed class CameraTargetComponent : IComponent
     public Easing.Functions easing;
 }
 
-/// Request to show a place on the board; input rests meanwhile.
+/// <summary>Request to show a place on the board; input rests meanwhile.</summary>
 [Game, Unique]
 public sealed class FocusComponent : IComponent
 {
@@ -55,7 +55,7 @@ public sealed class FocusComponent : IComponent
     public float duration;
 }
 
-/// Size of the camera's picture in world units.
+/// <summary>Size of the camera's picture in world units.</summary>
 [Game]
 public sealed class OrthographicComponent : IComponent
 {

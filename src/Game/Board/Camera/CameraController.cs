@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Keeps the camera where its entity says.
+/// <summary>Keeps the camera where its entity says.</summary>
 public sealed class CameraController : Behaviour, IViewController, IPositionListener, IEntityListener
 {
     public Vector3 position => Transform.Position;

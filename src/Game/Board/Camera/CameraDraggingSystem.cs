@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves the view with the finger that holds the ground, and lets it glide on after a swift pull.
+/// <summary>Moves the view with the finger that holds the ground, and lets it glide on after a swift pull.</summary>
 public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     public const float INTERPOLATION_SPEED = 12.5f;
 
-    /// The glide is measured in frames of this length and looks the same at every frame rate.
+    /// <summary>The glide is measured in frames of this length and looks the same at every frame rate.</summary>
     private const float FramesPerSecond = 60;
     private const float InertiaDivisor = 1.1f;
     private const float InertiaThreshold = 0.05f;
@@ -15,10 +15,10 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private Vector2 lastFinger;
     private Vector2 worldDelta;
 
-    /// Where the drag would have brought the view by now if the stage had no bounds.
+    /// <summary>Where the drag would have brought the view by now if the stage had no bounds.</summary>
     private Vector2? wanted;
 
-    /// The view follows the finger softly instead of sticking to it.
+    /// <summary>The view follows the finger softly instead of sticking to it.</summary>
     public static bool CameraInterpolation { get; set; }
 
     protected override bool Filter => gameContext.IsCameraFree();

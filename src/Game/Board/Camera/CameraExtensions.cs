@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static class CameraExtensions
 {
-    /// While anyone holds the lock, the player cannot move the view.
+    /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
     public static void LockCamera(this GameContext context)
     {
         var camera = context.cameraEntity!;
@@ -21,17 +21,17 @@ public static class CameraExtensions
 
     public static float GetZoom(this GameEntity camera) => camera.hasOrthographic ? camera.orthographic.zoom : 0;
 
-    /// A larger zoom shows more of the board.
+    /// <summary>A larger zoom shows more of the board.</summary>
     public static void SetZoom(this GameEntity camera, float zoom)
     {
         if (camera.hasOrthographic)
             camera.ReplaceOrthographic(camera.orthographic.size, zoom, camera.orthographic.multiplier);
     }
 
-    /// Half the height that the camera shows, in world units.
+    /// <summary>Half the height that the camera shows, in world units.</summary>
     public static float HalfHeight(this OrthographicComponent view) => view.size * view.zoom * MathF.Max(view.multiplier, 1);
 
-    /// Whether the player's fingers may move the view.
+    /// <summary>Whether the player's fingers may move the view.</summary>
     internal static bool IsCameraFree(this GameContext context) =>
         context.cameraEntity is { hasCameraBounds: true, hasCameraLocked: false } && !context.isPickUp;
 }

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves the view when an object is held near the edge of the window, so that it can be carried out of sight.
+/// <summary>Moves the view when an object is held near the edge of the window, so that it can be carried out of sight.</summary>
 public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
 {
-    /// Screen units around the buttons that objects are dropped on; there the view rests.
+    /// <summary>Screen units around the buttons that objects are dropped on; there the view rests.</summary>
     private const float ButtonDistance = 200;
 
     private readonly GameContext gameContext = contexts.game;

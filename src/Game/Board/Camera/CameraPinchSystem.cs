@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Zooms by two fingers or the wheel, as far as the stage allows.
+/// <summary>Zooms by two fingers or the wheel, as far as the stage allows.</summary>
 public sealed class CameraPinchSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     protected override bool Filter => gameContext.IsCameraFree();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives the engine's camera the size that its entity asks for.
+/// <summary>Gives the engine's camera the size that its entity asks for.</summary>
 public sealed class CameraSizeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves and zooms the view: by the player's fingers first, then by the game.
+/// <summary>Moves and zooms the view: by the player's fingers first, then by the game.</summary>
 public sealed class CameraSystems : Feature
 {
     public CameraSystems(Contexts contexts) : base("CameraSystems")

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Glides the camera to its target. The player cannot move the view meanwhile.
+/// <summary>Glides the camera to its target. The player cannot move the view meanwhile.</summary>
 public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows a place on the board for a while and returns. Input and screens rest meanwhile.
+/// <summary>Shows a place on the board for a while and returns. Input and screens rest meanwhile.</summary>
 public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
 {
     private const float MoveTime = 0.75f;

@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Makes the camera's entity, and fits the view to the window whenever that takes another shape.
+/// <summary>Makes the camera's entity, and fits the view to the window whenever that takes another shape.</summary>
 public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
 
-    /// Above 1 in windows narrower than the reference: there the view grows, so that its width stays.
+    /// <summary>Above 1 in windows narrower than the reference: there the view grows, so that its width stays.</summary>
     private static float Multiplier
     {
         get

@@ -2,16 +2,16 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Finds room on the board of the current stage.
+/// <summary>Finds room on the board of the current stage.</summary>
 public static class CampGridHelper
 {
-    /// Beyond so many cells the free tiles themselves are searched, so that a crowded board stays cheap.
+    /// <summary>Beyond so many cells the free tiles themselves are searched, so that a crowded board stays cheap.</summary>
     private const int MaxFailedCells = 101;
     private const int MaxSearchedTiles = 100;
 
     private static readonly Matcher<GameEntity> FreeTiles = GameMatcher.AllOf(GameMatcher.Empty, GameMatcher.Tile);
 
-    /// The nearest cell where an object of that size can stand.
+    /// <summary>The nearest cell where an object of that size can stand.</summary>
     /// <param name="ignoreList">Cells that must stay free.</param>
     public static Vector2Int? GetPlaceableEmptyCell(Vector2Int gridPosition, Vector2Int size, IReadOnlyCollection<Vector2Int>? ignoreList = null)
     {
@@ -44,7 +44,7 @@ public static class CampGridHelper
         return null;
     }
 
-    /// Whether every cell has an unlocked tile that nothing stands on, and none is to be ignored.
+    /// <summary>Whether every cell has an unlocked tile that nothing stands on, and none is to be ignored.</summary>
     public static bool IsAllEmpty(GameEntity?[][,] layers, IEnumerable<Vector2Int> cells, IReadOnlyCollection<Vector2Int>? ignore = null)
     {
         var tiles = layers[EntityGrid.TILES];

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Marks the tiles where an object could stand, at once with every change of the board or of a lock.
+/// <summary>Marks the tiles where an object could stand, at once with every change of the board or of a lock.</summary>
 public sealed class EmptyTileSystem(Contexts contexts) : IInitializeSystem
 {
     private readonly GameContext game = contexts.game;
@@ -15,7 +15,7 @@ public sealed class EmptyTileSystem(Contexts contexts) : IInitializeSystem
         stageGrid.EntityRemoved += (_, _, _, _) => OnCampGridRemoved();
     }
 
-    /// The listener needs no ending: the grid goes with its stage.
+    /// <summary>The listener needs no ending: the grid goes with its stage.</summary>
     private void OnCampGridAdded(EntityGrid grid)
     {
         foreach (var cell in EntityGrid.GetGridPositions(Vector2Int.Zero, grid.Size))

@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// Placing entities on their grid and taking them off.
+/// <summary>Placing entities on their grid and taking them off.</summary>
 public static class EntityGridExtensions
 {
     extension(GridElementComponent element)
     {
-        /// The grid that the element stands on.
+        /// <summary>The grid that the element stands on.</summary>
         public EntityGrid entityGrid => element.grid.grid.grid;
 
-        /// From the centre of the first cell to the centre of the footprint.
+        /// <summary>From the centre of the first cell to the centre of the footprint.</summary>
         public Vector2 PivotOffset()
         {
             if (element.pivotOffset is { } known)
@@ -25,14 +25,16 @@ public static class EntityGridExtensions
         public bool PlaceToGrid(GameEntity grid, int layer, Vector2Int position, Vector2Int size) =>
             grid.grid.grid.TrySet(layer, position, size, entity);
 
-        /// Places the entity on another cell of its own grid and layer.
+        /// <summary>Places the entity on another cell of its own grid and layer.</summary>
         public bool PlaceToGrid(Vector2Int position) => entity.PlaceToGrid(entity.gridElement.layer, position);
 
         public bool PlaceToGrid(int layer, Vector2Int position) =>
             entity.PlaceToGrid(entity.gridElement.grid, layer, position, entity.gridElement.size);
 
+        /// <summary>
         /// Frees the cells that the entity holds, and no others: its grid element may name cells that belong to another
         /// object by now. The grid element itself stays.
+        /// </summary>
         public void RemoveFromGrid()
         {
             if (!entity.hasGridElement || entity.gridElement.grid is not { hasGrid: true })

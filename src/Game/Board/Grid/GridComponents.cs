@@ -4,18 +4,18 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// The board grid, on the grid's own entity.
+/// <summary>The board grid, on the grid's own entity.</summary>
 [Game]
 public sealed class GridComponent : IComponent
 {
     public EntityGrid grid;
 }
 
-/// Marks the grid of the current stage.
+/// <summary>Marks the grid of the current stage.</summary>
 [Game, Unique]
 public sealed class StageGrid : IComponent;
 
-/// Place of a tile or an object on a grid.
+/// <summary>Place of a tile or an object on a grid.</summary>
 [Game]
 public sealed class GridElementComponent : IComponent
 {
@@ -25,30 +25,30 @@ public sealed class GridElementComponent : IComponent
     public Vector2Int position;
     public Vector2Int size;
 
-    /// Half the way from the first to the last cell of the footprint; worked out when first asked for.
+    /// <summary>Half the way from the first to the last cell of the footprint; worked out when first asked for.</summary>
     [JsonIgnore]
     public Vector2? pivotOffset;
 }
 
-/// Footprint of an object in cells. A record without it stands off the grid.
+/// <summary>Footprint of an object in cells. A record without it stands off the grid.</summary>
 [Config]
 public sealed class GridObjectComponent : IComponent
 {
     public Vector2Int size;
 }
 
-/// A tile, and whether a tile lies to the left, above, to the right and below.
+/// <summary>A tile, and whether a tile lies to the left, above, to the right and below.</summary>
 [Game]
 public sealed class TileComponent : IComponent
 {
     public bool[]? adjacents;
 }
 
-/// No object stands on the tile.
+/// <summary>No object stands on the tile.</summary>
 [Game, Event(Any, Added), Event(Any, Removed)]
 public sealed class EmptyComponent : IComponent;
 
-/// Command: place the object on a cell.
+/// <summary>Command: place the object on a cell.</summary>
 [Game]
 public sealed class PlaceComponent : IComponent
 {
@@ -56,6 +56,6 @@ public sealed class PlaceComponent : IComponent
     public bool isNewPlacement;
 }
 
-/// Command: place the object where its grid element says.
+/// <summary>Command: place the object where its grid element says.</summary>
 [Game]
 public sealed class PlaceGridObjectComponent : IComponent;

@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Questions about cells that need no board.
+/// <summary>Questions about cells that need no board.</summary>
 public static class GridHelper
 {
     public static bool IsInBounds(Vector2Int bounds, Vector2Int position) =>
         position.x >= 0 && position.x < bounds.x && position.y >= 0 && position.y < bounds.y;
 
-    /// The neighbours of a cell inside the layer, column by column.
+    /// <summary>The neighbours of a cell inside the layer, column by column.</summary>
     public static IEnumerable<Vector2Int> GetAdjacentCells<T>(T[,] layer, Vector2Int position, bool diagonal)
     {
         var bounds = new Vector2Int(layer.GetLength(0), layer.GetLength(1));

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts dropped objects on their cells. A request holds for one frame.
+/// <summary>Puts dropped objects on their cells. A request holds for one frame.</summary>
 public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game), ICleanupSystem
 {
     private readonly IGroup<GameEntity> placeGroup = contexts.game.GetGroup(GameMatcher.Place);

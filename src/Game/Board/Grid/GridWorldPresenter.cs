@@ -1,15 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells where the cells of a board lie in the world.
+/// <summary>Tells where the cells of a board lie in the world.</summary>
 public interface IGridWorldPresenter
 {
-    /// The centre of the cell.
+    /// <summary>The centre of the cell.</summary>
     Vector2 GetWorldPosition(Vector2Int gridPosition);
 
-    /// The centre of the cell as if the board lay on the world's origin.
+    /// <summary>The centre of the cell as if the board lay on the world's origin.</summary>
     Vector2 GetLocalPosition(Vector2Int gridPosition);
 
-    /// The cell under the point; it may lie beside the board.
+    /// <summary>The cell under the point; it may lie beside the board.</summary>
     Vector2Int GetGridPosition(Vector2 worldPosition);
 
     Vector2 GetGridOrigin();
@@ -21,7 +21,7 @@ public interface IGridWorldPresenter
     float GetBoardHeight();
 }
 
-/// A board of even rows and columns around its origin, whose height counts downwards.
+/// <summary>A board of even rows and columns around its origin, whose height counts downwards.</summary>
 public sealed class GridWorldPresenter(Vector2 origin, Vector2Int size, Vector2 tileSize, Vector2 spacing) : IGridWorldPresenter
 {
     private readonly Vector2 pitch = tileSize + spacing;

@@ -2,14 +2,16 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// A board of cells in layers. A value may cover several cells; whoever wants to know is told of each cell that changes,
 /// inside the change.
+/// </summary>
 public class QVGrid<T>
     where T : class
 {
     public delegate void CellChangedAction(int layer, Vector2Int position);
 
-    /// One array for each layer, by column and row.
+    /// <summary>One array for each layer, by column and row.</summary>
     public readonly T?[][,] grid;
 
     private readonly Dictionary<(int Layer, Vector2Int Position), OrderedDictionary<string, CellChangedAction>> listenerGrid = [];
@@ -24,12 +26,12 @@ public class QVGrid<T>
             grid[layer] = new T?[size.x, size.y];
     }
 
-    /// Columns and rows.
+    /// <summary>Columns and rows.</summary>
     public Vector2Int Size { get; }
 
     public IGridWorldPresenter Presenter { get; }
 
-    /// The cells of a footprint, row by row.
+    /// <summary>The cells of a footprint, row by row.</summary>
     public static Vector2Int[] GetGridPositions(Vector2Int position, Vector2Int size)
     {
         var cells = new Vector2Int[size.x * size.y];
@@ -38,18 +40,18 @@ public class QVGrid<T>
         return cells;
     }
 
-    /// What stands on the cell; false for an empty cell and for one outside the board.
+    /// <summary>What stands on the cell; false for an empty cell and for one outside the board.</summary>
     public virtual bool Get(int layer, Vector2Int position, [NotNullWhen(true)] out T? value)
     {
         value = LayerValidation(layer) && GridHelper.IsInBounds(Size, position) ? grid[layer][position.x, position.y] : null;
         return value != null;
     }
 
-    /// Whether the whole footprint lies on the board and holds nothing.
+    /// <summary>Whether the whole footprint lies on the board and holds nothing.</summary>
     public virtual bool IsEmpty(int layer, Vector2Int position, Vector2Int size) =>
         LayerValidation(layer) && PositionValidation(position, size) && HoldsNothing(layer, position, size);
 
-    /// Puts the value on the footprint. It fails when a cell is taken, also by the value itself: what moves is removed first.
+    /// <summary>Puts the value on the footprint. It fails when a cell is taken, also by the value itself: what moves is removed first.</summary>
     public virtual bool TrySet(int layer, Vector2Int position, Vector2Int size, T value)
     {
         if (!IsEmpty(layer, position, size))
@@ -59,7 +61,7 @@ public class QVGrid<T>
         return true;
     }
 
-    /// Clears the footprint, whatever stands there, and gives what its last cell held.
+    /// <summary>Clears the footprint, whatever stands there, and gives what its last cell held.</summary>
     public virtual T? Remove(int layer, Vector2Int position, Vector2Int size)
     {
         if (!LayerValidation(layer) || !PositionValidation(position, size))
@@ -79,16 +81,16 @@ public class QVGrid<T>
 
     public bool LayerValidation(int layer) => layer >= 0 && layer < grid.Length;
 
-    /// The nearest place where the footprint lies on the board.
+    /// <summary>The nearest place where the footprint lies on the board.</summary>
     public Vector2Int ClampGridPosition(Vector2Int position, Vector2Int size) =>
         new(Clamp(position.x, size.x, Size.x), Clamp(position.y, size.y, Size.y));
 
-    /// Gives the id that ends the listening.
+    /// <summary>Gives the id that ends the listening.</summary>
     public string AddAnyListener(CellChangedAction listener) => Register(anyListeners, listener);
 
     public void RemoveAnyListener(string id) => anyListeners.Remove(id);
 
-    /// Listens to one cell and gives the id that ends the listening.
+    /// <summary>Listens to one cell and gives the id that ends the listening.</summary>
     public string AddListener(int layer, Vector2Int position, CellChangedAction listener)
     {
         if (!listenerGrid.TryGetValue((layer, position), out var listeners))

@@ -3,18 +3,18 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// The object was tapped twice in this frame.
+/// <summary>The object was tapped twice in this frame.</summary>
 [Game, Event(Self, Added)]
 public sealed class DoubleTappedComponent : IComponent;
 
-/// The object follows the finger.
+/// <summary>The object follows the finger.</summary>
 [Game, Event(Any, Added), Event(Any, Removed), Event(Self, Added), Event(Self, Removed)]
 public sealed class DraggingComponent : IComponent
 {
     public Vector2 screenPosition;
 }
 
-/// The cell under the dragged object.
+/// <summary>The cell under the dragged object.</summary>
 [Game]
 public sealed class PossibleGridPositionComponent : IComponent
 {

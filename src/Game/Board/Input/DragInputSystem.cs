@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Picks up the object that the finger pulls at, keeps it in the hand, and puts it down where the finger lets go.
+/// <summary>Picks up the object that the finger pulls at, keeps it in the hand, and puts it down where the finger lets go.</summary>
 public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     private readonly IGroup<InputEntity> touches = contexts.input.GetGroup(InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerSet));
@@ -48,7 +48,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
         isDragging = false;
     }
 
-    /// A release that came while input was locked leaves an object in the hand although no finger holds it.
+    /// <summary>A release that came while input was locked leaves an object in the hand although no finger holds it.</summary>
     protected override void AfterExecute()
     {
         if (touches.Count == 0 && Filter && !inputContext.isInputDisabled)

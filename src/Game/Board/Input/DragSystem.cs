@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Objects without a place on the grid follow the finger.
+/// <summary>Objects without a place on the grid follow the finger.</summary>
 public sealed class DragSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(

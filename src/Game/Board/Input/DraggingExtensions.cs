@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static class DraggingExtensions
 {
-    /// Brings the middle of the dragged object under the finger.
+    /// <summary>Brings the middle of the dragged object under the finger.</summary>
     public static void FollowFinger(this GameEntity entity)
     {
         var point = WorldCamera.Main!.ScreenToWorld(entity.dragging.screenPosition);

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The object in the hand follows the finger. It keeps its cells until it is dropped.
+/// <summary>The object in the hand follows the finger. It keeps its cells until it is dropped.</summary>
 public sealed class GridObjectDragSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Turns what the fingers do into entities that the board's systems read in the same frame. It follows one finger at a time.
+/// <summary>Turns what the fingers do into entities that the board's systems read in the same frame. It follows one finger at a time.</summary>
 public sealed class InputController : Behaviour
 {
-    /// Screen units by which two fingers have to move to change the zoom by 1.
+    /// <summary>Screen units by which two fingers have to move to change the zoom by 1.</summary>
     private const float PinchDistance = 200;
 
-    /// Change of the zoom by one notch of the wheel.
+    /// <summary>Change of the zoom by one notch of the wheel.</summary>
     private const float WheelStep = 0.1f;
 
     private readonly InputContext context = Contexts.sharedInstance.input;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Input lives for one frame.
+/// <summary>Input lives for one frame.</summary>
 public sealed class InputDestroySystem(Contexts contexts) : ReactiveSystem<InputEntity>(contexts.input), ICleanupSystem
 {
     private readonly IGroup<InputEntity> input = contexts.input.GetGroup(

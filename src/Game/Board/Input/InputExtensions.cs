@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Counted locks: dragging and tapping stay disabled until every request has been taken back.
+/// <summary>Counted locks: dragging and tapping stay disabled until every request has been taken back.</summary>
 public static class InputExtensions
 {
     public static void DisableDragging(this InputContext context)
@@ -34,6 +34,6 @@ public static class InputExtensions
 
 public static class FingerExtensions
 {
-    /// Whether the finger touches a screen element and not the board; asked once for each event.
+    /// <summary>Whether the finger touches a screen element and not the board; asked once for each event.</summary>
     public static bool IsOverGUI(this FingerComponent finger) => finger.isOverGUICached ??= finger.isOverGUI();
 }

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Base of the systems that follow the finger. Each frame brings the pinches, then what the finger did, in its order.
+/// <summary>Base of the systems that follow the finger. Each frame brings the pinches, then what the finger did, in its order.</summary>
 /// <typeparam name="T">The entities that can be found under the finger.</typeparam>
 public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
     where T : Entity
 {
-    /// Screen units that a finger may stray and still tap. Farther, it drags.
+    /// <summary>Screen units that a finger may stray and still tap. Farther, it drags.</summary>
     private const float DragThreshold = 32;
 
     private const int MaxHits = 10;
@@ -24,7 +24,7 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
 
     public static float DragThresholdSqr => DragThreshold * DragThreshold;
 
-    /// Whether the system takes events now. Those it does not take are lost to it.
+    /// <summary>Whether the system takes events now. Those it does not take are lost to it.</summary>
     protected abstract bool Filter { get; }
 
     public void Initialize() => AfterInitialize();
@@ -63,10 +63,10 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
 
     protected virtual void OnPinch(InputEntity input) { }
 
-    /// Runs every frame, whether or not the system takes events.
+    /// <summary>Runs every frame, whether or not the system takes events.</summary>
     protected virtual void AfterExecute() { }
 
-    /// The topmost entity at a place that meets the condition.
+    /// <summary>The topmost entity at a place that meets the condition.</summary>
     protected T? GetObject(Vector2 worldPosition, Predicate<T> condition, float radius = 0.01f)
     {
         Overlap.Circle(worldPosition, radius, null, buffer, MaxHits);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Turns fingers into what they want from the objects on the board. The order is behaviour: all of a frame's events reach one system before the next.
+/// <summary>Turns fingers into what they want from the objects on the board. The order is behaviour: all of a frame's events reach one system before the next.</summary>
 public sealed class InputSystems : Feature
 {
     public InputSystems(Contexts contexts) : base("InputSystems")

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Keeps the mark of the objects that take part in play: not those that are dead, sold, stored, waiting or on their way out.
+/// <summary>Keeps the mark of the objects that take part in play: not those that are dead, sold, stored, waiting or on their way out.</summary>
 public sealed class ObjectInteractabilitySystem(Contexts contexts) : IInitializeSystem, ITearDownSystem
 {
     private readonly IGroup<GameEntity>[] groups =

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object in the hand is neither put down nor on its way anywhere.
+/// <summary>An object in the hand is neither put down nor on its way anywhere.</summary>
 public sealed class PickUpSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

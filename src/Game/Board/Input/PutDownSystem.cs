@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object counts as put down for the frame in which it is released.
+/// <summary>An object counts as put down for the frame in which it is released.</summary>
 public sealed class PutDownSystem(Contexts contexts) : ICleanupSystem
 {
     private readonly IGroup<GameEntity> putDown = contexts.game.GetGroup(GameMatcher.PutDown);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Selects the object that the finger comes down on. The ground takes the selection away.
+/// <summary>Selects the object that the finger comes down on. The ground takes the selection away.</summary>
 public sealed class SelectInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     private bool isSelectionChanged;

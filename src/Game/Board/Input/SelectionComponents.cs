@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove.Features;
 
-/// The selected object.
+/// <summary>The selected object.</summary>
 [Game, Unique, Event(Self, Added), Event(Self, Removed), Event(Any, Removed), Event(Any, Added)]
 public sealed class SelectedCampObjectComponent : IComponent
 {

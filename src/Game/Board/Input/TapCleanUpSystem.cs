@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Taps last for the frame in which they happen.
+/// <summary>Taps last for the frame in which they happen.</summary>
 public sealed class TapCleanUpSystem(Contexts contexts) : ICleanupSystem
 {
     private readonly IGroup<GameEntity> tapped = contexts.game.GetGroup(GameMatcher.Tapped);

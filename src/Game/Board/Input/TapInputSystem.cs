@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A short touch that hardly moves taps the object under it; a second one soon after taps it twice.
+/// <summary>A short touch that hardly moves taps the object under it; a second one soon after taps it twice.</summary>
 public sealed class TapInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     private readonly List<GameEntity> tapEntityHistory = [];

@@ -1,6 +1,6 @@
 using Quorvel.Pinegrove;
 
-/// One event of the followed finger.
+/// <summary>One event of the followed finger.</summary>
 [Input]
 public sealed class FingerComponent : IComponent
 {
@@ -8,51 +8,51 @@ public sealed class FingerComponent : IComponent
     public Vector3 worldPosition;
     public Func<bool> isOverGUI;
 
-    /// Answer of <see cref="isOverGUI"/> once it was asked.
+    /// <summary>Answer of <see cref="isOverGUI"/> once it was asked.</summary>
     public bool? isOverGUICached;
 }
 
-/// The finger touched the screen in this frame.
+/// <summary>The finger touched the screen in this frame.</summary>
 [Input]
 public sealed class FingerDownComponent : IComponent;
 
-/// Two fingers moved apart (negative) or together (positive).
+/// <summary>Two fingers moved apart (negative) or together (positive).</summary>
 [Input]
 public sealed class FingerPinchComponent : IComponent
 {
     public float diff;
 }
 
-/// The finger is held down.
+/// <summary>The finger is held down.</summary>
 [Input]
 public sealed class FingerSetComponent : IComponent;
 
-/// The finger left the screen in this frame.
+/// <summary>The finger left the screen in this frame.</summary>
 [Input]
 public sealed class FingerUpComponent : IComponent;
 
-/// Input systems skip and destroy the entity.
+/// <summary>Input systems skip and destroy the entity.</summary>
 [Input]
 public sealed class InputDestroyComponent : IComponent;
 
-/// The board ignores all input.
+/// <summary>The board ignores all input.</summary>
 [Input, Unique]
 public sealed class InputDisabledComponent : IComponent;
 
-/// Objects cannot be dragged until every request has been taken back.
+/// <summary>Objects cannot be dragged until every request has been taken back.</summary>
 [Input, Unique]
 public sealed class InputDraggableDisabledComponent : IComponent
 {
     public int counter;
 }
 
-/// Objects cannot be tapped until every request has been taken back.
+/// <summary>Objects cannot be tapped until every request has been taken back.</summary>
 [Input, Unique]
 public sealed class InputTapDisabledComponent : IComponent
 {
     public int counter;
 }
 
-/// The input belongs to the user interface.
+/// <summary>The input belongs to the user interface.</summary>
 [Input]
 public sealed class OnGUIComponent : IComponent;

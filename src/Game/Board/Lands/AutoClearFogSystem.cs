@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Clears the open tiles that cost nothing, as soon as no popup hides the sight.
+/// <summary>Clears the open tiles that cost nothing, as soon as no popup hides the sight.</summary>
 public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Clears the fog from a tapped tile. One with a price asks first, and is paid with the second tap.
+/// <summary>Clears the fog from a tapped tile. One with a price asks first, and is paid with the second tap.</summary>
 public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Dead objects can be neither dragged nor tapped. One that comes to life gets back what its kind can do.
+/// <summary>Dead objects can be neither dragged nor tapped. One that comes to life gets back what its kind can do.</summary>
 public sealed class DeadObjectSystem(Contexts contexts) : IInitializeSystem, ITearDownSystem
 {
     private readonly GameContext gameContext = contexts.game;

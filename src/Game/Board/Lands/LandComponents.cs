@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// A land that is still closed.
+/// <summary>A land that is still closed.</summary>
 [Game, Event(Any, Removed)]
 public sealed class LockedLandComponent : IComponent
 {
@@ -11,7 +11,7 @@ public sealed class LockedLandComponent : IComponent
     public int index;
 }
 
-/// A tile under fog, or under a dead object that appears when the fog clears.
+/// <summary>A tile under fog, or under a dead object that appears when the fog clears.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class LockedTileComponent : IComponent
 {
@@ -21,15 +21,15 @@ public sealed class LockedTileComponent : IComponent
     public string? deadObjectId;
 }
 
-/// The land may be opened, or the tile cleared, now.
+/// <summary>The land may be opened, or the tile cleared, now.</summary>
 [Game, Event(Self, Added)]
 public sealed class UnlockableComponent : IComponent;
 
-/// Command: open the land.
+/// <summary>Command: open the land.</summary>
 [Game]
 public sealed class UnlockComponent : IComponent;
 
-/// Price of clearing the fog from a tile.
+/// <summary>Price of clearing the fog from a tile.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class FogClearRequirementComponent : IComponent
 {
@@ -37,15 +37,15 @@ public sealed class FogClearRequirementComponent : IComponent
     public int amount;
 }
 
-/// The tile waits for a second tap that confirms its price.
+/// <summary>The tile waits for a second tap that confirms its price.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class ConfirmFogClearComponent : IComponent;
 
-/// The object lies dead until a merge wakes it.
+/// <summary>The object lies dead until a merge wakes it.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class DeadObjectComponent : IComponent;
 
-/// A land that is bought, and the shop product that opens it.
+/// <summary>A land that is bought, and the shop product that opens it.</summary>
 [Game]
 public sealed class PremiumLandComponent : IComponent
 {
@@ -54,11 +54,11 @@ public sealed class PremiumLandComponent : IComponent
     public string? iapConfigId;
 }
 
-/// The tile belongs to a land that is bought.
+/// <summary>The tile belongs to a land that is bought.</summary>
 [Game]
 public sealed class PremiumLandTileComponent : IComponent;
 
-/// Lands opened so far, by stage.
+/// <summary>Lands opened so far, by stage.</summary>
 [Player]
 public sealed class UnlockedLandsComponent : IComponent
 {
@@ -71,7 +71,7 @@ public sealed class UnlockedLandsComponent : IComponent
     }
 }
 
-/// Fog areas and the power that each asks for.
+/// <summary>Fog areas and the power that each asks for.</summary>
 [Config]
 public sealed class FogAreaConfig : IComponent
 {

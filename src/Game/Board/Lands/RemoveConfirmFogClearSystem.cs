@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A tap anywhere but on the tile that waits for its confirmation takes the question back.
+/// <summary>A tap anywhere but on the tile that waits for its confirmation takes the question back.</summary>
 public sealed class RemoveConfirmFogClearSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     private readonly IGroup<GameEntity> waiting = contexts.game.GetGroup(GameMatcher.ConfirmFogClear);

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Opens a land: a given one, or the next that is not for sale.
+/// <summary>Opens a land: a given one, or the next that is not for sale.</summary>
 public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly GameContext gameContext = contexts.game;
@@ -10,7 +10,7 @@ public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(cont
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.UnlockFog;
 
-    /// Developer command "unlock_next_fog".
+    /// <summary>Developer command "unlock_next_fog".</summary>
     public static void UnlockNextFog()
     {
         var action = Contexts.sharedInstance.action.CreateEntity();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Opens a land: its tiles may be cleared from now on, and the player keeps it.
+/// <summary>Opens a land: its tiles may be cleared from now on, and the player keeps it.</summary>
 public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Decides where a dropped object goes: to the cell under it, or back to its own.
+/// <summary>Decides where a dropped object goes: to the cell under it, or back to its own.</summary>
 public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
-    /// Whether an object may be dropped there. What stands in its way must be movable.
+    /// <summary>Whether an object may be dropped there. What stands in its way must be movable.</summary>
     public static bool CanPlace(EntityGrid grid, Vector2Int position, Vector2Int size)
     {
         foreach (var cell in EntityGrid.GetGridPositions(position, size))

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Brings forth what a merge has made, and tells everybody.
+/// <summary>Brings forth what a merge has made, and tells everybody.</summary>
 public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private const string Effect = "Prefabs/VFX/MergeFX";
 
-    /// How far results without a place on the grid scatter.
+    /// <summary>How far results without a place on the grid scatter.</summary>
     private const float ScatterRadius = 0.8f;
 
     private readonly GameContext gameContext = contexts.game;
@@ -32,7 +32,7 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
         }
     }
 
-    /// The new object when it stands on the grid.
+    /// <summary>The new object when it stands on the grid.</summary>
     private GameEntity? Create(string id, Vector2 place)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
@@ -74,7 +74,7 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
         });
     }
 
-    /// Merging on and on sounds higher each time.
+    /// <summary>Merging on and on sounds higher each time.</summary>
     private static void PlaySound(int chain)
     {
         var clip = Math.Min(chain, Constants.Audio.Group.ON_MERGE_LIST.Count - 1);

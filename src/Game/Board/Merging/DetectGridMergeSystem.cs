@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object placed on an equal one merges with it.
+/// <summary>An object placed on an equal one merges with it.</summary>
 public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

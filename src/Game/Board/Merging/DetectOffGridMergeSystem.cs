@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object without a place on the grid merges with an equal one that it is dropped close to.
+/// <summary>An object without a place on the grid merges with an equal one that it is dropped close to.</summary>
 public sealed class DetectOffGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

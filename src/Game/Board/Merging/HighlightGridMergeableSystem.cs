@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Marks the equal object under the one in the hand: letting go would merge them.
+/// <summary>Marks the equal object under the one in the hand: letting go would merge them.</summary>
 public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Marks the object that would be pushed aside by the one in the hand.
+/// <summary>Marks the object that would be pushed aside by the one in the hand.</summary>
 public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Makes the selected object stand out, with all others of its kind when they can merge.
+/// <summary>Makes the selected object stand out, with all others of its kind when they can merge.</summary>
 public sealed class HighlightObjectsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

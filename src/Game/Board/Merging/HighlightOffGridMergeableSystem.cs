@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The same for objects off the grid; and it takes all marks away once the hand is empty.
+/// <summary>The same for objects off the grid; and it takes all marks away once the hand is empty.</summary>
 public sealed class HighlightOffGridMergeableSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Starts a merge. From here on nobody can pick up or tap what goes into it.
+/// <summary>Starts a merge. From here on nobody can pick up or tap what goes into it.</summary>
 public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
@@ -33,7 +33,7 @@ public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<Game
             entity.RemoveMoveToPosition();
     }
 
-    /// One new object for every two; an odd one remains what it is.
+    /// <summary>One new object for every two; an odd one remains what it is.</summary>
     private static List<string> GetResults(GameEntity entity, int count)
     {
         var next = ConfigManager.GetConfigEntity(entity)!.mergeConfig.next!;

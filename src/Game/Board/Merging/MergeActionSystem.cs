@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs the actions that merging this kind of object brings, such as experience.
+/// <summary>Runs the actions that merging this kind of object brings, such as experience.</summary>
 public sealed class MergeActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly ActionContext actionContext = contexts.action;

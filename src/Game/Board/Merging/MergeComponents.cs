@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// What two of the object merge into, and the actions that the merge runs.
+/// <summary>What two of the object merge into, and the actions that the merge runs.</summary>
 [Config]
 public sealed class MergeConfig : IComponent
 {
@@ -11,18 +11,18 @@ public sealed class MergeConfig : IComponent
     public string[]? actions;
 }
 
-/// Command: merge the object with the others.
+/// <summary>Command: merge the object with the others.</summary>
 [Game]
 public sealed class InitiateMergeCmd : IComponent
 {
     public List<GameEntity> others;
 }
 
-/// Command: look whether the merge result merges on.
+/// <summary>Command: look whether the merge result merges on.</summary>
 [Game]
 public sealed class CheckChainMergeCmdComponent : IComponent;
 
-/// A merge is running: its objects move together, then the new ones appear.
+/// <summary>A merge is running: its objects move together, then the new ones appear.</summary>
 [Game]
 public sealed class ProcessMergeComponent : IComponent
 {
@@ -32,37 +32,37 @@ public sealed class ProcessMergeComponent : IComponent
     public float duration;
 }
 
-/// Command: end the running merge.
+/// <summary>Command: end the running merge.</summary>
 [Game]
 public sealed class CompleteMergeComponent : IComponent;
 
-/// The object went into a merge.
+/// <summary>The object went into a merge.</summary>
 [Game]
 public sealed class MergedComponent : IComponent;
 
-/// The object came out of a merge, the how-manieth in a row.
+/// <summary>The object came out of a merge, the how-manieth in a row.</summary>
 [Game]
 public sealed class MergeResultComponent : IComponent
 {
     public int chain;
 }
 
-/// The object shows that it could be merged.
+/// <summary>The object shows that it could be merged.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class MergeHintComponent : IComponent;
 
-/// The object that the dragged one would merge with.
+/// <summary>The object that the dragged one would merge with.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class PossibleMergeComponent : IComponent
 {
     public GameEntity targetEntity;
 }
 
-/// The dragged object would change places with this one.
+/// <summary>The dragged object would change places with this one.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class PossibleSwapComponent : IComponent;
 
-/// The object stands out.
+/// <summary>The object stands out.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class HighlightComponent : IComponent
 {

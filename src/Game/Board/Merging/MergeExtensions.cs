@@ -1,24 +1,24 @@
 namespace Quorvel.Pinegrove;
 
-/// The one answer to the question what merges with what.
+/// <summary>The one answer to the question what merges with what.</summary>
 public static class MergeExtensions
 {
-    /// Layer of the objects that stand off the grid.
+    /// <summary>Layer of the objects that stand off the grid.</summary>
     private static readonly string[] NonGridLayer = ["NonGridElement"];
     private static readonly List<Collider> Hits = [];
     private const int MaxHits = 20;
 
-    /// Whether two objects of this kind merge. The last of a chain has nothing to merge into.
+    /// <summary>Whether two objects of this kind merge. The last of a chain has nothing to merge into.</summary>
     public static bool CanMerge(this GameEntity entity) =>
         ConfigManager.TryGetConfigEntity(entity.id.value, out var config)
         && config is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next }
         && ConfigManager.ConfigEntityExists(next);
 
-    /// Whether dropping the object on the other one merges them. The other may be dead, but not on its way into another merge.
+    /// <summary>Whether dropping the object on the other one merges them. The other may be dead, but not on its way into another merge.</summary>
     public static bool CanMergeWith(this GameEntity entity, GameEntity other) =>
         entity != other && other.hasId && entity.id.value == other.id.value && entity.CanMerge() && !other.IsMerging();
 
-    /// Whether the object is on its way into a merge. Nothing else may use it up any more.
+    /// <summary>Whether the object is on its way into a merge. Nothing else may use it up any more.</summary>
     public static bool IsMerging(this GameEntity entity)
     {
         foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
@@ -29,7 +29,7 @@ public static class MergeExtensions
         return false;
     }
 
-    /// For objects off the grid: the one close enough to merge with.
+    /// <summary>For objects off the grid: the one close enough to merge with.</summary>
     public static GameEntity? FindMergePartner(this GameEntity entity)
     {
         Overlap.Circle(entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, Hits, MaxHits);
@@ -41,7 +41,7 @@ public static class MergeExtensions
         return null;
     }
 
-    /// Where others meet the object in a merge: its cell, even if it is still gliding there.
+    /// <summary>Where others meet the object in a merge: its cell, even if it is still gliding there.</summary>
     internal static Vector3 MergePosition(this GameEntity entity) => entity.hasGridElement
         ? entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position)
         : entity.position.value;

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows two objects that would merge to a player who has not touched the screen for a while.
+/// <summary>Shows two objects that would merge to a player who has not touched the screen for a while.</summary>
 public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
     private readonly IGroup<GameEntity> candidates = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View));
     private readonly IGroup<GameEntity> hinted = contexts.game.GetGroup(GameMatcher.MergeHint);
     private readonly ICollector<InputEntity> touches = contexts.input.CreateCollector(InputMatcher.Finger);
 
-    /// A merge is done, or a shown object goes: the hint has served.
+    /// <summary>A merge is done, or a shown object goes: the hint has served.</summary>
     private readonly ICollector<GameEntity> ends = contexts.game.CreateCollector(
         GameMatcher.CompleteMerge,
         GameMatcher.AllOf(GameMatcher.MergeHint).AnyOf(GameMatcher.Destroyed, GameMatcher.DestroyView));
@@ -43,7 +43,7 @@ public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem, ITearDo
         ends.Clear();
     }
 
-    /// Two equal objects, the first of them alive, or none.
+    /// <summary>Two equal objects, the first of them alive, or none.</summary>
     private GameEntity[] ChoosePair()
     {
         GameEntity[] shuffled = [.. candidates.GetEntities()];

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Tells when the object in the hand comes over another cell.
+/// <summary>Tells when the object in the hand comes over another cell.</summary>
 public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

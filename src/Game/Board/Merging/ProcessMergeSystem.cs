@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Draws merging objects together while they shrink. Then they give way to the new one.
+/// <summary>Draws merging objects together while they shrink. Then they give way to the new one.</summary>
 public sealed class ProcessMergeSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> merging =

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Pushes aside whatever stands where an object is being placed.
+/// <summary>Pushes aside whatever stands where an object is being placed.</summary>
 public sealed class SwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The mark of a dropped reward lasts one frame.
+/// <summary>The mark of a dropped reward lasts one frame.</summary>
 public sealed class CampDropCleanupSystem(Contexts contexts) : ICleanupSystem
 {
     private readonly IGroup<GameEntity> dropped = contexts.game.GetGroup(GameMatcher.CampDrop);

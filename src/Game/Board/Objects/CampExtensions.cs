@@ -2,6 +2,6 @@ namespace Quorvel.Pinegrove;
 
 public static class CampExtensions
 {
-    /// Gives the object its view.
+    /// <summary>Gives the object its view.</summary>
     public static void AddCampObjectBasePrefab(this GameEntity entity) => entity.AddPrefab("Prefabs/Objects/BaseCampObject");
 }

@@ -2,17 +2,17 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The one place where the board, its tiles and its objects come into being.
+/// <summary>The one place where the board, its tiles and its objects come into being.</summary>
 public sealed class EntityService
 {
-    /// Width and height of a cell in the world.
+    /// <summary>Width and height of a cell in the world.</summary>
     public const float TileSize = 1.25f;
 
     private const string TilePrefab = "Prefabs/Tiles/CampTile";
 
     private readonly GameContext gameContext = Contexts.sharedInstance.game;
 
-    /// Makes the board. The flag comes last: it lets the other systems see the new board.
+    /// <summary>Makes the board. The flag comes last: it lets the other systems see the new board.</summary>
     public GameEntity CreateCampGrid(Vector2Int size)
     {
         var entity = gameContext.CreateEntity();
@@ -21,7 +21,7 @@ public sealed class EntityService
         return entity;
     }
 
-    /// A tile of any kind; one without a record is reported.
+    /// <summary>A tile of any kind; one without a record is reported.</summary>
     public GameEntity CreateCampTile(string id, Vector2Int gridPosition)
     {
         _ = ConfigManager.GetConfigEntity(id);
@@ -38,8 +38,10 @@ public sealed class EntityService
         return entity;
     }
 
+    /// <summary>
     /// Puts a new object on the free cell nearest to a point. Without room, or on request, it waits as an incoming item; an
     /// object without a footprint stands at the point itself. An unknown id is reported and gives nothing.
+    /// </summary>
     public GameEntity? CreateCampObject(string id, Vector2 position, bool isDead, bool spawnInIncomingItems)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
@@ -65,7 +67,7 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
-    /// Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one.
+    /// <summary>Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one.</summary>
     public GameEntity? CreateCampObject(string id, Vector2Int gridPosition, bool isDead)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
@@ -78,8 +80,10 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
+    /// <summary>
     /// Puts an object from a saved stage back where it stood. Waiting and stored objects have no place, and whatever has lost
     /// its place waits for a new one.
+    /// </summary>
     public GameEntity CreatePersistedCampObject(GameEntity entity)
     {
         if (entity is { hasGridElement: true, gridElement.size: { x: > 0, y: > 0 } size })
@@ -96,7 +100,7 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
-    /// Gives an entity with an id all that makes it an object of the board.
+    /// <summary>Gives an entity with an id all that makes it an object of the board.</summary>
     public GameEntity InitializeCampObject(GameEntity entity)
     {
         if (!entity.hasUniqueId)
@@ -120,7 +124,7 @@ public sealed class EntityService
         return entity;
     }
 
-    /// Requirements are copies: a generator may change its own.
+    /// <summary>Requirements are copies: a generator may change its own.</summary>
     private static void InitializeGenerator(GameEntity entity, GeneratorConfig config)
     {
         if (entity.hasGenerator)
@@ -143,7 +147,7 @@ public sealed class EntityService
             entity.isCollectGenerator = true;
     }
 
-    /// An object always holds its cells. When the asked ones are taken it stands nearby, else it waits.
+    /// <summary>An object always holds its cells. When the asked ones are taken it stands nearby, else it waits.</summary>
     private void PlaceAt(GameEntity entity, Vector2Int cell, Vector2Int size)
     {
         if (TryPlace(entity, cell, size) || PlaceNear(entity, cell, size))

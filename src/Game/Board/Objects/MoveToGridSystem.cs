@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves objects towards their places. New ones hop and grow on the way.
+/// <summary>Moves objects towards their places. New ones hop and grow on the way.</summary>
 public sealed class MoveToGridSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> moving = contexts.game.GetGroup(GameMatcher.MoveToPosition);

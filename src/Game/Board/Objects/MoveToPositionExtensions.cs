@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Starts moves from their beginning.
+/// <summary>Starts moves from their beginning.</summary>
 public static class MoveToPositionExtensions
 {
     public static void AddMoveToPosition(

@@ -5,23 +5,23 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// An object on the board.
+/// <summary>An object on the board.</summary>
 [Game, Event(Any, Added)]
 public sealed class CampObjectComponent : IComponent;
 
-/// The object can take part in play: it is not dead, sold, stored or waiting.
+/// <summary>The object can take part in play: it is not dead, sold, stored or waiting.</summary>
 [Game]
 public sealed class InteractableComponent : IComponent;
 
-/// The object came into being since the last clean-up.
+/// <summary>The object came into being since the last clean-up.</summary>
 [Game]
 public sealed class NewObjectComponent : IComponent;
 
-/// The object drops onto the camp from above.
+/// <summary>The object drops onto the camp from above.</summary>
 [Game, Event(Self, Added)]
 public sealed class CampDropComponent : IComponent;
 
-/// The object glides to a place.
+/// <summary>The object glides to a place.</summary>
 [Game]
 public sealed class MoveToPositionComponent : IComponent
 {
@@ -33,7 +33,7 @@ public sealed class MoveToPositionComponent : IComponent
     public bool spawnAnimation;
 }
 
-/// The object says something now and then: text, seconds until it does, seconds it is shown.
+/// <summary>The object says something now and then: text, seconds until it does, seconds it is shown.</summary>
 [Game, Event(Self, Added)]
 public sealed class HintComponent : IComponent
 {
@@ -42,7 +42,7 @@ public sealed class HintComponent : IComponent
     public float duration;
 }
 
-/// The merge chain of an object and its place in it.
+/// <summary>The merge chain of an object and its place in it.</summary>
 [Config]
 public sealed class ObjectChain : IComponent
 {
@@ -51,7 +51,7 @@ public sealed class ObjectChain : IComponent
     public int level;
 }
 
-/// Shown level, prices and hint of an object.
+/// <summary>Shown level, prices and hint of an object.</summary>
 [Config]
 public sealed class ObjectConfig : IComponent
 {
@@ -63,7 +63,7 @@ public sealed class ObjectConfig : IComponent
     public string? hint;
 }
 
-/// Groups that the object belongs to, written as a comma list.
+/// <summary>Groups that the object belongs to, written as a comma list.</summary>
 [Config]
 public sealed class ObjectTag : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets new objects hop out of the place where the action was started. Those without room wait, and so do purchases.
+/// <summary>Lets new objects hop out of the place where the action was started. Those without room wait, and so do purchases.</summary>
 public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
-    /// How far an object that needs no cell hops.
+    /// <summary>How far an object that needs no cell hops.</summary>
     private const float FreeHop = 0.5f;
 
     private readonly GameContext gameContext = contexts.game;

@@ -1,10 +1,10 @@
 namespace Quorvel.Pinegrove;
 
-/// Command: split the object into two of the level below.
+/// <summary>Command: split the object into two of the level below.</summary>
 [Game]
 public sealed class SplitCommandComponent : IComponent;
 
-/// Price of splitting the object.
+/// <summary>Price of splitting the object.</summary>
 [Config]
 public sealed class SplitConfigComponent : IComponent
 {
@@ -12,7 +12,7 @@ public sealed class SplitConfigComponent : IComponent
     public int splitCostAmount;
 }
 
-/// The object that merges into this one. Worked out after loading, never written.
+/// <summary>The object that merges into this one. Worked out after loading, never written.</summary>
 [Config]
 public sealed class SplitResultConfigComponent : IComponent
 {

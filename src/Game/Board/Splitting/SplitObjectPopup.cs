@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Names the object to split by its unique id.
+/// <summary>Names the object to split by its unique id.</summary>
 public sealed class SplitObjectPopupProperties : PopupProperties
 {
     public string objectUid = "";
 }
 
-/// Shows what splitting an object gives and costs, and asks whether to do it.
+/// <summary>Shows what splitting an object gives and costs, and asks whether to do it.</summary>
 public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
 {
     private const float PreviewSize = 190;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Undoes a merge for a price: the object gives way to two of the kind that merges into it.
+/// <summary>Undoes a merge for a price: the object gives way to two of the kind that merges into it.</summary>
 public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly ActionContext actionContext = contexts.action;

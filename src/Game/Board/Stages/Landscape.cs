@@ -2,14 +2,16 @@ using System.Xml.Linq;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The country around a board. Its pieces are placed by hand in the object layers of the stage's map: a layer in index order
 /// lies flat on the ground, in any other the nearer piece hides the one behind.
+/// </summary>
 public static class Landscape
 {
-    /// Set in the number of a piece that is mirrored.
+    /// <summary>Set in the number of a piece that is mirrored.</summary>
     private const uint MirroredBit = 0x80000000;
 
-    /// Makes a background scene of each stage map, under the map's name.
+    /// <summary>Makes a background scene of each stage map, under the map's name.</summary>
     public static void Register()
     {
         foreach (var file in Resources.ListFiles(StageTileMapLoader.STAGE_FOLDER, "*.tmx"))
@@ -48,7 +50,7 @@ public static class Landscape
         }
     }
 
-    /// The tiles of a tileset that show a picture of the landscape, by their number on the map.
+    /// <summary>The tiles of a tileset that show a picture of the landscape, by their number on the map.</summary>
     private static IEnumerable<KeyValuePair<uint, string>> Pictures(XElement tileset)
     {
         var first = (uint)tileset.Attribute("firstgid")!;

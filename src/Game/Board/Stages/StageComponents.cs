@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The loaded stage.
+/// <summary>The loaded stage.</summary>
 [Game, Unique]
 public sealed class StageComponent : IComponent
 {
@@ -8,11 +8,11 @@ public sealed class StageComponent : IComponent
     public bool disableSaving;
 }
 
-/// The loaded stage is the home camp.
+/// <summary>The loaded stage is the home camp.</summary>
 [Game]
 public sealed class CampComponent : IComponent;
 
-/// Counters of the current stay on a stage.
+/// <summary>Counters of the current stay on a stage.</summary>
 [Game, Unique]
 public sealed class CampSessionComponent : IComponent
 {
@@ -28,7 +28,7 @@ public sealed class CampSessionComponent : IComponent
     }
 }
 
-/// Objects that are dropped on the board when the home camp is next entered.
+/// <summary>Objects that are dropped on the board when the home camp is next entered.</summary>
 [Game, Unique]
 public sealed class CampRewardsComponent : IComponent
 {
@@ -37,17 +37,17 @@ public sealed class CampRewardsComponent : IComponent
     public OrderedDictionary<string, int>? dropItems;
 }
 
-/// One reward: object ids with their numbers.
+/// <summary>One reward: object ids with their numbers.</summary>
 public struct CampRewardData
 {
     public OrderedDictionary<string, int> objects;
 }
 
-/// A stay on a stage has ended.
+/// <summary>A stay on a stage has ended.</summary>
 [Game]
 public sealed class SessionCompletedComponent : IComponent;
 
-/// A stage: its map, scenery, panels and what the camera may show.
+/// <summary>A stage: its map, scenery, panels and what the camera may show.</summary>
 [Config]
 public sealed class StageConfigComponent : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// The lands that the player has opened, stage by stage.
+/// <summary>The lands that the player has opened, stage by stage.</summary>
 public static class StageExtensions
 {
-    /// The stage's own record, made when there is none yet.
+    /// <summary>The stage's own record, made when there is none yet.</summary>
     public static UnlockedLandsComponent.StageData GetUnlockedLands(this PlayerEntity player, string stageId)
     {
         var stages = player.unlockedLands.stages;
@@ -12,7 +12,7 @@ public static class StageExtensions
         return lands;
     }
 
-    /// The last land that was opened in play, not bought; 0 before the first.
+    /// <summary>The last land that was opened in play, not bought; 0 before the first.</summary>
     public static int GetLastUnlockedFogIndex(this PlayerContext context, string stageId)
     {
         var lands = context.playerDataEntity!.GetUnlockedLands(stageId);

@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class StageGameStateSystem
 {
-    /// Builds the board from the stage's map and its save.
+    /// <summary>Builds the board from the stage's map and its save.</summary>
     /// <returns>The middle of the open ground, where rewards fall.</returns>
     private Vector2 LoadStage(string stageId)
     {
@@ -35,7 +35,7 @@ public sealed partial class StageGameStateSystem
         stage.isCamp = stageId == Constants.Game.CAMP_STAGE;
     }
 
-    /// Makes entities of saved records. One that is broken is reported and costs only itself.
+    /// <summary>Makes entities of saved records. One that is broken is reported and costs only itself.</summary>
     private static void Restore<T>(IContext<T> context, List<OrderedDictionary<string, object>>? records, Action<T> restore)
         where T : Entity
     {
@@ -54,7 +54,7 @@ public sealed partial class StageGameStateSystem
         }
     }
 
-    /// An object that the game no longer has is gone.
+    /// <summary>An object that the game no longer has is gone.</summary>
     private static void RestoreObject(GameEntity entity)
     {
         if (!entity.hasId || !ConfigManager.TryGetConfigEntity(entity.id.value, out var config))
@@ -146,7 +146,7 @@ public sealed partial class StageGameStateSystem
         lands[source.fogIndex] = land;
     }
 
-    /// An object of the map on cells that a larger one covers takes its place.
+    /// <summary>An object of the map on cells that a larger one covers takes its place.</summary>
     private static void PlaceFirstObject(EntityGrid grid, string id, Vector2Int cell, bool isDead)
     {
         if (grid.Get(EntityGrid.OBJECTS, cell, out var other))
@@ -158,7 +158,7 @@ public sealed partial class StageGameStateSystem
         GameServices.Entity.CreateCampObject(id, cell, isDead);
     }
 
-    /// The land is seen and tapped in its middle.
+    /// <summary>The land is seen and tapped in its middle.</summary>
     private void CreateLockedLand(int index, LockedLandPositionData land)
     {
         var entity = gameContext.CreateEntity();
@@ -192,7 +192,7 @@ public sealed partial class StageGameStateSystem
             playerContext.DeserializeEntity(saved, skipBroken: true);
     }
 
-    /// Sums up where the locked tiles of a land lie.
+    /// <summary>Sums up where the locked tiles of a land lie.</summary>
     private struct LockedLandPositionData
     {
         public Vector2 totalPosition;

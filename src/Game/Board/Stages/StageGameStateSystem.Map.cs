@@ -2,13 +2,13 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class StageGameStateSystem
 {
-    /// A stage as it was drawn: what its cells are before anybody plays. The first row is the bottom one.
+    /// <summary>A stage as it was drawn: what its cells are before anybody plays. The first row is the bottom one.</summary>
     public sealed class Map
     {
         public readonly Vector2Int size;
         public readonly Tile[,] tiles;
 
-        /// Ids of the objects that stand there at the beginning.
+        /// <summary>Ids of the objects that stand there at the beginning.</summary>
         public readonly string?[,] objects;
         public List<Tiled.ObjectInfo> helpers = [];
 
@@ -22,18 +22,18 @@ public sealed partial class StageGameStateSystem
         }
     }
 
-    /// One cell of the map. Without an id it is no part of the board.
+    /// <summary>One cell of the map. Without an id it is no part of the board.</summary>
     public sealed class Tile
     {
         public string? id;
 
-        /// Above 0 the object there lies dead.
+        /// <summary>Above 0 the object there lies dead.</summary>
         public int deadIndex;
 
-        /// Above 0 the cell lies under the fog of that land.
+        /// <summary>Above 0 the cell lies under the fog of that land.</summary>
         public int fogIndex;
 
-        /// Above 0 the land is bought in the shop.
+        /// <summary>Above 0 the land is bought in the shop.</summary>
         public int premiumLand;
         public string? unlockCurrencyId;
         public int unlockCurrencyAmount;

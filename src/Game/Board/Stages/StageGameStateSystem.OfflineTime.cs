@@ -6,18 +6,20 @@ public sealed partial class StageGameStateSystem
 {
     private static readonly LogWriter Logger = QVLogger.GetLogWriter("CampLoad");
 
-    /// The save whose age has been added already, and up to when. A pause before the next save adds only what is new.
+    /// <summary>The save whose age has been added already, and up to when. A pause before the next save adds only what is new.</summary>
     private static (DateTime Written, DateTime CountedTo)? countedSave;
 
-    /// Counts the session's events from now on.
+    /// <summary>Counts the session's events from now on.</summary>
     public static void ResetCampSession()
     {
         if (Contexts.sharedInstance.game.campSessionEntity is { } session)
             session.ReplaceCampSession(NewSession());
     }
 
+    /// <summary>
     /// Lets the board live through the time since its last save. The stage of a live event goes by the server's clock, and
     /// waits for it.
+    /// </summary>
     public static void AddOfflineTime()
     {
         var time = GameServices.TimeService;
@@ -53,7 +55,7 @@ public sealed partial class StageGameStateSystem
             AddTimeDiff(TimeUtils.FromEpochSeconds(GameServices.TimeService.ServerTime));
     }
 
-    /// Without the server's clock there is no live event.
+    /// <summary>Without the server's clock there is no live event.</summary>
     private static void OnServerTimeFetchFailed(object? sender, EventArgs arguments)
     {
         StopWaiting();
@@ -70,7 +72,7 @@ public sealed partial class StageGameStateSystem
         GameServices.TimeService.OnServerTimeFetchFailed -= OnServerTimeFetchFailed;
     }
 
-    /// Changes the timers in place: their own systems see what has become of them.
+    /// <summary>Changes the timers in place: their own systems see what has become of them.</summary>
     private static void AddTimeDiff(DateTime now)
     {
         var stageId = Contexts.sharedInstance.game.stage.id;

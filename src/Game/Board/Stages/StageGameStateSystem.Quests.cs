@@ -6,16 +6,18 @@ public sealed partial class StageGameStateSystem
 {
     private const string GameUpdated = "game_updated";
 
-    /// No stage has it any more; old saves may.
+    /// <summary>No stage has it any more; old saves may.</summary>
     private const string RetiredConversation = "rowan_final";
 
-    /// Asked for in place of objects that the game no longer has.
+    /// <summary>Asked for in place of objects that the game no longer has.</summary>
     private const string SubstituteObject = "tree_3";
 
     private IGroup<QuestEntity> GivenQuests => questContext.GetGroup(QuestMatcher.QuestGiver);
 
+    /// <summary>
     /// Brings back the quests and conversations of the stage, and repairs what an update of the content has broken. On the
     /// first visit the stage opens with its first conversation.
+    /// </summary>
     private void LoadStageQuests(StageConfigComponent config, SavedStage? record)
     {
         var player = playerContext.playerDataEntity!;
@@ -36,7 +38,7 @@ public sealed partial class StageGameStateSystem
             CreateNewConversations(player, completed, available);
     }
 
-    /// Each stage has its own list. Old saves kept that of the camp with the player.
+    /// <summary>Each stage has its own list. Old saves kept that of the camp with the player.</summary>
     private void LoadCompletedConversations(PlayerEntity player, SavedStage? record)
     {
         var entity = record?.completedConversationData is { } saved
@@ -57,7 +59,7 @@ public sealed partial class StageGameStateSystem
         player.RemoveNewConversations();
     }
 
-    /// After an update of the game: the conversations that could be held by now, had they been there before.
+    /// <summary>After an update of the game: the conversations that could be held by now, had they been there before.</summary>
     private static List<string> FindNewConversations(PlayerEntity player, List<string> completed)
     {
         if (Preferences.GetInt(GameUpdated, 0) != 1)
@@ -72,7 +74,7 @@ public sealed partial class StageGameStateSystem
         return [.. (player.hasNewConversations ? player.newConversations.ids ?? [] : []).Union(available)];
     }
 
-    /// Whoever has held a conversation must have held all that come before it.
+    /// <summary>Whoever has held a conversation must have held all that come before it.</summary>
     private static void CompleteRequirements(List<string> completed, IEnumerable<string> held)
     {
         var queue = new Queue<string>(held);
@@ -140,7 +142,7 @@ public sealed partial class StageGameStateSystem
         }
     }
 
-    /// Tasks that an update put into the chain count as done when the player is past them.
+    /// <summary>Tasks that an update put into the chain count as done when the player is past them.</summary>
     private void AddInsertedTasks(ConversationComponent conversation, string chain)
     {
         foreach (var quest in Contexts.sharedInstance.config.GetEntitiesWithQuestChain(chain))

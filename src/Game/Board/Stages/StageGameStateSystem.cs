@@ -2,12 +2,12 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Play on a board, be it the home camp or the stage of a live event: loads the stage, shows it, saves it and clears it away.
+/// <summary>Play on a board, be it the home camp or the stage of a live event: loads the stage, shows it, saves it and clears it away.</summary>
 public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
 {
     private const string DefaultScene = "Camp";
 
-    /// Stages with these panels show coins and gems only.
+    /// <summary>Stages with these panels show coins and gems only.</summary>
     private const string LevelPanels = "stage_level";
     private const string ShowRequireInternet = "show_require_internet_popup";
 
@@ -20,21 +20,21 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
 
     private readonly IGroup<QuestEntity> stageConversations = contexts.quest.GetGroup(QuestMatcher.Conversation);
 
-    /// Rewards put on the board while the stage is entered. They drop when the player sees it.
+    /// <summary>Rewards put on the board while the stage is entered. They drop when the player sees it.</summary>
     private readonly List<GameEntity> droppedEntities = [];
     private SceneObject? backgroundScene;
     private string? currentUiGroupId;
 
     public override GameState State => GameState.Stage;
 
-    /// Asks for another stage, if there is one of that name.
+    /// <summary>Asks for another stage, if there is one of that name.</summary>
     public static void ChangeStage(string id)
     {
         if (ConfigManager.ConfigEntityExists(id))
             Contexts.sharedInstance.game.LoadStageState(id, 0.2f);
     }
 
-    /// The stages whose id contains the text.
+    /// <summary>The stages whose id contains the text.</summary>
     public static List<string> StageAutoComplete(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.StageConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
 
@@ -77,7 +77,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         }
     }
 
-    /// Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.
+    /// <summary>Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.</summary>
     protected override void OnExiting()
     {
         GameServices.Data.SaveAll();
@@ -108,7 +108,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         currentUiGroupId = null;
     }
 
-    /// The server's time did not come, a live event was left for that, and the player wonders why.
+    /// <summary>The server's time did not come, a live event was left for that, and the player wonders why.</summary>
     private static void ExplainFailedEvent()
     {
         if (Preferences.GetInt(ShowRequireInternet, 0) != 1)
@@ -129,7 +129,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             conversation.Destroy();
     }
 
-    /// Puts waiting rewards on the board. Before the tutorial's first loot was opened, that has its own place.
+    /// <summary>Puts waiting rewards on the board. Before the tutorial's first loot was opened, that has its own place.</summary>
     private void SpawnRewards(Vector2 dropPoint)
     {
         droppedEntities.Clear();

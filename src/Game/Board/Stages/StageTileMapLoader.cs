@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// Reads the map of a stage: what each cell of the board is, and what stands there at the beginning.
+/// <summary>Reads the map of a stage: what each cell of the board is, and what stands there at the beginning.</summary>
 public static class StageTileMapLoader
 {
     public const string STAGE_FOLDER = "Data/Stages/";
@@ -11,7 +11,7 @@ public static class StageTileMapLoader
     private static StageGameStateSystem.Map? loadedMap;
     private static string? loadedMapId;
 
-    /// The last map is kept, and nobody changes it.
+    /// <summary>The last map is kept, and nobody changes it.</summary>
     public static StageGameStateSystem.Map Load(string stageId, bool reload)
     {
         if (!reload && loadedMap != null && loadedMapId == stageId)
@@ -57,7 +57,7 @@ public static class StageTileMapLoader
         }
     }
 
-    /// Only the first property counts.
+    /// <summary>Only the first property counts.</summary>
     public abstract class IdData : Tiled.ITileData
     {
         public string? id;
@@ -72,7 +72,7 @@ public static class StageTileMapLoader
 
     public sealed class HelpersData : IdData;
 
-    /// Only the first property counts.
+    /// <summary>Only the first property counts.</summary>
     public sealed class DeadTileData : Tiled.ITileData
     {
         public int index;

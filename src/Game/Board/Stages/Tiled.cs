@@ -4,16 +4,16 @@ using System.Xml.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// Reads the parts of a Tiled map. Entries that lack something are left out.
+/// <summary>Reads the parts of a Tiled map. Entries that lack something are left out.</summary>
 public static class Tiled
 {
-    /// What the properties of a tile mean in one kind of layer.
+    /// <summary>What the properties of a tile mean in one kind of layer.</summary>
     public interface ITileData
     {
         void Parse(IEnumerable<XElement> properties);
     }
 
-    /// An object placed freely on the map; its place is that of its centre, from 0 to 1 across and up the map.
+    /// <summary>An object placed freely on the map; its place is that of its centre, from 0 to 1 across and up the map.</summary>
     public sealed class ObjectInfo
     {
         public int gid;
@@ -22,7 +22,7 @@ public static class Tiled
         public List<(string name, string value)> properties = [];
     }
 
-    /// A tile serves one kind of layer; its properties are read when the first cell asks.
+    /// <summary>A tile serves one kind of layer; its properties are read when the first cell asks.</summary>
     public sealed class TileProperties(XElement tile)
     {
         private ITileData? parsedData;
@@ -39,7 +39,7 @@ public static class Tiled
         }
     }
 
-    /// The root of a map or tileset. A document type, which could reach for other files, is refused.
+    /// <summary>The root of a map or tileset. A document type, which could reach for other files, is refused.</summary>
     public static XElement Read(string path)
     {
         var text = Resources.LoadText(path) ?? throw new FileNotFoundException($"There is no map file {path}");
@@ -47,7 +47,7 @@ public static class Tiled
         return XElement.Load(reader);
     }
 
-    /// All tiles that the map can use, by their number on it.
+    /// <summary>All tiles that the map can use, by their number on it.</summary>
     public static Dictionary<int, TileProperties> LoadTilesets(IEnumerable<XElement> tilesets, string folder)
     {
         var tiles = new Dictionary<int, TileProperties>();
@@ -68,7 +68,7 @@ public static class Tiled
         }
     }
 
-    /// The tile numbers of all layers of that name, row by row from the top.
+    /// <summary>The tile numbers of all layers of that name, row by row from the top.</summary>
     public static int[] GetTileDataIds(IEnumerable<XElement> layers, string name) =>
     [
         .. layers.Where(layer => layer.Text("name") == name).Elements("data").Elements("tile")
@@ -101,7 +101,7 @@ public static class Tiled
 
     extension(XElement element)
     {
-        /// An attribute, or null when it is missing or empty.
+        /// <summary>An attribute, or null when it is missing or empty.</summary>
         internal string? Text(string attribute) => (string?)element.Attribute(attribute) is { Length: > 0 } text ? text : null;
 
         internal int? Number(string attribute) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A kind of tile; it may bring forth objects.
+/// <summary>A kind of tile; it may bring forth objects.</summary>
 [Config]
 public sealed class TileConfig : IComponent
 {
@@ -10,7 +10,7 @@ public sealed class TileConfig : IComponent
     public string[]? objects;
 }
 
-/// The tile brings forth one of the objects when the timer reaches the duration.
+/// <summary>The tile brings forth one of the objects when the timer reaches the duration.</summary>
 [Game]
 public sealed class TileObjectGenerationComponent : IComponent
 {

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Lets objects grow on some kinds of tile that have stood empty for a while, from a certain part of the tutorial on.
+/// <summary>Lets objects grow on some kinds of tile that have stood empty for a while, from a certain part of the tutorial on.</summary>
 public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
 {
     private const string StepChanged = "TutorialStepChanged";
@@ -12,7 +12,7 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
     private readonly IGroup<GameEntity> growing = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.TileObjectGeneration));
     private readonly ICollector<GameEntity> changed = contexts.game.CreateCollector(EmptyTile, EmptyTile.Removed());
 
-    /// Whether anything grows. Tiles that change while nothing does are passed over.
+    /// <summary>Whether anything grows. Tiles that change while nothing does are passed over.</summary>
     public static bool GenerationState { get; set; }
 
     public void Initialize()

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Ends the entities that were marked in this frame, when everybody has heard of it.
+/// <summary>Ends the entities that were marked in this frame, when everybody has heard of it.</summary>
 public sealed class DestroyEntitySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.Destroyed);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Marks entities whose time has run out. They end in the next frame.
+/// <summary>Marks entities whose time has run out. They end in the next frame.</summary>
 public sealed class DestroyTimerSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> timed = contexts.game.GetGroup(GameMatcher.DestroyTimer.NoneOf(GameMatcher.Destroyed));

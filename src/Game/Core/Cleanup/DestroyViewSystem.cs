@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives the view of an entity back to the pool: the entity ends, or lives on without being seen.
+/// <summary>Gives the view of an entity back to the pool: the entity ends, or lives on without being seen.</summary>
 public sealed class DestroyViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

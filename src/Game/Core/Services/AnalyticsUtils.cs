@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// What happens in play, told in one call for each kind of event. Nobody keeps the events yet.
+/// <summary>What happens in play, told in one call for each kind of event. Nobody keeps the events yet.</summary>
 public static class AnalyticsUtils
 {
-    /// Adds the fields that all events have in common.
+    /// <summary>Adds the fields that all events have in common.</summary>
     public static void InitializePayload() { }
 
     public static void SendMergeEvent(GameEntity merge) { }
@@ -34,7 +34,7 @@ public static class AnalyticsUtils
 
     public static void SendTutorialFunnelEvent(string? groupId, string stepId, float timeSpent) { }
 
-    /// The time is in seconds since the start of the game.
+    /// <summary>The time is in seconds since the start of the game.</summary>
     public static void SendLoadEvent(string step, float time) { }
 
     public static void SendStoragePathEvent() { }

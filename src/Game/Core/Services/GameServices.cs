@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The game's own services. The first use of any makes them all, once the framework has started.
+/// <summary>The game's own services. The first use of any makes them all, once the framework has started.</summary>
 public sealed class GameServices
 {
     private static GameServices? instance;
@@ -45,7 +45,7 @@ public sealed class GameServices
 
     internal static void Reset() => instance = null;
 
-    /// The player's world knows by a flag whether the server's time is known.
+    /// <summary>The player's world knows by a flag whether the server's time is known.</summary>
     private static TimeService CreateTimeService()
     {
         var service = new TimeService(Backend.Current);

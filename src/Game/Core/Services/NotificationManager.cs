@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The game's local notifications. It keeps the player's switches; there is nothing yet that could show any.
+/// <summary>The game's local notifications. It keeps the player's switches; there is nothing yet that could show any.</summary>
 public sealed class NotificationManager
 {
     public NotificationManager()
@@ -19,7 +19,7 @@ public sealed class NotificationManager
         AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_STATE, isOn, flush: true);
     }
 
-    /// Takes back all that is shown and planned.
+    /// <summary>Takes back all that is shown and planned.</summary>
     public void ClearNotifications() { }
 
     public void ScheduleAllNotifications() { }

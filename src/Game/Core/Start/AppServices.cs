@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The framework's services as the game uses them, and the start of the framework.
+/// <summary>The framework's services as the game uses them, and the start of the framework.</summary>
 public static class AppServices
 {
     private static Action? callback;
@@ -19,7 +19,7 @@ public static class AppServices
 
     public static IFirebaseService Firebase => Get<IFirebaseService>();
 
-    /// Starts the framework; the continuation runs once the game's own services are loaded too.
+    /// <summary>Starts the framework; the continuation runs once the game's own services are loaded too.</summary>
     public static void Initialize(Action continuation)
     {
         callback = continuation;
@@ -47,7 +47,7 @@ public static class AppServices
 
     private static T Get<T>() where T : IService => ServiceLocator.Instance.GetService<T>();
 
-    /// The player wants to be forgotten: no later save may bring anything back.
+    /// <summary>The player wants to be forgotten: no later save may bring anything back.</summary>
     internal static void DeleteDataFromDevice()
     {
         GameServices.Data.DisablePersistency = true;

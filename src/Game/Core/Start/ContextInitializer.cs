@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Puts the game's settings for the framework's services where they look for them. What stands there already stays.
+/// <summary>Puts the game's settings for the framework's services where they look for them. What stands there already stays.</summary>
 public static class ContextInitializer
 {
     public const string ApplicationId = "hollowmarcha";

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Everything that stands in the scene before the game starts: camera, canvases, splash screen, and <see cref="Init"/>.
+/// <summary>Everything that stands in the scene before the game starts: camera, canvases, splash screen, and <see cref="Init"/>.</summary>
 internal static class FirstScene
 {
     private const int TutorialOrder = 50;

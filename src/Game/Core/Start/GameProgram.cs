@@ -2,10 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The game as a program that a host runs. One process can start it several times.
+/// <summary>The game as a program that a host runs. One process can start it several times.</summary>
 public static class GameProgram
 {
-    /// Begins work on other threads that the start will need. Optional, and called before the window opens.
+    /// <summary>Begins work on other threads that the start will need. Optional, and called before the window opens.</summary>
     public static void Prepare()
     {
         SplashPicture.ReadAhead();
@@ -14,7 +14,7 @@ public static class GameProgram
 
     public static void Start() => FirstScene.Build();
 
-    /// Begins again as if the program had just been started. Nothing is saved.
+    /// <summary>Begins again as if the program had just been started. Nothing is saved.</summary>
     public static void Restart()
     {
         foreach (var root in Scene.Current.RootObjects)
@@ -27,7 +27,7 @@ public static class GameProgram
         });
     }
 
-    /// Puts everything that the game keeps in static members back to its beginning.
+    /// <summary>Puts everything that the game keeps in static members back to its beginning.</summary>
     public static void Reset()
     {
         GameServices.Reset();

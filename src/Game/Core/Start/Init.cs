@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Starts the game from the first scene: the framework, then content and save, then the frame loop and the camp.
+/// <summary>Starts the game from the first scene: the framework, then content and save, then the frame loop and the camp.</summary>
 public sealed class Init : Behaviour
 {
     protected override void OnStart()

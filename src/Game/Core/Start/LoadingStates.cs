@@ -17,7 +17,7 @@ public enum InitFSMTransitionEvents
     Fail = 1,
 }
 
-/// Reads the configuration files; the splash screen counts them.
+/// <summary>Reads the configuration files; the splash screen counts them.</summary>
 public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
     private const int FrameRateWhileLoading = 1000;
@@ -43,7 +43,7 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
     }
 }
 
-/// Opens the save. All that follows, up to the first frame of the game, runs inside its last call.
+/// <summary>Opens the save. All that follows, up to the first frame of the game, runs inside its last call.</summary>
 public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
     public override void Execute()
@@ -72,7 +72,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         }
     }
 
-    /// Nothing has been written to the save, and nothing will be before the player has decided.
+    /// <summary>Nothing has been written to the save, and nothing will be before the player has decided.</summary>
     private static void AskWhatToDo() => PlainDialog.Show(
         "Oh no!",
         "Your saved game cannot be read.\n\nYou can begin a new one. The old one is kept in the game's data folder.",
@@ -92,7 +92,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         ("All right", null));
 }
 
-/// Asks the server for the time. The answer comes when it comes.
+/// <summary>Asks the server for the time. The answer comes when it comes.</summary>
 public sealed class TimeCheckState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
     public override void Execute()
@@ -103,7 +103,7 @@ public sealed class TimeCheckState : FSMState<InitFSMState, InitFSMTransitionEve
     }
 }
 
-/// Begins again.
+/// <summary>Begins again.</summary>
 public sealed class FailState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
     public override void Execute() => SendEvent(InitFSMTransitionEvents.Success);

@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells the player something and lets them choose. It needs none of the game's screens, so it works when they do not.
+/// <summary>Tells the player something and lets them choose. It needs none of the game's screens, so it works when they do not.</summary>
 public static class PlainDialog
 {
     public const string Name = "PlainDialog";
     private const int AboveEverything = 1000;
 
-    /// Every choice closes the dialog.
+    /// <summary>Every choice closes the dialog.</summary>
     public static void Show(string title, string text, params ReadOnlySpan<(string Label, Action? Chosen)> choices)
     {
         const float buttonHeight = 130;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The states of the game; the numbers are stored in content.
+/// <summary>The states of the game; the numbers are stored in content.</summary>
 public enum GameState
 {
     None = 0,
@@ -9,7 +9,7 @@ public enum GameState
     Level = 3,
 }
 
-/// The state the game is in, with the parameters it was entered with.
+/// <summary>The state the game is in, with the parameters it was entered with.</summary>
 [Game, Unique]
 public sealed class GameStateComponent : IComponent
 {
@@ -17,7 +17,7 @@ public sealed class GameStateComponent : IComponent
     public Dictionary<string, object>? parameters;
 }
 
-/// Request to change the state.
+/// <summary>Request to change the state.</summary>
 [Game, Unique]
 public sealed class ChangeGameStateComponent : IComponent
 {
@@ -25,7 +25,7 @@ public sealed class ChangeGameStateComponent : IComponent
     public Dictionary<string, object>? parameters;
 }
 
-/// Time to wait before a requested change is carried out.
+/// <summary>Time to wait before a requested change is carried out.</summary>
 [Game]
 public sealed class GameStateTransition : IComponent
 {
@@ -33,7 +33,7 @@ public sealed class GameStateTransition : IComponent
     public float duration;
 }
 
-/// The state that the transition leads to.
+/// <summary>The state that the transition leads to.</summary>
 [Game]
 public sealed class StateTransitionComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// What happens in one state of the game. The hooks run in the frames in which the state is asked for, entered and left.
+/// <summary>What happens in one state of the game. The hooks run in the frames in which the state is asked for, entered and left.</summary>
 public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
 {
     protected readonly GameContext gameContext = contexts.game;
@@ -8,7 +8,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
     private readonly ICollector<GameEntity> stateCollector = contexts.game.CreateCollector(GameMatcher.GameState);
     private bool isCurrent;
 
-    /// The state that this system serves.
+    /// <summary>The state that this system serves.</summary>
     public abstract GameState State { get; }
 
     public virtual void Initialize()
@@ -60,7 +60,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
         }
     }
 
-    /// A parameter of the request for this state, from the moment it is asked for until it is left.
+    /// <summary>A parameter of the request for this state, from the moment it is asked for until it is left.</summary>
     protected T? GetParameter<T>(string id)
     {
         var parameters = gameContext.gameState.currentState == State ? gameContext.gameState.parameters
@@ -71,15 +71,15 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
 
     protected virtual void Initialized() { }
 
-    /// The state is asked for; the old one still lasts.
+    /// <summary>The state is asked for; the old one still lasts.</summary>
     protected virtual void OnEntering() { }
 
     protected virtual void OnEntered() { }
 
-    /// Every frame while the state lasts.
+    /// <summary>Every frame while the state lasts.</summary>
     protected virtual void OnExecute() { }
 
-    /// Another state is asked for.
+    /// <summary>Another state is asked for.</summary>
     protected virtual void OnExiting() { }
 
     protected virtual void OnExited() { }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The states of the game and the way from one to the next.
+/// <summary>The states of the game and the way from one to the next.</summary>
 public sealed class GameStateSystems : Feature
 {
     public GameStateSystems(Contexts contexts) : base("GameStateSystems")
@@ -12,7 +12,7 @@ public sealed class GameStateSystems : Feature
     }
 }
 
-/// Counts the time that a requested state waits.
+/// <summary>Counts the time that a requested state waits.</summary>
 public sealed class GameStateTransitionTimeSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> waiting = contexts.game.GetGroup(GameMatcher.GameStateTransition);
@@ -29,7 +29,7 @@ public sealed class GameStateTransitionTimeSystem(Contexts contexts) : IExecuteS
     }
 }
 
-/// Covers the change with the splash screen, and then asks for the state that was wanted.
+/// <summary>Covers the change with the splash screen, and then asks for the state that was wanted.</summary>
 public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
 {
     private const float TRANSITION_TIME = 0.2f;
@@ -49,7 +49,7 @@ public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSyst
     protected override void OnExited() => UIManager.Instance!.SplashScreen.Hide();
 }
 
-/// Carries a request out as soon as it need not wait any longer.
+/// <summary>Carries a request out as soon as it need not wait any longer.</summary>
 public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
     private readonly GameContext gameContext = contexts.game;

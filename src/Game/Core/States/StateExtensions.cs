@@ -1,15 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// How the game asks for another state.
+/// <summary>How the game asks for another state.</summary>
 public static class StateExtensions
 {
     public const string StageId = "stage_id";
 
-    /// No change is under way, so a new one may be asked for.
+    /// <summary>No change is under way, so a new one may be asked for.</summary>
     public static bool IsStateSettled(this GameContext gameContext) =>
         !gameContext.hasChangeGameState && gameContext.gameState.currentState != GameState.Transition;
 
-    /// Asks for a state. Only one request can be on its way; another one is refused and changes nothing.
+    /// <summary>Asks for a state. Only one request can be on its way; another one is refused and changes nothing.</summary>
     /// <param name="duration">Seconds until the splash screen covers the game.</param>
     public static void ChangeStateWithTransition(this GameContext gameContext, GameState state, float duration, Dictionary<string, object>? parameters)
     {

@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// The frame rate as a text.
+/// <summary>The frame rate as a text.</summary>
 public static class FPSUtil
 {
     private static FPSCounter? counter;
 
     public static void CreateFPSCounter() => counter = new SceneObject("_quorvel_fps_counter").Add<FPSCounter>();
 
-    /// Empty without a counter.
+    /// <summary>Empty without a counter.</summary>
     public static string GetFramesPerSecond() => counter.Exists() ? counter.FramePerSecond : "";
 }
 
-/// Counts frames and takes their average twice a second.
+/// <summary>Counts frames and takes their average twice a second.</summary>
 public sealed class FPSCounter : Behaviour
 {
     private const float frequency = 0.5f;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorvel.Pinegrove;
 
-/// Durations and amounts as the screens show them.
+/// <summary>Durations and amounts as the screens show them.</summary>
 public static class UIUtils
 {
     private static readonly string[] predefinedSuffixes = ["", "K", "M", "B", "T"];
@@ -19,27 +19,27 @@ public static class UIUtils
 
     public static string FormatTime(float seconds) => FormatTimeFull(ToSpan(seconds));
 
-    /// "1d 2h 03m", "2h 03m", "03m 04s", "04s".
+    /// <summary>"1d 2h 03m", "2h 03m", "03m 04s", "04s".</summary>
     public static string FormatTimeFull(TimeSpan span) =>
         span.Days > 0 ? $"{span.Days}d {span.Hours}h {span.Minutes:D2}m"
         : span.Hours > 0 ? $"{span.Hours}h {span.Minutes:D2}m"
         : span.Minutes > 0 ? $"{span.Minutes:D2}m {span.Seconds:D2}s"
         : $"{span.Seconds:D2}s";
 
-    /// Like a clock: "1:02:03" are hours, minutes and seconds, or from one day on days, hours and minutes.
+    /// <summary>Like a clock: "1:02:03" are hours, minutes and seconds, or from one day on days, hours and minutes.</summary>
     public static string FormatTime(TimeSpan span) =>
         span.Days > 0 ? $"{span.Days}:{span.Hours:D2}:{span.Minutes:D2}"
         : span.Hours > 0 ? $"{span.Hours}:{span.Minutes:D2}:{span.Seconds:D2}"
         : $"{span.Minutes:D2}:{span.Seconds:D2}";
 
-    /// "2h05m", "05m"; days are left out.
+    /// <summary>"2h05m", "05m"; days are left out.</summary>
     public static string FormatTimeLite(TimeSpan span) => span.Hours > 0 ? $"{span.Hours}h{span.Minutes:D2}m" : $"{span.Minutes:D2}m";
 
-    /// "1d2h05m".
+    /// <summary>"1d2h05m".</summary>
     public static string FormatTimeLiteWithDay(TimeSpan span) =>
         span.Days > 0 ? $"{span.Days}d{span.Hours}h{span.Minutes:D2}m" : FormatTimeLite(span);
 
-    /// Only the chosen units, as "62m5s"; the others count for the next smaller one.
+    /// <summary>Only the chosen units, as "62m5s"; the others count for the next smaller one.</summary>
     public static string FormatTimee(TimeSpan span, TimeFlags flags)
     {
         var text = new StringBuilder();
@@ -64,7 +64,7 @@ public static class UIUtils
 
     public static TimeSpan ToSpan(float seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
-    /// Short, and never more than there is: 1999 is "1.99K". From a million billions on the suffixes are "aa", "ab"...
+    /// <summary>Short, and never more than there is: 1999 is "1.99K". From a million billions on the suffixes are "aa", "ab"...</summary>
     public static string FormatNumber(double value, bool showFloatingPoints = false)
     {
         if (!showFloatingPoints)

@@ -2,18 +2,18 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Runs an action later, whatever becomes of the object that asked for it.
+/// <summary>Runs an action later, whatever becomes of the object that asked for it.</summary>
 public static class Util
 {
-    /// With no frames to wait the action runs at once.
+    /// <summary>With no frames to wait the action runs at once.</summary>
     public static void CallFrameDelayed(int frames, Action action) =>
         SceneAttachment.AttachCoroutine(PerformAfterFrame(frames, action));
 
-    /// After seconds of game time.
+    /// <summary>After seconds of game time.</summary>
     public static void CallTimeDelayed(float seconds, Action action) =>
         SceneAttachment.AttachCoroutine(WaitOnAction(seconds, action));
 
-    /// After seconds of real time; the handle can stop it.
+    /// <summary>After seconds of real time; the handle can stop it.</summary>
     public static Routine CallRealTimeDelayed(float seconds, Action action) =>
         SceneAttachment.AttachCoroutine(WaitRealTimeOnAction(seconds, action));
 

@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// A bubble that sells a copy of an object until it bursts.
+/// <summary>A bubble that sells a copy of an object until it bursts.</summary>
 [Game, Event(Self, Added)]
 public sealed class DuplicateObjectComponent : IComponent
 {
@@ -12,11 +12,11 @@ public sealed class DuplicateObjectComponent : IComponent
     public string currency;
 }
 
-/// Command: buy the copy out of the bubble.
+/// <summary>Command: buy the copy out of the bubble.</summary>
 [Game]
 public sealed class OpenDuplicateObjectComponent : IComponent;
 
-/// How often a merge into the object brings a bubble, and what the copy may cost.
+/// <summary>How often a merge into the object brings a bubble, and what the copy may cost.</summary>
 [Config]
 public sealed class DuplicateObjectConfigComponent : IComponent
 {
@@ -25,7 +25,7 @@ public sealed class DuplicateObjectConfigComponent : IComponent
     public float probability;
 }
 
-/// The bubble itself.
+/// <summary>The bubble itself.</summary>
 [Config]
 public sealed class DuplicateObjectContainerConfigComponent : IComponent
 {

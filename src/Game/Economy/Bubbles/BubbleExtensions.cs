@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 internal static class BubbleExtensions
 {
-    /// The bubble goes, and another object takes its place.
+    /// <summary>The bubble goes, and another object takes its place.</summary>
     public static GameEntity? ReplaceBubble(this GameEntity bubble, string objectId)
     {
         bubble.RemoveFromGrid();

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Now and then a merge brings a second copy of its result, in a bubble.
+/// <summary>Now and then a merge brings a second copy of its result, in a bubble.</summary>
 public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly PlayerContext playerContext = contexts.player;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A double tap on a bubble asks whether to open it.
+/// <summary>A double tap on a bubble asks whether to open it.</summary>
 public sealed class DoubleTapDupeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A clock that runs full until the bubble bursts.
+/// <summary>A clock that runs full until the bubble bursts.</summary>
 public sealed class DupeContextUI : BoardBubble, IDuplicateObjectListener
 {
     public const string Path = "Prefabs/ContextUI/DupeContextUI";

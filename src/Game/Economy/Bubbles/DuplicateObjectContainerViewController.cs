@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Shows the object inside a bubble, as large as fits.
+/// <summary>Shows the object inside a bubble, as large as fits.</summary>
 public sealed class DuplicateObjectContainerViewController : Behaviour, ICampObjectView
 {
     private SceneObject? innerObject;
@@ -40,7 +40,7 @@ public sealed class DuplicateObjectContainerViewController : Behaviour, ICampObj
         innerObject = null;
     }
 
-    /// The scale at which the object fits into the area, and the way from its middle to its place.
+    /// <summary>The scale at which the object fits into the area, and the way from its middle to its place.</summary>
     private (float scale, Vector3 shift) Fit(SceneObject content)
     {
         var (min, max) = (Vector2.Zero, Vector2.Zero);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts a clock over each bubble that holds an object.
+/// <summary>Puts a clock over each bubble that holds an object.</summary>
 public sealed class DuplicateObjectContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Bubbles burst when their time is over, and leave something small behind.
+/// <summary>Bubbles burst when their time is over, and leave something small behind.</summary>
 public sealed class ExpireDuplicateObjectSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> floating = contexts.game.GetGroup(

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Sells what is inside a bubble. The object takes the bubble's place.
+/// <summary>Sells what is inside a bubble. The object takes the bubble's place.</summary>
 public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly WalletService wallet = GameServices.Wallet;
 
-    /// Developer command "create_dup".
+    /// <summary>Developer command "create_dup".</summary>
     public static void CreateDup(string objectId, string currencyId)
     {
         if (ConfigManager.GetConfigEntity(objectId) is not { hasDuplicateObjectConfig: true } record)

@@ -1,18 +1,18 @@
 namespace Quorvel.Pinegrove;
 
-/// Names the bubble by its unique id.
+/// <summary>Names the bubble by its unique id.</summary>
 public sealed class UnlockDupePopupProperties : PopupProperties
 {
     public string objectUid = "";
 }
 
-/// Shows what is in a bubble, for how long, and sells it.
+/// <summary>Shows what is in a bubble, for how long, and sells it.</summary>
 public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplicateObjectListener, IDestroyedListener
 {
-    /// Seconds before the end in which the time beats like a heart.
+    /// <summary>Seconds before the end in which the time beats like a heart.</summary>
     private const float LastMoments = 4;
 
-    /// The description around the name of the object.
+    /// <summary>The description around the name of the object.</summary>
     public string text = "A second {0}!\nOpen the bubble before it bursts.";
     public Label descriptionText = null!;
     public Label priceText = null!;

@@ -3,14 +3,14 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Seconds until the chest can be opened.
+/// <summary>Seconds until the chest can be opened.</summary>
 [Config]
 public sealed class TimedChestConfig : IComponent
 {
     public float unlockTime;
 }
 
-/// The chest is being unlocked.
+/// <summary>The chest is being unlocked.</summary>
 [Game, Event(Self, Removed), Event(Self, Added), Event(Any, Removed), Event(Any, Added)]
 public sealed class ChestTimerComponent : IComponent
 {
@@ -18,14 +18,14 @@ public sealed class ChestTimerComponent : IComponent
     public float duration;
 }
 
-/// The chest can be opened.
+/// <summary>The chest can be opened.</summary>
 [Game]
 public sealed class UnlockedChestComponent : IComponent;
 
-/// Command: start unlocking the chest.
+/// <summary>Command: start unlocking the chest.</summary>
 [Game]
 public sealed class UnlockChestCmdComponent : IComponent;
 
-/// Command: pay to unlock the chest at once.
+/// <summary>Command: pay to unlock the chest at once.</summary>
 [Game]
 public sealed class FastForwardChestCmdComponent : IComponent;

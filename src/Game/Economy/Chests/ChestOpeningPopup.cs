@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Asks before an object is opened by a tap or a double tap.
+/// <summary>Asks before an object is opened by a tap or a double tap.</summary>
 public sealed class ChestOpeningPopupProperties : PopupProperties
 {
     public GameEntity entity = null!;
     public bool isDoubleTap;
 }
 
-/// Shows what may be inside an object, and opens it.
+/// <summary>Shows what may be inside an object, and opens it.</summary>
 public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
 {
     public ObjectPreview preview = null!;

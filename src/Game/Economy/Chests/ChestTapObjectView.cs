@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets a chest look different from its first opening on.
+/// <summary>Lets a chest look different from its first opening on.</summary>
 public sealed class ChestTapObjectView : Behaviour, ICampObjectView, ITapCounterListener
 {
     public Action? beforeTapped;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Reports every chest that the player gets, also those that were found asleep and woken.
+/// <summary>Reports every chest that the player gets, also those that were found asleep and woken.</summary>
 public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
     private readonly ICollector<GameEntity>[] collectors =

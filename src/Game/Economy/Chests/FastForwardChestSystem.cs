@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Opens the lock of a chest at once for its price.
+/// <summary>Opens the lock of a chest at once for its price.</summary>
 public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly WalletService wallet = GameServices.Wallet;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Begins to unlock a chest. There is one key for all of them, so a second chest has to wait.
+/// <summary>Begins to unlock a chest. There is one key for all of them, so a second chest has to wait.</summary>
 public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly IGroup<GameEntity> unlocking = contexts.game.GetGroup(GameMatcher.ChestTimer);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A clock whose hand goes round once until the chest is unlocked.
+/// <summary>A clock whose hand goes round once until the chest is unlocked.</summary>
 public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
 {
     public const string Path = "Prefabs/ContextUI/TimedChestContextUI";
@@ -9,7 +9,7 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
 
     public SceneObject arrow = null!;
 
-    /// Breathes, apart from the bubble, whose size belongs to the zoom.
+    /// <summary>Breathes, apart from the bubble, whose size belongs to the zoom.</summary>
     public SceneObject clock = null!;
 
     public static void Build(SceneObject bubble)

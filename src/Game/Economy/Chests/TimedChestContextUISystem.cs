@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts a clock over the chest that is being unlocked.
+/// <summary>Puts a clock over the chest that is being unlocked.</summary>
 public sealed class TimedChestContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

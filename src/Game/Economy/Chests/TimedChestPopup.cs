@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Shown for a chest while this or another one is being unlocked.
+/// <summary>Shown for a chest while this or another one is being unlocked.</summary>
 public sealed class TimedChestPopupProperties : PopupProperties
 {
     public GameEntity entity = null!;
 }
 
-/// Tells how long the chest still takes that is being unlocked, whichever was tapped, and sells the rest of the time.
+/// <summary>Tells how long the chest still takes that is being unlocked, whichever was tapped, and sells the rest of the time.</summary>
 public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTimerListener, IChestTimerRemovedListener
 {
     private GameEntity? chest;
@@ -33,7 +33,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
 
     public void OnChestTimerRemoved(GameEntity entity) => Close();
 
-    /// A chest, a text and a time: both popups of locked chests look like this.
+    /// <summary>A chest, a text and a time: both popups of locked chests look like this.</summary>
     internal static (ObjectPreview preview, Label time) BuildContent(PopupFrame frame, string text)
     {
         var slot = Kit.Slot(frame.Content, 230);

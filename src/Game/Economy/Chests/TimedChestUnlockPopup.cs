@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Offers to start the unlocking of a chest.
+/// <summary>Offers to start the unlocking of a chest.</summary>
 public sealed class TimedChestUnlockPopupProperties : PopupProperties
 {
     public GameEntity entity = null!;
 }
 
-/// Tells how long a chest takes to unlock, and begins with it.
+/// <summary>Tells how long a chest takes to unlock, and begins with it.</summary>
 public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupProperties>
 {
     public Label unlockText = null!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells by a chest whether it can be opened.
+/// <summary>Tells by a chest whether it can be opened.</summary>
 public sealed class TimedChestViewController : Behaviour, ICampObjectView, IChestTimerListener, IChestTimerRemovedListener
 {
     public SceneObject checkmark = null!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// One thing that may be inside a chest.
+/// <summary>One thing that may be inside a chest.</summary>
 public sealed class UIChestObjectEntry : Behaviour
 {
     public const float Size = 118;
@@ -16,6 +16,6 @@ public sealed class UIChestObjectEntry : Behaviour
         entry.Add<UIChestObjectEntry>(view => (view.preview, view.image) = preview);
     }
 
-    /// Money has no place on the board, so it shows its own drawing.
+    /// <summary>Money has no place on the board, so it shows its own drawing.</summary>
     public void Set(string id) => RecordPicture.Show(id, preview, image);
 }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs the time of the chest that is being unlocked. It stays on the board until then.
+/// <summary>Runs the time of the chest that is being unlocked. It stays on the board until then.</summary>
 public sealed class UnlockChestSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> unlocking = contexts.game.GetGroup(GameMatcher.ChestTimer);

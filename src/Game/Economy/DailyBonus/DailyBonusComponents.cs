@@ -5,7 +5,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// The daily bonus: time until the next, the cards laid out and the one picked.
+/// <summary>The daily bonus: time until the next, the cards laid out and the one picked.</summary>
 [Player, Event(Self, Added)]
 public sealed class DailyBonusComponent : IComponent
 {
@@ -15,7 +15,7 @@ public sealed class DailyBonusComponent : IComponent
     public int selectedReward;
 }
 
-/// Request: turn a card over.
+/// <summary>Request: turn a card over.</summary>
 [Player]
 public sealed class SelectDailyBonusComponent : IComponent
 {
@@ -23,7 +23,7 @@ public sealed class SelectDailyBonusComponent : IComponent
     public Vector2 position;
 }
 
-/// One reward that a card may hide.
+/// <summary>One reward that a card may hide.</summary>
 [Config]
 public sealed class DailyBonusRewardConfig : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Counts down the time in which energy is free.
+/// <summary>Counts down the time in which energy is free.</summary>
 public sealed class EnergyBoosterSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly PlayerContext playerContext = contexts.player;

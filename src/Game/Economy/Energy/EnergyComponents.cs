@@ -3,14 +3,14 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Seconds counted towards the next refill step.
+/// <summary>Seconds counted towards the next refill step.</summary>
 [Player, Event(Self, Added)]
 public sealed class EnergyComponent : IComponent
 {
     public float timer;
 }
 
-/// While it runs, tapping costs no energy.
+/// <summary>While it runs, tapping costs no energy.</summary>
 [Player, Event(Self, Added), Event(Self, Removed)]
 public sealed class EnergyBoosterComponent : IComponent
 {
@@ -19,17 +19,17 @@ public sealed class EnergyBoosterComponent : IComponent
     public int usageAmount;
 }
 
-/// By how much the energy limit has risen.
+/// <summary>By how much the energy limit has risen.</summary>
 [Player]
 public sealed class EnergyLimitIncreaseComponent : IComponent
 {
     public int increaseAmount;
 }
 
-/// Tapping the object costs energy.
+/// <summary>Tapping the object costs energy.</summary>
 [Game]
 public sealed class RequireEnergyComponent : IComponent;
 
-/// The object shows that there is energy to use on it.
+/// <summary>The object shows that there is energy to use on it.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class EnergyHintComponent : IComponent;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Marks the living objects that energy can be used on, all anew whenever one more appears, so that they glow together.
+/// <summary>Marks the living objects that energy can be used on, all anew whenever one more appears, so that they glow together.</summary>
 public sealed class EnergyHintSystem : IExecuteSystem, ITearDownSystem
 {
     private readonly IGroup<GameEntity> hinting;

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Energy comes back by itself, one after the other, up to the limit. What the player has above it stays.
+/// <summary>Energy comes back by itself, one after the other, up to the limit. What the player has above it stays.</summary>
 public sealed class EnergySystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     private readonly PlayerContext playerContext = contexts.player;
     private readonly WalletService wallet = GameServices.Wallet;
     private float refillDuration;
 
-    /// How much energy comes back by itself.
+    /// <summary>How much energy comes back by itself.</summary>
     public static int GetLimit(PlayerEntity player) =>
         ConfigManager.GetConfigEntity(Constants.Currencies.ENERGY)!.currencyConfig.initialAmount
         + (player.hasEnergyLimitIncrease ? player.energyLimitIncrease.increaseAmount : 0);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Raises for good how much energy comes back by itself, and gives as much at once.
+/// <summary>Raises for good how much energy comes back by itself, and gives as much at once.</summary>
 public sealed class IncreaseEnergyLimitActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Takes one production a frame out of a generator, the newest first. What finds no room stays inside until the board changes.
+/// <summary>Takes one production a frame out of a generator, the newest first. What finds no room stays inside until the board changes.</summary>
 public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly ActionContext actionContext = contexts.action;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Hands a generator what it asks for: as many objects as there are, and the currencies all together or not at all.
+/// <summary>Hands a generator what it asks for: as many objects as there are, and the currencies all together or not at all.</summary>
 public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly WalletService wallet = GameServices.Wallet;

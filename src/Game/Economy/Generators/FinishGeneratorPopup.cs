@@ -5,7 +5,7 @@ public sealed class FinishGeneratorPopupProperties : PopupProperties
     public GameEntity entity = null!;
 }
 
-/// Tells how long a generator still works, and ends the work for gems. It goes when the work is done.
+/// <summary>Tells how long a generator still works, and ends the work for gems. It goes when the work is done.</summary>
 public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>, IGeneratingListener, IGeneratingRemovedListener
 {
     public Label popupTitle = null!;

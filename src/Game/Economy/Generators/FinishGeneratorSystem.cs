@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Ends the running cycle of a generator for gems. The last moments cost nothing.
+/// <summary>Ends the running cycle of a generator for gems. The last moments cost nothing.</summary>
 public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly WalletService wallet = GameServices.Wallet;

@@ -4,7 +4,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// What a generator asks for, how long it works and what it gives.
+/// <summary>What a generator asks for, how long it works and what it gives.</summary>
 [Config]
 public sealed class GeneratorConfig : IComponent
 {
@@ -19,7 +19,7 @@ public sealed class GeneratorConfig : IComponent
     public bool autoCollect;
 }
 
-/// State of a generator: what it still needs, the seeds of its stored productions, the time left over.
+/// <summary>State of a generator: what it still needs, the seeds of its stored productions, the time left over.</summary>
 [Game, Event(Self, Added), Event(Any, Added), Event(Any, Removed)]
 public sealed class GeneratorComponent : IComponent
 {
@@ -30,7 +30,7 @@ public sealed class GeneratorComponent : IComponent
     public int lastSeed;
 }
 
-/// The generator is at work.
+/// <summary>The generator is at work.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class GeneratingComponent : IComponent
 {
@@ -38,7 +38,7 @@ public sealed class GeneratingComponent : IComponent
     public float generateTime;
 }
 
-/// Board objects that a generator could use, and whether its price can be paid.
+/// <summary>Board objects that a generator could use, and whether its price can be paid.</summary>
 [Game, Event(Self, Added), Event(Any, Added)]
 public sealed class GeneratorRequirementProgressionComponent : IComponent
 {
@@ -46,37 +46,37 @@ public sealed class GeneratorRequirementProgressionComponent : IComponent
     public bool currentCurrencyAffordability;
 }
 
-/// Generators that could use this object.
+/// <summary>Generators that could use this object.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class CanBeUsedForGeneratorComponent : IComponent
 {
     public List<GameEntity> generators;
 }
 
-/// The generator that the dragged object could feed.
+/// <summary>The generator that the dragged object could feed.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class PossibleFeedComponent : IComponent
 {
     public GameEntity feedEntity;
 }
 
-/// Command: hand the generator what it asks for.
+/// <summary>Command: hand the generator what it asks for.</summary>
 [Game]
 public sealed class FillGeneratorComponent : IComponent;
 
-/// Command: pay to end the work at once.
+/// <summary>Command: pay to end the work at once.</summary>
 [Game]
 public sealed class FinishGeneratorComponent : IComponent;
 
-/// Command: take out what the generator has made.
+/// <summary>Command: take out what the generator has made.</summary>
 [Game]
 public sealed class CollectGeneratorComponent : IComponent;
 
-/// Taking out failed; it is tried again when the board changes.
+/// <summary>Taking out failed; it is tried again when the board changes.</summary>
 [Game]
 public sealed class WaitActionConditionComponent : IComponent;
 
-/// The generator of the camp itself.
+/// <summary>The generator of the camp itself.</summary>
 [Game, Unique, Event(Any, Added)]
 public sealed class GlobalGeneratorComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The bubble over a generator: what it will bring, and by its one button what can be done about it now.
+/// <summary>The bubble over a generator: what it will bring, and by its one button what can be done about it now.</summary>
 public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGeneratingListener, IGeneratingRemovedListener,
     IGeneratorRequirementProgressionListener, IRenovationAnimationListener, IRenovationAnimationRemovedListener
 {
@@ -14,7 +14,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
 
     private readonly Subscriptions subscriptions = new();
 
-    /// The seed whose outcome is shown; -1 shows one that may come.
+    /// <summary>The seed whose outcome is shown; -1 shows one that may come.</summary>
     private int storage;
 
     public Button fillButton = null!;

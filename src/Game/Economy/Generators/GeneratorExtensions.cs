@@ -2,25 +2,25 @@ namespace Quorvel.Pinegrove;
 
 public static class GeneratorExtensions
 {
-    /// Whether the generator works for a price; others go on by themselves.
+    /// <summary>Whether the generator works for a price; others go on by themselves.</summary>
     public static bool IsFed(this GeneratorComponent generator) =>
         generator.objectRequirements is { Count: > 0 } || generator.currencyRequirements is { Count: > 0 };
 
-    /// Whether a new cycle could begin: none is running, and there is room for what it makes.
+    /// <summary>Whether a new cycle could begin: none is running, and there is room for what it makes.</summary>
     public static bool CanGenerate(this GameEntity entity)
     {
         var capacity = ConfigManager.GetConfigEntity(entity)!.generatorConfig.actionCapacity;
         return !entity.hasGenerating && (capacity == 0 || entity.generator.actionStorage.Count < capacity);
     }
 
-    /// Tells everybody what has been changed in place.
+    /// <summary>Tells everybody what has been changed in place.</summary>
     public static void ReplaceGenerator(this GameEntity entity)
     {
         var state = entity.generator;
         entity.ReplaceGenerator(state.objectRequirements, state.currencyRequirements, state.actionStorage, state.remainingTime, state.lastSeed);
     }
 
-    /// Whether all that the generator still asks for is at hand.
+    /// <summary>Whether all that the generator still asks for is at hand.</summary>
     public static bool IsAllRequirementsFilled(this GameEntity entity)
     {
         var state = entity.generator;
@@ -29,11 +29,11 @@ public static class GeneratorExtensions
             && (state.currencyRequirements == null || progression is { currentCurrencyAffordability: true });
     }
 
-    /// Objects at hand of one kind that the generator asks for.
+    /// <summary>Objects at hand of one kind that the generator asks for.</summary>
     public static int CountObjects(this GameEntity entity, string id) =>
         entity.hasGeneratorRequirementProgression && entity.generatorRequirementProgression.currentObjectAmounts.TryGetValue(id, out var objects) ? objects.Count : 0;
 
-    /// Nothing is kept for the generator any longer.
+    /// <summary>Nothing is kept for the generator any longer.</summary>
     public static void ReleaseRequirements(this GameEntity generator)
     {
         if (!generator.hasGeneratorRequirementProgression)

@@ -5,12 +5,12 @@ public sealed class GeneratorPopupProperties : PopupProperties
     public GameEntity entity = null!;
 }
 
-/// Shows what a generator asks for and what it will make of it, and feeds it.
+/// <summary>Shows what a generator asks for and what it will make of it, and feeds it.</summary>
 public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGeneratorRequirementProgressionListener
 {
     public RectTransform container = null!;
 
-    /// Without the list of requirements.
+    /// <summary>Without the list of requirements.</summary>
     public float minHeight = 580;
     public Label title = null!;
     public RectTransform requirementsListRect = null!;

@@ -1,10 +1,12 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Knows for each generator which objects could feed it and whether its price can be paid, and for each object which
 /// generators want it.
+/// </summary>
 public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
 {
-    /// What has been sold may still come back, but it feeds nobody.
+    /// <summary>What has been sold may still come back, but it feeds nobody.</summary>
     private static readonly Matcher<GameEntity> Food =
         GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.SoldObject);
 
@@ -92,7 +94,7 @@ public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : I
             generator.ReplaceGeneratorRequirementProgression(progression.currentObjectAmounts, isAffordable);
     }
 
-    /// Brings the generator and an object together that it asks for. It may like more of them than it needs.
+    /// <summary>Brings the generator and an object together that it asks for. It may like more of them than it needs.</summary>
     private static void CheckProgression(GameEntity generator, GameEntity entity)
     {
         if (generator.generator.objectRequirements?.ContainsKey(entity.id.value) != true || !Food.Matches(entity))

@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Lets generators work. A production is stored as the seed of the action that will bring it forth. After an absence a
 /// generator that needs no feeding makes up for all cycles it has missed, as far as there is room.
+/// </summary>
 public sealed class GeneratorSystem(Contexts contexts) : IExecuteSystem
 {
     private const int SeedCount = int.MaxValue - 1;

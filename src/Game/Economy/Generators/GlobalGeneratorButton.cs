@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// Fetches what the camp has found, or tells when there will be something.
+/// <summary>Fetches what the camp has found, or tells when there will be something.</summary>
 public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGeneratorListener
 {
     private readonly Subscriptions subscriptions = new();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The camp itself finds something now and then. Its time runs while there is room for the find and energy to fetch it.
+/// <summary>The camp itself finds something now and then. Its time runs while there is room for the find and energy to fetch it.</summary>
 public sealed class GlobalGeneratorSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// What a generator has made is not lost when the generator goes into a merge.
+/// <summary>What a generator has made is not lost when the generator goes into a merge.</summary>
 public sealed class MergeGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

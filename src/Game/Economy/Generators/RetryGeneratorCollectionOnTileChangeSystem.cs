@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Generators that could not give away what they hold try again whenever a cell is taken or becomes free.
+/// <summary>Generators that could not give away what they hold try again whenever a cell is taken or becomes free.</summary>
 public sealed class RetryGeneratorCollectionOnTileChangeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly IGroup<GameEntity> waiting =

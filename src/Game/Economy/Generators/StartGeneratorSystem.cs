@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Begins a cycle in every generator that has been fed and has room.
+/// <summary>Begins a cycle in every generator that has been fed and has room.</summary>
 public sealed class StartGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
@@ -19,7 +19,7 @@ public sealed class StartGeneratorSystem(Contexts contexts) : ReactiveSystem<Gam
         }
     }
 
-    /// What is asked for from now on is for the cycle after this one.
+    /// <summary>What is asked for from now on is for the cycle after this one.</summary>
     private static void Start(GameEntity entity, GeneratorConfig config)
     {
         var state = entity.generator;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A tap takes out what a generator has made.
+/// <summary>A tap takes out what a generator has made.</summary>
 public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

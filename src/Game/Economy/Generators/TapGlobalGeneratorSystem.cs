@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets the camp's find hop onto the board from below. Whoever presses too early shortens the time by a second.
+/// <summary>Lets the camp's find hop onto the board from below. Whoever presses too early shortens the time by a second.</summary>
 public sealed class TapGlobalGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private const float ImpatienceBonus = 1;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// One thing that a generator asks for, and how much of it there is.
+/// <summary>One thing that a generator asks for, and how much of it there is.</summary>
 public sealed class UIGeneratorRequirementEntry : Behaviour
 {
     public ObjectPreview preview = null!;

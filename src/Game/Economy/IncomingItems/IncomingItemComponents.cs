@@ -3,10 +3,10 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// The object waits for room on the board.
+/// <summary>The object waits for room on the board.</summary>
 [Game, Event(Any, Added), Event(Any, Removed)]
 public sealed class IncomingItemComponent : IComponent;
 
-/// Command: place the waiting object.
+/// <summary>Command: place the waiting object.</summary>
 [Game]
 public sealed class PlaceIncomingItemComponent : IComponent;

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static class IncomingItemExtensions
 {
-    /// Lets an object without a place on the board wait for one, without a view.
+    /// <summary>Lets an object without a place on the board wait for one, without a view.</summary>
     public static void AddToIncomingItems(this GameEntity entity)
     {
         entity.isIncomingItem = true;

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Lets a waiting object fly from the player's finger to the free cell nearest to the middle of the board.
+/// <summary>Lets a waiting object fly from the player's finger to the free cell nearest to the middle of the board.</summary>
 public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;

@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// When a pack appears and for how long.
+/// <summary>When a pack appears and for how long.</summary>
 [Config]
 public sealed class TimedShopProductConfig : IComponent
 {
@@ -12,7 +12,7 @@ public sealed class TimedShopProductConfig : IComponent
     public float duration;
 }
 
-/// A pack on offer.
+/// <summary>A pack on offer.</summary>
 [Player, Event(Self, Added), Event(Self, Removed), Event(Any, Removed)]
 public sealed class SpecialPackComponent : IComponent
 {
@@ -22,14 +22,14 @@ public sealed class SpecialPackComponent : IComponent
     public float timer;
 }
 
-/// Request: put a pack on offer.
+/// <summary>Request: put a pack on offer.</summary>
 [Player]
 public sealed class CreateSpecialPackCmd : IComponent
 {
     public string packId;
 }
 
-/// A pack that appears at a set time, in epoch seconds.
+/// <summary>A pack that appears at a set time, in epoch seconds.</summary>
 [Player]
 public sealed class UpcomingTimedSpecialPackComponent : IComponent
 {

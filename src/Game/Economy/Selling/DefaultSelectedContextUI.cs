@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// A bubble with the name of an object and, when somebody pays for it, a button to sell it.
+/// <summary>A bubble with the name of an object and, when somebody pays for it, a button to sell it.</summary>
 public sealed class DefaultSelectedContextUI : ContextUIObject
 {
     public const string Path = "Prefabs/ContextUI/DefaultSelectedContextUI";

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Sells what is dropped on the sell button.
+/// <summary>Sells what is dropped on the sell button.</summary>
 public sealed class DragAndSellSystem(Contexts contexts) : DropButtonSystem(contexts)
 {
     protected override GameEntity? Button => gameContext.sellButtonEntity;

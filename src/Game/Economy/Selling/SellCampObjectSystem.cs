@@ -2,18 +2,20 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Sells an object. It is paid at once and kept out of sight until the sale cannot be undone any more.
+/// <summary>Sells an object. It is paid at once and kept out of sight until the sale cannot be undone any more.</summary>
 public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly ActionContext actionContext = contexts.action;
 
-    /// The sell button as a point of the board, where the money comes from.
+    /// <summary>The sell button as a point of the board, where the money comes from.</summary>
     internal static Vector2 SellPoint(GameContext game) =>
         game.hasSellButton && WorldCamera.Main is { } camera ? camera.ScreenToWorld(game.sellButton.position) : Vector2.Zero;
 
+    /// <summary>
     /// What the player gets for the object: the price of its kind, or for a bag what is in it. Nothing is sold that has no
     /// price, is sold already, or whose price does not fit into the purse.
+    /// </summary>
     internal static (string currency, double amount)? GetPrice(GameEntity entity)
     {
         if (entity.hasSoldObject || entity.IsMerging() || ConfigManager.GetConfigEntity(entity) is not { } record || !record.IsSellable())

@@ -3,11 +3,11 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Command: sell the object.
+/// <summary>Command: sell the object.</summary>
 [Game, Event(Any, Added)]
 public sealed class SellObjectComponent : IComponent;
 
-/// The last object sold, kept so that the sale can be undone.
+/// <summary>The last object sold, kept so that the sale can be undone.</summary>
 [Game, Unique, Event(Any, Added), Event(Any, Removed)]
 public sealed class SoldObjectComponent : IComponent
 {
@@ -16,18 +16,18 @@ public sealed class SoldObjectComponent : IComponent
     public double currencyAmount;
 }
 
-/// Command: take the last sale back.
+/// <summary>Command: take the last sale back.</summary>
 [Game]
 public sealed class UndoSellingComponent : IComponent;
 
-/// Screen position of the button that objects are dropped on to sell them.
+/// <summary>Screen position of the button that objects are dropped on to sell them.</summary>
 [Game, Unique]
 public sealed class SellButtonComponent : IComponent
 {
     public Vector2 position;
 }
 
-/// Letting go here would sell the object.
+/// <summary>Letting go here would sell the object.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class PotentialSellComponent : IComponent
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.
+/// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
 public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
 {
     private const float ExplanationTime = 2;
@@ -13,7 +13,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public Button tooltipButton = null!;
 
-    /// Swells when something has been sold.
+    /// <summary>Swells when something has been sold.</summary>
     public SceneObject icon = null!;
 
     public static void Build(IconButton place)

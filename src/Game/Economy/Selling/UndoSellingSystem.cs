@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Gives a sold object back for its price. It returns to its cell, and whatever stands there by now makes room.
+/// <summary>Gives a sold object back for its price. It returns to its cell, and whatever stands there by now makes room.</summary>
 public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly GameContext gameContext = contexts.game;
@@ -48,7 +48,7 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
         Glide(entity, SellCampObjectSystem.SellPoint(gameContext));
     }
 
-    /// Puts the object on the cell, and whatever stands there on the nearest free ones.
+    /// <summary>Puts the object on the cell, and whatever stands there on the nearest free ones.</summary>
     private void MakeRoom(GameEntity entity, Vector2Int cell)
     {
         var displaced = new List<GameEntity>();
@@ -80,7 +80,7 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
         return entity.PlaceToGrid(free);
     }
 
-    /// To its cell, or where it stood when it needs none.
+    /// <summary>To its cell, or where it stood when it needs none.</summary>
     private void Glide(GameEntity entity, Vector2 start)
     {
         var target = entity.hasGridElement ? Grid.Presenter.GetWorldPosition(entity.gridElement.position) : (Vector2)entity.position.value;

@@ -2,6 +2,6 @@ namespace Quorvel.Pinegrove;
 
 public static class IAPExtensions
 {
-    /// Id under which the platform's store knows the product.
+    /// <summary>Id under which the platform's store knows the product.</summary>
     public static string? GetBundleID(this ConfigEntity product) => product.iAPConfig.androidBundleId;
 }

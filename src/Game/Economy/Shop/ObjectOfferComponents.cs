@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Price, weight and stock of an object that the shop may offer.
+/// <summary>Price, weight and stock of an object that the shop may offer.</summary>
 [Config]
 public sealed class ObjectBuyConfigComponent : IComponent
 {
@@ -13,29 +13,29 @@ public sealed class ObjectBuyConfigComponent : IComponent
     public int stock;
 }
 
-/// Objects on offer, with the number left of each.
+/// <summary>Objects on offer, with the number left of each.</summary>
 [Player, Unique, Event(Any, Added)]
 public sealed class ShopObjectOfferComponent : IComponent
 {
     public OrderedDictionary<string, int> content;
 }
 
-/// Seconds until the offer changes.
+/// <summary>Seconds until the offer changes.</summary>
 [Player, Event(Self, Added)]
 public sealed class ShopObjectOfferTimeComponent : IComponent
 {
     public float remainingTime;
 }
 
-/// Request: make a new offer.
+/// <summary>Request: make a new offer.</summary>
 [Player, Unique]
 public sealed class CreateShopObjectOfferComponent : IComponent;
 
-/// Request: pay for a new offer.
+/// <summary>Request: pay for a new offer.</summary>
 [Player]
 public sealed class RefreshShopObjectOfferComponent : IComponent;
 
-/// Request: buy one of the objects on offer.
+/// <summary>Request: buy one of the objects on offer.</summary>
 [Player]
 public sealed class BuyObjectFromOfferComponent : IComponent
 {

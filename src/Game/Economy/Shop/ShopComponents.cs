@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A product of the shop and what it grants. It can be bought without end when the amount is negative.
+/// <summary>A product of the shop and what it grants. It can be bought without end when the amount is negative.</summary>
 [Config]
 public sealed class ShopProductConfig : IComponent
 {
@@ -13,7 +13,7 @@ public sealed class ShopProductConfig : IComponent
     public string? stageId;
 }
 
-/// The product is sold by the platform's store.
+/// <summary>The product is sold by the platform's store.</summary>
 [Config]
 public sealed class IAPConfig : IComponent
 {
@@ -22,21 +22,21 @@ public sealed class IAPConfig : IComponent
     public string? storeProductType;
 }
 
-/// Command: grant a bought product.
+/// <summary>Command: grant a bought product.</summary>
 [Game]
 public sealed class ShopPurchaseComponent : IComponent
 {
     public ConfigEntity configEntity;
 }
 
-/// How often each product was bought.
+/// <summary>How often each product was bought.</summary>
 [Player]
 public sealed class IngamePurchasesComponent : IComponent
 {
     public Dictionary<string, int> dict;
 }
 
-/// Actions of bought products that wait for their stage, by stage.
+/// <summary>Actions of bought products that wait for their stage, by stage.</summary>
 [Player]
 public sealed class PendingPurchasesComponent : IComponent
 {

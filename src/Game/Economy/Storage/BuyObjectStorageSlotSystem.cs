@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Sells the next place in the storage.
+/// <summary>Sells the next place in the storage.</summary>
 public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
 {
     private readonly WalletService wallet = GameServices.Wallet;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts away what is dropped on the storage button.
+/// <summary>Puts away what is dropped on the storage button.</summary>
 public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropButtonSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;
@@ -10,7 +10,7 @@ public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropBut
 
     protected override bool IsHovered => Button is { hasObjectStorageButtonHover: true };
 
-    /// Objects without a place on the grid would never find out again.
+    /// <summary>Objects without a place on the grid would never find out again.</summary>
     public static bool CanStoreInStorage(GameEntity entity, ConfigEntity? config = null)
     {
         config ??= ConfigManager.GetConfigEntity(entity);

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static class ObjectStorageExtensions
 {
-    /// Price of the next place in the storage. Without a currency there is none to buy.
+    /// <summary>Price of the next place in the storage. Without a currency there is none to buy.</summary>
     public static (int amount, string? currency) GetNextStorageSpaceCost()
     {
         var size = Contexts.sharedInstance.player.playerDataEntity!.objectStorageSize.size;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The places of the storage, and the next one to buy.
+/// <summary>The places of the storage, and the next one to buy.</summary>
 public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListener, IObjectStorageSizeListener
 {
     private const int Columns = 4;
@@ -13,7 +13,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     public Button buyButton = null!;
     public Label buyText = null!;
 
-    /// The side of the board, where objects fly that are taken out.
+    /// <summary>The side of the board, where objects fly that are taken out.</summary>
     public SceneObject boardTarget = null!;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Brings an object from the storage back to the board.
+/// <summary>Brings an object from the storage back to the board.</summary>
 public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private const float FlightSpeed = 1.5f;

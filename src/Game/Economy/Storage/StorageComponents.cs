@@ -4,19 +4,19 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// The object lies in the storage.
+/// <summary>The object lies in the storage.</summary>
 [Game, Event(Any, Removed)]
 public sealed class InObjectStorageComponent : IComponent;
 
-/// The object may not be put into the storage.
+/// <summary>The object may not be put into the storage.</summary>
 [Game, Config]
 public sealed class CannotStoreInStorageComponent : IComponent;
 
-/// The button that objects are dropped on to store them.
+/// <summary>The button that objects are dropped on to store them.</summary>
 [Game, Unique]
 public sealed class ObjectStorageButtonComponent : IComponent;
 
-/// A dragged object is over the storage button.
+/// <summary>A dragged object is over the storage button.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class ObjectStorageButtonHoverComponent : IComponent
 {
@@ -24,14 +24,14 @@ public sealed class ObjectStorageButtonHoverComponent : IComponent
     public bool canStore;
 }
 
-/// Id of the object that was stored in this frame, on the storage button.
+/// <summary>Id of the object that was stored in this frame, on the storage button.</summary>
 [Game, Cleanup(CleanupMode.RemoveComponent)]
 public sealed class ObjectDraggedToStorageComponent : IComponent
 {
     public string id;
 }
 
-/// Command: take the object out of the storage.
+/// <summary>Command: take the object out of the storage.</summary>
 [Game]
 public sealed class RemoveObjectFromStorageComponent : IComponent
 {
@@ -39,18 +39,18 @@ public sealed class RemoveObjectFromStorageComponent : IComponent
     public Vector2 outsidePosition;
 }
 
-/// Number of storage slots the player has.
+/// <summary>Number of storage slots the player has.</summary>
 [Player, Event(Self, Added)]
 public sealed class ObjectStorageSizeComponent : IComponent
 {
     public int size;
 }
 
-/// Request: buy the next slot.
+/// <summary>Request: buy the next slot.</summary>
 [Player]
 public sealed class BuyObjectStorageSlotComponent : IComponent;
 
-/// Price and currency of each slot; free ones come first.
+/// <summary>Price and currency of each slot; free ones come first.</summary>
 [Config]
 public sealed class ObjectStorageConfigComponent : IComponent
 {

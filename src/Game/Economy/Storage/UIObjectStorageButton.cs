@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Opens the storage, and takes in what is dropped on it.
+/// <summary>Opens the storage, and takes in what is dropped on it.</summary>
 public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHoverListener, IObjectStorageButtonHoverRemovedListener, IAnyCurrencyListener
 {
     private readonly Subscriptions playerListener = new();
@@ -8,14 +8,14 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
     public Action? onHover;
     public Action? onNormal;
 
-    /// The next place can be paid.
+    /// <summary>The next place can be paid.</summary>
     public SceneObject notificationIcon = null!;
     public AnimationPlayer anim = null!;
     public string openAnimClipName = "Open";
     public string closeWithObjectAnimClipName = "Swallow";
     public string closeAnimClipName = "Close";
 
-    /// What has just been put in.
+    /// <summary>What has just been put in.</summary>
     public ObjectPreview addedObjectPreview = null!;
 
     public static void Build(IconButton place)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// One place in the storage. What lies there is taken out by a press.
+/// <summary>One place in the storage. What lies there is taken out by a press.</summary>
 public sealed class UIObjectStorageEntry : Behaviour, UIMultiListController.IUIListElement
 {
     public const float Size = 184;
@@ -10,7 +10,7 @@ public sealed class UIObjectStorageEntry : Behaviour, UIMultiListController.IUIL
     public Button button = null!;
     public ObjectPreview preview = null!;
 
-    /// Unique id of the object; none for a free place.
+    /// <summary>Unique id of the object; none for a free place.</summary>
     public string? objectUid;
 
     public static void Build(SceneObject entry)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The same for a double tap, which also offers to unlock a timed chest.
+/// <summary>The same for a double tap, which also offers to unlock a timed chest.</summary>
 public sealed class DoubleTapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly IGroup<GameEntity> unlockingChests = contexts.game.GetGroup(GameMatcher.ChestTimer);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Sells all missing charges of an object. One that is full by now costs nothing.
+/// <summary>Sells all missing charges of an object. One that is full by now costs nothing.</summary>
 public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly WalletService wallet = GameServices.Wallet;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A tap on an object that can do something asks for it to be done, if the object has a charge left.
+/// <summary>A tap on an object that can do something asks for it to be done, if the object has a charge left.</summary>
 public sealed class TapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// What a tap and a double tap do, what they cost, and how charges run out and come back.
+/// <summary>What a tap and a double tap do, what they cost, and how charges run out and come back.</summary>
 [Config]
 public sealed class TapActionConfig : IComponent
 {
@@ -17,14 +17,14 @@ public sealed class TapActionConfig : IComponent
     public int tapChargeAmount;
 }
 
-/// Command: run the tap action.
+/// <summary>Command: run the tap action.</summary>
 [Game]
 public sealed class ExecuteTapActionComponent : IComponent
 {
     public bool isDoubleTap;
 }
 
-/// Taps so far, and charges left.
+/// <summary>Taps so far, and charges left.</summary>
 [Game, Event(Self, Added)]
 public sealed class TapCounterComponent : IComponent
 {
@@ -32,13 +32,13 @@ public sealed class TapCounterComponent : IComponent
     public int currentTapCharge;
 }
 
-/// Seconds until charges come back.
+/// <summary>Seconds until charges come back.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class TapCooldownComponent : IComponent
 {
     public float timer;
 }
 
-/// Command: pay for charges at once.
+/// <summary>Command: pay for charges at once.</summary>
 [Game]
 public sealed class SpeedUpTapCooldownComponent : IComponent;

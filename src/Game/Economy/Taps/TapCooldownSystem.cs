@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives objects their tap charges back, step by step.
+/// <summary>Gives objects their tap charges back, step by step.</summary>
 public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
 {
     private readonly ICollector<GameEntity> tapped =
@@ -34,7 +34,7 @@ public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITear
         tapped.Deactivate();
     }
 
-    /// Views hear of whole seconds only. A timer far below zero, after a speed-up or an absence, gives one step a frame.
+    /// <summary>Views hear of whole seconds only. A timer far below zero, after a speed-up or an absence, gives one step a frame.</summary>
     private static void Advance(GameEntity entity, float seconds)
     {
         var old = entity.tapCooldown.timer;
@@ -58,7 +58,7 @@ public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITear
             entity.RemoveTapCooldown();
     }
 
-    /// Null for an object without a limit of charges.
+    /// <summary>Null for an object without a limit of charges.</summary>
     private static TapActionConfig? GetConfig(GameEntity entity) =>
         ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true, tapActionConfig: { maxTapCharge: > 0 } config } ? config : null;
 }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs the action of a tapped object. Price and charge are taken only when the action has run.
+/// <summary>Runs the action of a tapped object. Price and charge are taken only when the action has run.</summary>
 public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private const string EnergyEffect = "Prefabs/VFX/EnergyMinus";
@@ -52,7 +52,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
     }
 
-    /// False when the action's condition does not hold; then the tap was none.
+    /// <summary>False when the action's condition does not hold; then the tap was none.</summary>
     private bool Run(GameEntity entity, ConfigEntity config, bool isDoubleTap)
     {
         var tap = config.tapActionConfig;
@@ -75,7 +75,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         return true;
     }
 
-    /// An object that was never tapped has all its charges; without a limit the charge is -1 for ever.
+    /// <summary>An object that was never tapped has all its charges; without a limit the charge is -1 for ever.</summary>
     private static void Count(GameEntity entity, int maxTapCharge)
     {
         var (counter, charge) = entity.hasTapCounter

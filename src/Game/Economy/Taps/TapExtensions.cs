@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// What taps and double taps have in common.
+/// <summary>What taps and double taps have in common.</summary>
 public static class TapExtensions
 {
-    /// Asks for the object's action, or tells the player what is missing first.
+    /// <summary>Asks for the object's action, or tells the player what is missing first.</summary>
     /// <param name="asks">False for objects that never want a confirmation here.</param>
     public static void RequestTapAction(this GameEntity entity, ConfigEntity config, bool isDoubleTap, bool asks)
     {

@@ -3,22 +3,22 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Gold saved up in the vault.
+/// <summary>Gold saved up in the vault.</summary>
 [Player, Event(Self, Added)]
 public sealed class GoldVaultComponent : IComponent
 {
     public int amount;
 }
 
-/// The vault can be bought open.
+/// <summary>The vault can be bought open.</summary>
 [Player, Event(Self, Added), Event(Self, Removed)]
 public sealed class GoldVaultUnlockableComponent : IComponent;
 
-/// Request: pay out the vault.
+/// <summary>Request: pay out the vault.</summary>
 [Player]
 public sealed class OpenGoldVaultComponent : IComponent;
 
-/// End of the player's VIP time in epoch seconds.
+/// <summary>End of the player's VIP time in epoch seconds.</summary>
 [Player, Event(Any, Added)]
 public sealed class VIPBoostComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Record of a gain, for one frame.
+/// <summary>Record of a gain, for one frame.</summary>
 [Player]
 public sealed class CurrencyAddedComponent : IComponent
 {
@@ -8,7 +8,7 @@ public sealed class CurrencyAddedComponent : IComponent
     public double value;
 }
 
-/// The object holds an amount of a currency.
+/// <summary>The object holds an amount of a currency.</summary>
 [Game]
 public sealed class CurrencyBagComponent : IComponent
 {
@@ -16,7 +16,7 @@ public sealed class CurrencyBagComponent : IComponent
     public double amount;
 }
 
-/// A currency: what a new player gets, how much can be held and where the rest goes.
+/// <summary>A currency: what a new player gets, how much can be held and where the rest goes.</summary>
 [Config]
 public sealed class CurrencyConfigComponent : IComponent
 {

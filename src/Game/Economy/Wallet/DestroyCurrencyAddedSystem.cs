@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Ends the records of gains, after the quests have counted them.
+/// <summary>Ends the records of gains, after the quests have counted them.</summary>
 public sealed class DestroyCurrencyAddedSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<PlayerEntity> added = contexts.player.GetGroup(PlayerMatcher.CurrencyAdded);

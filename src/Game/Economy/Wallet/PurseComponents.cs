@@ -2,7 +2,7 @@ using Quorvel.Pinegrove;
 using static Hollowmarch.Ecs.EventTarget;
 using static Hollowmarch.Ecs.EventType;
 
-/// Amount and upper limit of each currency the player holds.
+/// <summary>Amount and upper limit of each currency the player holds.</summary>
 [Player, Unique, Event(Any, Added)]
 public sealed class CurrencyComponent : IComponent
 {

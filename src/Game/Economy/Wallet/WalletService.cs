@@ -2,13 +2,15 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Reads and changes what the player holds. Whoever listens to the currencies hears of every change; unknown currencies are
 /// reported.
+/// </summary>
 public sealed class WalletService
 {
     private readonly PlayerContext playerContext = Contexts.sharedInstance.player;
 
-    /// Adds as much as fits under the limit. Quests count the whole amount.
+    /// <summary>Adds as much as fits under the limit. Quests count the whole amount.</summary>
     public void AddCurrency(string id, double amount)
     {
         var (dict, limits) = (playerContext.currency.dict, playerContext.currency.limits);
@@ -20,7 +22,7 @@ public sealed class WalletService
         Publish();
     }
 
-    /// Takes the amount, down to nothing. While a booster runs, energy costs nothing and the uses are counted.
+    /// <summary>Takes the amount, down to nothing. While a booster runs, energy costs nothing and the uses are counted.</summary>
     public void SpendCurrency(string id, double amount)
     {
         if (IsEnergyFree(id))
@@ -44,7 +46,7 @@ public sealed class WalletService
             SpendCurrency(id, amount);
     }
 
-    /// Adds a gain or spends a loss.
+    /// <summary>Adds a gain or spends a loss.</summary>
     public void ChangeCurrency(string id, double delta)
     {
         if (delta > 0)
@@ -73,7 +75,7 @@ public sealed class WalletService
         return 0;
     }
 
-    /// Sets the amount, also above the limit.
+    /// <summary>Sets the amount, also above the limit.</summary>
     public void SetCurrency(string id, double amount)
     {
         var dict = playerContext.currency.dict;
@@ -83,7 +85,7 @@ public sealed class WalletService
         Publish();
     }
 
-    /// The upper limit, or -1 for a currency without one.
+    /// <summary>The upper limit, or -1 for a currency without one.</summary>
     public double GetCurrencyLimit(string id) => playerContext.currency.limits.GetValueOrDefault(id, -1);
 
     public void SetCurrencyLimit(string id, double limit)
@@ -95,7 +97,7 @@ public sealed class WalletService
     public bool IsStorageFull(string id) =>
         playerContext.currency.dict.TryGetValue(id, out var held) && playerContext.currency.limits.TryGetValue(id, out var limit) && held == limit;
 
-    /// How much more fits; below zero when the player holds more than the limit.
+    /// <summary>How much more fits; below zero when the player holds more than the limit.</summary>
     public double GetStorageEmptySpace(string id) => playerContext.currency.limits.TryGetValue(id, out var limit)
         ? limit - playerContext.currency.dict.GetValueOrDefault(id)
         : double.MaxValue;

@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// How and by what the action was started.
+/// <summary>How and by what the action was started.</summary>
 [Action]
 public sealed class ActionInfoComponent : IComponent
 {
@@ -18,15 +18,15 @@ public sealed class ActionInfoComponent : IComponent
         public GameEntity? carrier;
         public bool isAuto;
 
-        /// Why the action runs, for reports.
+        /// <summary>Why the action runs, for reports.</summary>
         public string? source;
 
-        /// Makes the random choices of the action repeatable.
+        /// <summary>Makes the random choices of the action repeatable.</summary>
         public int? seed;
     }
 }
 
-/// Runs one action at a time, each for its number of steps.
+/// <summary>Runs one action at a time, each for its number of steps.</summary>
 [Action]
 public sealed class ActionSequence : IComponent
 {
@@ -34,7 +34,7 @@ public sealed class ActionSequence : IComponent
     public bool destroyActivatorAfterLastAction;
 }
 
-/// Progress of an object's action sequence.
+/// <summary>Progress of an object's action sequence.</summary>
 [Game, Event(Self, Added)]
 public sealed class ActionSequenceCounter : IComponent
 {
@@ -42,7 +42,7 @@ public sealed class ActionSequenceCounter : IComponent
     public int max;
 }
 
-/// Gives the player an amount of a currency.
+/// <summary>Gives the player an amount of a currency.</summary>
 [Action]
 public sealed class AddCurrency : IComponent
 {
@@ -50,68 +50,68 @@ public sealed class AddCurrency : IComponent
     public double amount;
 }
 
-/// Lets the energy booster run longer.
+/// <summary>Lets the energy booster run longer.</summary>
 [Action]
 public sealed class AddEnergyBooster : IComponent
 {
     public float seconds;
 }
 
-/// Gives points of the active live event.
+/// <summary>Gives points of the active live event.</summary>
 [Action]
 public sealed class AddEventPoint : IComponent
 {
     public int amount;
 }
 
-/// Puts gold into the vault.
+/// <summary>Puts gold into the vault.</summary>
 [Action]
 public sealed class AddToGoldVault : IComponent
 {
     public int amount;
 }
 
-/// Gives experience.
+/// <summary>Gives experience.</summary>
 [Action]
 public sealed class AddXp : IComponent
 {
     public int amount;
 }
 
-/// Gives the player a quest.
+/// <summary>Gives the player a quest.</summary>
 [Action]
 public sealed class CreateQuest : IComponent
 {
     public string questId;
 }
 
-/// The action has been carried out; its entity goes.
+/// <summary>The action has been carried out; its entity goes.</summary>
 [Action]
 public sealed class DestroyActionComponent : IComponent;
 
-/// The object that started the action goes once the action has run.
+/// <summary>The object that started the action goes once the action has run.</summary>
 [Action]
 public sealed class DestroyActivatorComponent : IComponent;
 
-/// Destroys the object that started the action.
+/// <summary>Destroys the object that started the action.</summary>
 [Action]
 public sealed class DestroySelf : IComponent;
 
-/// Runs all listed actions.
+/// <summary>Runs all listed actions.</summary>
 [Action]
 public sealed class ExecuteActions : IComponent
 {
     public string[] actions;
 }
 
-/// Runs one action, drawn by weight.
+/// <summary>Runs one action, drawn by weight.</summary>
 [Action]
 public sealed class ExecuteRandomAction : IComponent
 {
     public OrderedDictionary<string, float> actions;
 }
 
-/// Shows a text that floats away.
+/// <summary>Shows a text that floats away.</summary>
 [Action]
 public sealed class FloatingText : IComponent
 {
@@ -123,14 +123,14 @@ public sealed class FloatingText : IComponent
     public Color color;
 }
 
-/// Raises the energy limit.
+/// <summary>Raises the energy limit.</summary>
 [Action]
 public sealed class IncreaseEnergyLimit : IComponent
 {
     public int amount;
 }
 
-/// Plays a sound, or one of a group.
+/// <summary>Plays a sound, or one of a group.</summary>
 [Action]
 public sealed class PlaySound : IComponent
 {
@@ -139,7 +139,7 @@ public sealed class PlaySound : IComponent
     public bool dontPlayIfNotOnScreen;
 }
 
-/// Plays a visual effect.
+/// <summary>Plays a visual effect.</summary>
 [Action]
 public sealed class PlayVFX : IComponent
 {
@@ -147,7 +147,7 @@ public sealed class PlayVFX : IComponent
     public bool followActivator;
 }
 
-/// Puts objects on the board, by id and number.
+/// <summary>Puts objects on the board, by id and number.</summary>
 [Action]
 public sealed class SpawnObjects : IComponent
 {
@@ -156,7 +156,7 @@ public sealed class SpawnObjects : IComponent
     public bool incomingItem;
 }
 
-/// Opens a land: the given one or the next.
+/// <summary>Opens a land: the given one or the next.</summary>
 [Action]
 public sealed class UnlockFog : IComponent
 {

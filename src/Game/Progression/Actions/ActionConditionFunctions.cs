@@ -3,12 +3,12 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// What the conditions of actions can ask about the game.
+/// <summary>What the conditions of actions can ask about the game.</summary>
 public static class ActionConditionFunctions
 {
     private static readonly Matcher<GameEntity> EmptyTiles = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty);
 
-    /// Before any content is read.
+    /// <summary>Before any content is read.</summary>
     public static void Initialize()
     {
         var expressions = GameServices.Expression;

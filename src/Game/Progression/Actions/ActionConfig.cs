@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// An action: when it may run, what it does, and whether the object that started it goes with it.
+/// <summary>An action: when it may run, what it does, and whether the object that started it goes with it.</summary>
 [Config]
 public sealed class ActionConfig : IComponent
 {
@@ -23,11 +23,11 @@ public sealed class ActionConfig : IComponent
     [JsonIgnore]
     public ComponentInfo actionClassInfo;
 
-    /// What a running action is filled from; null when all its fields keep their defaults.
+    /// <summary>What a running action is filled from; null when all its fields keep their defaults.</summary>
     [JsonIgnore]
     public IComponent? deserializedActionData;
 
-    /// Null when the action may always run.
+    /// <summary>Null when the action may always run.</summary>
     [JsonIgnore]
     public LogicalExpression? compiledCondition;
 

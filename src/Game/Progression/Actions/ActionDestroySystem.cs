@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Ends the actions that have been carried out.
+/// <summary>Ends the actions that have been carried out.</summary>
 public sealed class ActionDestroySystem(Contexts contexts) : ReactiveSystem<ActionEntity>(contexts.action)
 {
     protected override ICollector<ActionEntity> GetTrigger(IContext<ActionEntity> context) => context.CreateCollector(ActionMatcher.DestroyAction);

@@ -4,10 +4,10 @@ namespace Quorvel.Pinegrove;
 
 public static partial class ActionExtensions
 {
-    /// Content that runs in a circle would otherwise end the program.
+    /// <summary>Content that runs in a circle would otherwise end the program.</summary>
     private const int DeepestNesting = 32;
 
-    /// What an action gives: amounts by the ids of currencies and objects. Conditions are not asked.
+    /// <summary>What an action gives: amounts by the ids of currencies and objects. Conditions are not asked.</summary>
     /// <param name="seed">The seed that the action will run with. Without one a random choice gives all it can give.</param>
     public static OrderedDictionary<string, double> GetActionContent(string? id, int? seed = null)
     {
@@ -16,7 +16,7 @@ public static partial class ActionExtensions
         return content;
     }
 
-    /// The first store product that opens the land, or null.
+    /// <summary>The first store product that opens the land, or null.</summary>
     public static string? GetPremiumLandIAPId(int fogIndex)
     {
         return ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.IAPConfig, ConfigMatcher.ShopProductConfig))
@@ -66,7 +66,7 @@ public static partial class ActionExtensions
         void Add(string key, double amount) => content[key] = content.GetValueOrDefault(key) + amount * times;
     }
 
-    /// Draws one of the actions by weight. With a seed the global sequence goes on as if nothing had been drawn.
+    /// <summary>Draws one of the actions by weight. With a seed the global sequence goes on as if nothing had been drawn.</summary>
     internal static string? Draw(ExecuteRandomAction choice, int? seed)
     {
         var sequence = RandomGenerator.Global;

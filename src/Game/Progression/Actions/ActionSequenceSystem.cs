@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Runs the next step of a sequence. The object that started it remembers how far it has come.
+/// <summary>Runs the next step of a sequence. The object that started it remembers how far it has come.</summary>
 public sealed class ActionSequenceSystem(Contexts contexts) : ActionSystem(contexts)
 {
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.ActionSequence;
@@ -31,7 +31,7 @@ public sealed class ActionSequenceSystem(Contexts contexts) : ActionSystem(conte
         return true;
     }
 
-    /// Each action counts for as many steps as its number says. Null after the last.
+    /// <summary>Each action counts for as many steps as its number says. Null after the last.</summary>
     private static string? GetStep(OrderedDictionary<string, int> actions, int index)
     {
         foreach (var (id, count) in actions)

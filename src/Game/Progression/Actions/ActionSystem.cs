@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Carries out one kind of action. A fault in one action touches no other.
+/// <summary>Carries out one kind of action. A fault in one action touches no other.</summary>
 public abstract class ActionSystem(Contexts contexts) : ReactiveSystem<ActionEntity>(contexts.action)
 {
     protected readonly EntityService entityService = GameServices.Entity;
@@ -12,7 +12,7 @@ public abstract class ActionSystem(Contexts contexts) : ReactiveSystem<ActionEnt
 
     protected sealed override ICollector<ActionEntity> GetTrigger(IContext<ActionEntity> context) => context.CreateCollector(ActionFilter);
 
-    /// Leaving a stage ends the actions that still wait.
+    /// <summary>Leaving a stage ends the actions that still wait.</summary>
     protected sealed override bool Filter(ActionEntity entity) => entity.IsEnabled;
 
     protected sealed override void Execute(List<ActionEntity> entities)
@@ -35,10 +35,10 @@ public abstract class ActionSystem(Contexts contexts) : ReactiveSystem<ActionEnt
         }
     }
 
-    /// False when the action had no effect; then the object that started it stays.
+    /// <summary>False when the action had no effect; then the object that started it stays.</summary>
     protected abstract bool OnExecute(ActionEntity entity);
 
-    /// Lets the object that started the action go, later in this frame.
+    /// <summary>Lets the object that started the action go, later in this frame.</summary>
     protected void DestroyActivator(ActionEntity entity)
     {
         var action = actionContext.CreateEntity();
@@ -48,7 +48,7 @@ public abstract class ActionSystem(Contexts contexts) : ReactiveSystem<ActionEnt
         action.isDestroySelf = true;
     }
 
-    /// An action that had to wait for the next frame may have outlived its object.
+    /// <summary>An action that had to wait for the next frame may have outlived its object.</summary>
     private static void ForgetDeadActivator(ActionEntity entity)
     {
         if (entity.hasActionInfo && entity.actionInfo.info.activator is { IsEnabled: false })

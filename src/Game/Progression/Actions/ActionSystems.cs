@@ -2,10 +2,10 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// Taps become actions, and each kind of action is carried out by its system. The order is behaviour.
+/// <summary>Taps become actions, and each kind of action is carried out by its system. The order is behaviour.</summary>
 public sealed class ActionSystems : Feature
 {
-    /// Actions that start others come to rest long before.
+    /// <summary>Actions that start others come to rest long before.</summary>
     private const int MostRounds = 4;
 
     private readonly ActionContext actionContext;
@@ -38,11 +38,11 @@ public sealed class ActionSystems : Feature
         Add(new ActionDestroySystem(contexts));
     }
 
-    /// Developer command "execute_action".
+    /// <summary>Developer command "execute_action".</summary>
     public static void ExecuteActionCommand(string actionId) => Contexts.sharedInstance.action.ExecuteAction(
         actionId, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(Input.Pointer), source = "cheat" });
 
-    /// What a reward was given for is gone at once, while the reward may wait for the next frame. No save may fall between.
+    /// <summary>What a reward was given for is gone at once, while the reward may wait for the next frame. No save may fall between.</summary>
     private void Settle()
     {
         for (var round = 0; round < MostRounds && actionContext.Count > 0; round++)

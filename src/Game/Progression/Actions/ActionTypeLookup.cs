@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The types of action that content may name.
+/// <summary>The types of action that content may name.</summary>
 public static class ActionTypeLookup
 {
     private static readonly ComponentTypes Types =

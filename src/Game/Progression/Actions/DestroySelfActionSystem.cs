@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Takes the object that started the action off the board.
+/// <summary>Takes the object that started the action off the board.</summary>
 public sealed class DestroySelfActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.DestroySelf;

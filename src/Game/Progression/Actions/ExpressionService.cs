@@ -5,18 +5,18 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The conditions that content writes as text. Apart from arithmetic they know only the names that are registered here.
+/// <summary>The conditions that content writes as text. Apart from arithmetic they know only the names that are registered here.</summary>
 public sealed class ExpressionService
 {
     private readonly Dictionary<string, Action<GameEntity?, FunctionEventArgs>> functions = [];
     private readonly Dictionary<string, Action<GameEntity?, ParameterEventArgs>> parameters = [];
 
-    /// Reads a condition once, so that it can be asked often. A text that is no condition is an error.
+    /// <summary>Reads a condition once, so that it can be asked often. A text that is no condition is an error.</summary>
     public static LogicalExpression Compile(string expression) =>
         new Expression(expression, CultureInfo.InvariantCulture).GetLogicalExpression()
         ?? throw new FormatException("A condition is empty.");
 
-    /// Asks a condition about an entity. Anything but a yes or no is an error.
+    /// <summary>Asks a condition about an entity. Anything but a yes or no is an error.</summary>
     public bool Evaluate(GameEntity? entity, LogicalExpression expression)
     {
         var question = new Expression(expression) { CultureInfo = CultureInfo.InvariantCulture };

@@ -5,7 +5,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// A conversation: what must come before it, who holds it and what it pays.
+/// <summary>A conversation: what must come before it, who holds it and what it pays.</summary>
 [Config]
 public sealed class ConversationConfig : IComponent
 {
@@ -27,7 +27,7 @@ public sealed class ConversationConfig : IComponent
     }
 }
 
-/// A conversation in play, with the quests it waits for.
+/// <summary>A conversation in play, with the quests it waits for.</summary>
 [Quest, Event(Any, Removed), Event(Any, Added, priority: 1)]
 public sealed class ConversationComponent : IComponent
 {
@@ -35,33 +35,33 @@ public sealed class ConversationComponent : IComponent
     public List<string> completedTasks;
 }
 
-/// Request: offer a conversation.
+/// <summary>Request: offer a conversation.</summary>
 [Quest]
 public sealed class CreateConversationComponent : IComponent
 {
     public string id;
 }
 
-/// The conversation can be held.
+/// <summary>The conversation can be held.</summary>
 [Quest, Event(Self, Added), Event(Any, Added), Event(Any, Removed)]
 public sealed class ConversationUnlockedComponent : IComponent;
 
-/// Request: hold the conversation.
+/// <summary>Request: hold the conversation.</summary>
 [Quest]
 public sealed class StartConversationComponent : IComponent;
 
-/// The conversation has been held.
+/// <summary>The conversation has been held.</summary>
 [Quest, Cleanup(CleanupMode.DestroyEntity)]
 public sealed class CompleteConversationComponent : IComponent;
 
-/// Conversations held on the stage, in order.
+/// <summary>Conversations held on the stage, in order.</summary>
 [Player, Unique]
 public sealed class CompletedConversationsComponent : IComponent
 {
     public List<string> ids;
 }
 
-/// Conversations that were open when the stage was saved.
+/// <summary>Conversations that were open when the stage was saved.</summary>
 [Player]
 public sealed class NewConversationsComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Finds the conversations that wait for another one.
+/// <summary>Finds the conversations that wait for another one.</summary>
 public sealed class ConversationConfigRequiredIndex()
     : MultiKeyEntityIndex<ConfigEntity, string>(Contexts.ConversationConfigRequiredIndex, ConfigComponentsLookup.ConversationConfig)
 {

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Actions that the first sight of the object runs.
+/// <summary>Actions that the first sight of the object runs.</summary>
 [Config]
 public sealed class DiscoverableComponent : IComponent
 {
     public string[]? actions;
 }
 
-/// Everything the player has seen so far.
+/// <summary>Everything the player has seen so far.</summary>
 [Player]
 public sealed class DiscoveryBookComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Notes every kind of object that the player sees for the first time, and runs what its discovery brings.
+/// <summary>Notes every kind of object that the player sees for the first time, and runs what its discovery brings.</summary>
 public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly PlayerContext playerContext = contexts.player;

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quorvel.Pinegrove;
 
-/// A live event: stage, dates in epoch seconds, reward track and notifications.
+/// <summary>A live event: stage, dates in epoch seconds, reward track and notifications.</summary>
 [Config]
 public sealed class EventConfigComponent : IComponent
 {
@@ -40,7 +40,7 @@ public sealed class EventConfigComponent : IComponent
     public string? endedNotificationTitle;
     public string? endedNotificationText;
 
-    /// One step of the reward track; the points come on top of those of the steps before.
+    /// <summary>One step of the reward track; the points come on top of those of the steps before.</summary>
     public struct RewardData
     {
         public string actionId;

@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// A live event and its dates in epoch seconds.
+/// <summary>A live event and its dates in epoch seconds.</summary>
 [Player, Event(Any, Added), Event(Any, Removed)]
 public sealed class GameEventComponent : IComponent
 {
@@ -14,7 +14,7 @@ public sealed class GameEventComponent : IComponent
     public int eventEndTime;
 }
 
-/// A live event that has not been announced yet.
+/// <summary>A live event that has not been announced yet.</summary>
 [Player]
 public sealed class UpcomingGameEventComponent : IComponent
 {
@@ -23,63 +23,63 @@ public sealed class UpcomingGameEventComponent : IComponent
     public int teaserStartTime;
 }
 
-/// Request: make the entity a live event.
+/// <summary>Request: make the entity a live event.</summary>
 [Player]
 public sealed class CreateGameEventCommandComponent : IComponent
 {
     public string eventId;
 }
 
-/// The event is announced.
+/// <summary>The event is announced.</summary>
 [Player, Event(Self, Added)]
 public sealed class GameEventTeaserComponent : IComponent;
 
-/// Seconds until the event starts.
+/// <summary>Seconds until the event starts.</summary>
 [Player, Event(Self, Added)]
 public sealed class GameEventTeaserTimerComponent : IComponent
 {
     public float remainingTime;
 }
 
-/// The event runs.
+/// <summary>The event runs.</summary>
 [Player, Event(Self, Added)]
 public sealed class GameEventStartedComponent : IComponent;
 
-/// Seconds until the event ends.
+/// <summary>Seconds until the event ends.</summary>
 [Player, Event(Self, Added)]
 public sealed class GameEventTimerComponent : IComponent
 {
     public float remainingTime;
 }
 
-/// The event is over.
+/// <summary>The event is over.</summary>
 [Player, Event(Self, Added)]
 public sealed class GameEventEndedComponent : IComponent;
 
-/// The event has no conversations left.
+/// <summary>The event has no conversations left.</summary>
 [Player]
 public sealed class GameEventStoryEndedComponent : IComponent;
 
-/// Points collected in the event.
+/// <summary>Points collected in the event.</summary>
 [Player, Event(Self, Added)]
 public sealed class EventProgressionComponent : IComponent
 {
     public int value;
 }
 
-/// The player is on the stage of this event.
+/// <summary>The player is on the stage of this event.</summary>
 [Player, Unique]
 public sealed class ActiveGameEventComponent : IComponent;
 
-/// Request: go to the stage of the event.
+/// <summary>Request: go to the stage of the event.</summary>
 [Player, Unique]
 public sealed class EnterGameEventComponent : IComponent;
 
-/// Request: go home from the stage of the event.
+/// <summary>Request: go home from the stage of the event.</summary>
 [Player, Unique]
 public sealed class ExitGameEventComponent : IComponent;
 
-/// Request: pay the rewards of the event, or all of them when the rest was bought.
+/// <summary>Request: pay the rewards of the event, or all of them when the rest was bought.</summary>
 [Player]
 public sealed class ClaimEventRewardsComponent : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// How far the player has come on the reward track of a live event.
+/// <summary>How far the player has come on the reward track of a live event.</summary>
 public static class GameEventHelper
 {
-    /// The last tier reached, or -1.
+    /// <summary>The last tier reached, or -1.</summary>
     /// <param name="currentEventPoints">What is left for the next tier.</param>
     public static int GetLastCompletedRewardIndex(PlayerEntity gameEvent, out int currentEventPoints)
     {

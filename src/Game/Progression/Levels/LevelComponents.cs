@@ -3,7 +3,7 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Experience and reward of each player level; the last ones repeat.
+/// <summary>Experience and reward of each player level; the last ones repeat.</summary>
 [Config]
 public sealed class PlayerLevelConfig : IComponent
 {
@@ -11,25 +11,25 @@ public sealed class PlayerLevelConfig : IComponent
     public string[] rewardAction;
 }
 
-/// The player's level.
+/// <summary>The player's level.</summary>
 [Player, Event(Any, Added)]
 public sealed class PlayerLevelComponent : IComponent
 {
     public int value;
 }
 
-/// Experience towards the next level.
+/// <summary>Experience towards the next level.</summary>
 [Player, Event(Any, Added)]
 public sealed class XpComponent : IComponent
 {
     public int point;
 }
 
-/// Request: go up a level.
+/// <summary>Request: go up a level.</summary>
 [Player]
 public sealed class LevelUpCmdComponent : IComponent;
 
-/// Rewards of level-ups that wait for the home camp.
+/// <summary>Rewards of level-ups that wait for the home camp.</summary>
 [Player]
 public sealed class LevelUpRewardsComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Takes the player up a level on request, when the experience is there, and pays the level's reward.
+/// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
 public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
 {
     private readonly PlayerContext playerContext = contexts.player;
@@ -9,14 +9,14 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
-    /// Levels beyond the table ask for and give the same as its last one.
+    /// <summary>Levels beyond the table ask for and give the same as its last one.</summary>
     public static int GetRequiredXpToLevelUp(int level) => Levels.requiredXp[GetRow(level)];
 
     public static string GetLevelUpAction(int level) => Levels.rewardAction[GetRow(level)];
 
     public static bool CanLevelUp() => Player.xp.point >= GetRequiredXpToLevelUp(Player.playerLevel.value);
 
-    /// Pays the reward for leaving a level and tells what it is. Away from the home camp it waits for the player's return.
+    /// <summary>Pays the reward for leaving a level and tells what it is. Away from the home camp it waits for the player's return.</summary>
     public static OrderedDictionary<string, double> ExecuteLevelUpAction(int level)
     {
         var id = GetLevelUpAction(level);
@@ -25,7 +25,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         return ActionExtensions.GetActionContent(id);
     }
 
-    /// Pays what the player has earned elsewhere, in the home camp. What cannot be given yet goes on waiting.
+    /// <summary>Pays what the player has earned elsewhere, in the home camp. What cannot be given yet goes on waiting.</summary>
     public static void GivePostponedLevelUpRewards()
     {
         if (!Player.hasLevelUpRewards)
@@ -36,7 +36,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
             Player.RemoveLevelUpRewards();
     }
 
-    /// Developer command "add_xp".
+    /// <summary>Developer command "add_xp".</summary>
     public static void AddXp(int xp) => Player.ReplaceXp(Player.xp.point + xp);
 
     protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.LevelUpCmd);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells the tutorial when the player can go up a level.
+/// <summary>Tells the tutorial when the player can go up a level.</summary>
 public sealed class PlayerXpTutorialSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
 {
     protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.Xp);

@@ -4,14 +4,14 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Progress of a quest.
+/// <summary>Progress of a quest.</summary>
 [Quest, Event(Self, Added), Event(Any, Added)]
 public sealed class QuestComponent : IComponent
 {
     public QuestData data;
 }
 
-/// Changed in place; whoever does so replaces the component to tell the listeners.
+/// <summary>Changed in place; whoever does so replaces the component to tell the listeners.</summary>
 public sealed class QuestData
 {
     public float current;
@@ -20,14 +20,14 @@ public sealed class QuestData
     public bool isCollected;
 }
 
-/// The quest shows in the task list. Without a main one, side quests follow each other.
+/// <summary>The quest shows in the task list. Without a main one, side quests follow each other.</summary>
 [Config, Quest, Event(Any, Removed), Event(Any, Added, priority: 1)]
 public sealed class CampQuestComponent : IComponent
 {
     public bool isMainQuest;
 }
 
-/// The first quest of the chain that a quest belongs to.
+/// <summary>The first quest of the chain that a quest belongs to.</summary>
 [Config]
 public sealed class QuestChainComponent : IComponent
 {
@@ -35,35 +35,35 @@ public sealed class QuestChainComponent : IComponent
     public string chainStartQuestId;
 }
 
-/// The conversation that gave the quest.
+/// <summary>The conversation that gave the quest.</summary>
 [Quest]
 public sealed class QuestGiverComponent : IComponent
 {
     public string conversationId;
 }
 
-/// Request: give the player a quest.
+/// <summary>Request: give the player a quest.</summary>
 [Quest]
 public sealed class CreateQuestCmdComponent : IComponent
 {
     public string id;
 }
 
-/// Request: pay the quest's reward, seen at a place in the world.
+/// <summary>Request: pay the quest's reward, seen at a place in the world.</summary>
 [Quest]
 public sealed class CollectQuestComponent : IComponent
 {
     public Vector2 position;
 }
 
-/// Request: hand in the objects that the quest asks for; they fly to a place in the world.
+/// <summary>Request: hand in the objects that the quest asks for; they fly to a place in the world.</summary>
 [Quest]
 public sealed class CollectQuestWithAnimationComponent : IComponent
 {
     public Vector2 position;
 }
 
-/// Handed-in objects that are still flying.
+/// <summary>Handed-in objects that are still flying.</summary>
 [Quest, Event(Self, Added), Event(Self, Removed)]
 public sealed class ActiveCollectQuestAnimations : IComponent
 {
@@ -71,7 +71,7 @@ public sealed class ActiveCollectQuestAnimations : IComponent
     public List<ActiveCollectAnimation> waitingAnimations;
 }
 
-/// One flying object. Its picture is gone after saving and loading.
+/// <summary>One flying object. Its picture is gone after saving and loading.</summary>
 public sealed class ActiveCollectAnimation(FloatingImage? floatingImage, string objectId)
 {
     [JsonIgnore]
@@ -79,7 +79,7 @@ public sealed class ActiveCollectAnimation(FloatingImage? floatingImage, string 
     public string objectId = objectId;
 }
 
-/// Objects that fly to the quest to show its progress.
+/// <summary>Objects that fly to the quest to show its progress.</summary>
 [Quest, Event(Self, Added)]
 public sealed class QuestProgressionWithAnimationComponent : IComponent
 {
@@ -93,7 +93,7 @@ public sealed class QuestProgressionWithAnimationComponent : IComponent
     }
 }
 
-/// Quests that the object can be handed in for.
+/// <summary>Quests that the object can be handed in for.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class CanBeUsedForQuestComponent : IComponent
 {

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Pinegrove;
 
-/// A quest: what it counts, how far, what it pays and what follows.
+/// <summary>A quest: what it counts, how far, what it pays and what follows.</summary>
 [Config]
 public sealed class QuestConfig : IComponent
 {
@@ -20,7 +20,7 @@ public sealed class QuestConfig : IComponent
     public int goal;
     public string? rewardAction;
 
-    /// Null at the end of a chain; an empty list ends it without a side quest to follow.
+    /// <summary>Null at the end of a chain; an empty list ends it without a side quest to follow.</summary>
     public string[]? nextQuestIds;
     public bool isChainStart;
     public string? imageSprite;
@@ -29,7 +29,7 @@ public sealed class QuestConfig : IComponent
     [JsonIgnore]
     public ComponentInfo questClassInfo;
 
-    /// A new component of the quest's kind, filled as the record says.
+    /// <summary>A new component of the quest's kind, filled as the record says.</summary>
     public IComponent GetDataClone() => questClassInfo.Create(data);
 
     [OnDeserialized]

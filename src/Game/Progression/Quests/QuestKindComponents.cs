@@ -3,14 +3,14 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove;
 
-/// Counts an earned currency.
+/// <summary>Counts an earned currency.</summary>
 [Quest]
 public sealed class CurrencyTrackerComponent : IComponent
 {
     public string currencyId;
 }
 
-/// Counts merges of the named objects, chains or tags.
+/// <summary>Counts merges of the named objects, chains or tags.</summary>
 [Quest]
 public sealed class MergeTrackerComponent : IComponent
 {
@@ -19,7 +19,7 @@ public sealed class MergeTrackerComponent : IComponent
     public string[]? tags;
 }
 
-/// Counts taps that run an action of the named objects, chains or tags.
+/// <summary>Counts taps that run an action of the named objects, chains or tags.</summary>
 [Quest]
 public sealed class DoubleTapTrackerComponent : IComponent
 {
@@ -28,7 +28,7 @@ public sealed class DoubleTapTrackerComponent : IComponent
     public string[]? tags;
 }
 
-/// Counts new objects of the named ids, chains or tags.
+/// <summary>Counts new objects of the named ids, chains or tags.</summary>
 [Quest]
 public sealed class ObjectObtainedTrackerComponent : IComponent
 {
@@ -38,28 +38,28 @@ public sealed class ObjectObtainedTrackerComponent : IComponent
     public bool destroyObtainedObject;
 }
 
-/// Counts opened lands: the given one, or any when the index is negative.
+/// <summary>Counts opened lands: the given one, or any when the index is negative.</summary>
 [Quest]
 public sealed class ZoneUnlockedTrackerComponent : IComponent
 {
     public int zoneIndex = -1;
 }
 
-/// Asks for objects of the board; the numbers fall as objects are handed in.
+/// <summary>Asks for objects of the board; the numbers fall as objects are handed in.</summary>
 [Quest, Event(Self, Added)]
 public sealed class ObjectConsumeQuestComponent : IComponent
 {
     public OrderedDictionary<string, int> objects;
 }
 
-/// Board objects that can be handed in now, by id.
+/// <summary>Board objects that can be handed in now, by id.</summary>
 [Quest, Event(Self, Added), Event(Any, Added), Event(Any, Removed)]
 public sealed class ObjectConsumeQuestTrackingComponent : IComponent
 {
     public OrderedDictionary<string, List<GameEntity>> collectedObjects;
 }
 
-/// Asks for a level won, or only played.
+/// <summary>Asks for a level won, or only played.</summary>
 [Quest, Event(Any, Added)]
 public sealed class LevelObjectiveQuest : IComponent
 {

@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// What belongs to quests. The order is behaviour.
+/// <summary>What belongs to quests. The order is behaviour.</summary>
 public sealed class QuestSystems : Feature
 {
     public QuestSystems(Contexts contexts) : base("QuestSystems")

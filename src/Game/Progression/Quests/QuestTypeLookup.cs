@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The kinds of quest that content may name.
+/// <summary>The kinds of quest that content may name.</summary>
 public static class QuestTypeLookup
 {
     private static readonly ComponentTypes Types =

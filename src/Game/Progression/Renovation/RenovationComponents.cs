@@ -3,6 +3,6 @@ using static Hollowmarch.Ecs.EventType;
 
 namespace Quorvel.Pinegrove.Renovation;
 
-/// The building shows off its new level.
+/// <summary>The building shows off its new level.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class RenovationAnimationComponent : IComponent;

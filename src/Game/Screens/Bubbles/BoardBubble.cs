@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A bubble that is as large as the board around it, whatever the zoom.
+/// <summary>A bubble that is as large as the board around it, whatever the zoom.</summary>
 public abstract class BoardBubble : ContextUIObject
 {
     public override void RePosition(Vector2 viewportPoint)

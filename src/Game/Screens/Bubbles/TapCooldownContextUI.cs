@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A ring over an object without charges, which fills until the next one comes back.
+/// <summary>A ring over an object without charges, which fills until the next one comes back.</summary>
 public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
 {
     public const string Path = "Prefabs/ContextUI/TapCooldownContextUI";
@@ -10,7 +10,7 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
 
     public Image fill = null!;
 
-    /// Breathes, apart from the bubble, whose size belongs to the zoom.
+    /// <summary>Breathes, apart from the bubble, whose size belongs to the zoom.</summary>
     public SceneObject ring = null!;
 
     public static void Build(SceneObject bubble)

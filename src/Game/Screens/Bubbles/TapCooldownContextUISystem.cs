@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts the ring over objects that have run out of charges.
+/// <summary>Puts the ring over objects that have run out of charges.</summary>
 public sealed class TapCooldownContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows how many charges an object has left, and without any when the next one comes.
+/// <summary>Shows how many charges an object has left, and without any when the next one comes.</summary>
 public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCooldownListener
 {
     public const string Path = "Prefabs/ContextUI/TapStockContextUI";

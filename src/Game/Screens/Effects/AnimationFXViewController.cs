@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// The view of a short-lived entity, which goes after a fixed time.
+/// <summary>The view of a short-lived entity, which goes after a fixed time.</summary>
 public sealed class AnimationFXViewController : BaseViewController
 {
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public float destroyTime;
 
     public override void Show(GameEntity entity)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A text that grows and rises, and fades in the last quarter of its time.
+/// <summary>A text that grows and rises, and fades in the last quarter of its time.</summary>
 public class BaseFloatingText : Behaviour
 {
     private const float LightColor = 0.7f;
@@ -9,12 +9,12 @@ public class BaseFloatingText : Behaviour
     public Label text = null!;
     public float scaleFactor = 1.3f;
 
-    /// How far the text rises, in canvas units.
+    /// <summary>How far the text rises, in canvas units.</summary>
     public float translation = 50;
 
     protected FloatingTextManager.FloatingTextData data = null!;
 
-    /// The template's own look; an earlier text may have changed it.
+    /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize)? own;
 
     public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
@@ -42,7 +42,7 @@ public class BaseFloatingText : Behaviour
     }
 }
 
-/// Shows a text at its object's place.
+/// <summary>Shows a text at its object's place.</summary>
 public sealed class ShowFloatingText : Behaviour
 {
     public FloatingTextManager.FloatingTextData data = new();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets a flying icon look like the board object that it stands for.
+/// <summary>Lets a flying icon look like the board object that it stands for.</summary>
 public sealed class CampObjectFloatingImageView : Behaviour, FloatingImageManager.IFloatingImageView
 {
     public ObjectPreview preview = null!;

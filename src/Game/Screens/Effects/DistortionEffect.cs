@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// One pulse that bends what lies behind it. Then its object goes back to the pool.
+/// <summary>One pulse that bends what lies behind it. Then its object goes back to the pool.</summary>
 public sealed class DistortionEffect : Behaviour
 {
     public Distortion distortionSprite = null!;
 
-    /// Seconds of a pulse.
+    /// <summary>Seconds of a pulse.</summary>
     public float time = 0.5f;
 
-    /// Strength over the pulse, from 0 to 1.
+    /// <summary>Strength over the pulse, from 0 to 1.</summary>
     public Curve curve = null!;
 
     private float currentTime;

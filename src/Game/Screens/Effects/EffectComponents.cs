@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A visual effect in play.
+/// <summary>A visual effect in play.</summary>
 [Game]
 public sealed class VFXComponent : IComponent
 {

@@ -1,32 +1,32 @@
 namespace Quorvel.Pinegrove;
 
-/// One icon in flight.
+/// <summary>One icon in flight.</summary>
 public sealed class FloatingImage
 {
-    /// Kind of the icon.
+    /// <summary>Kind of the icon.</summary>
     public string id = "";
     public RectTransform transform = null!;
 
-    /// End, control point and start on the canvas. The flight takes as long as this way is long.
+    /// <summary>End, control point and start on the canvas. The flight takes as long as this way is long.</summary>
     public Vector2[] points = [];
 
-    /// Seconds flown.
+    /// <summary>Seconds flown.</summary>
     public float currentDuration;
 
-    /// Seconds of the whole flight.
+    /// <summary>Seconds of the whole flight.</summary>
     public float duration;
 
-    /// Whose listeners hear of the arrival.
+    /// <summary>Whose listeners hear of the arrival.</summary>
     public string? targetId;
     public bool scaleDown;
     public Action<FloatingImage>? onComplete;
     public IFloatingImageMovement movement = null!;
 }
 
-/// An element of the screen that icons fly to.
+/// <summary>An element of the screen that icons fly to.</summary>
 public sealed record FloatingImageTarget(string id, RectTransform transform);
 
-/// A kind of icon, and the icons of it that rest.
+/// <summary>A kind of icon, and the icons of it that rest.</summary>
 public sealed record FloatingImageObject(string id, Template prefab)
 {
     public List<RectTransform> pool { get; } = [];

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An element that notices the icons arriving at its target.
+/// <summary>An element that notices the icons arriving at its target.</summary>
 public abstract class FloatingImageListener : Behaviour
 {
     public string? targetId;
@@ -19,12 +19,12 @@ public abstract class FloatingImageListener : Behaviour
     protected override void OnDisabled() => FloatingImageManager.Instance?.RemoveTargetListener(targetId, OnReached);
 }
 
-/// Swells and settles when an icon arrives.
+/// <summary>Swells and settles when an icon arrives.</summary>
 public sealed class FloatingImageReachScaler : FloatingImageListener
 {
     public Vector3 maxScale = new(1.2f, 1.2f, 1);
 
-    /// Seconds of one pulse.
+    /// <summary>Seconds of one pulse.</summary>
     public float animationTime = 0.3f;
 
     private float currentTime;
@@ -53,7 +53,7 @@ public sealed class FloatingImageReachScaler : FloatingImageListener
     }
 }
 
-/// Tells others when an icon arrives.
+/// <summary>Tells others when an icon arrives.</summary>
 public sealed class OnFloatingImageReached : FloatingImageListener
 {
     public Action? onReached;

@@ -1,15 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets small icons fly over the screen to what they count for. Positions in flight are canvas coordinates.
+/// <summary>Lets small icons fly over the screen to what they count for. Positions in flight are canvas coordinates.</summary>
 public sealed class FloatingImageManager : Behaviour
 {
-    /// Greater amounts fly as so many icons.
+    /// <summary>Greater amounts fly as so many icons.</summary>
     public const int MostIcons = 15;
 
-    /// Canvas units that an icon flies in a second.
+    /// <summary>Canvas units that an icon flies in a second.</summary>
     private const float Pace = 1000;
 
-    /// How far beside its start an icon may swing out.
+    /// <summary>How far beside its start an icon may swing out.</summary>
     private const float Swing = 300;
 
     private readonly Dictionary<string, FloatingImageTarget> targetDict = [];
@@ -17,14 +17,14 @@ public sealed class FloatingImageManager : Behaviour
     private readonly List<FloatingImage> activeImages = [];
     private readonly Dictionary<string, List<Action>> targetListeners = [];
 
-    /// None before the scene's manager has woken.
+    /// <summary>None before the scene's manager has woken.</summary>
     public static FloatingImageManager? Instance { get; private set; }
 
     public RectTransform mainCanvas = null!;
     public List<FloatingImageTarget> targets = [];
     public List<FloatingImageObject> objects = [];
 
-    /// Something that an icon needs to know of its flight.
+    /// <summary>Something that an icon needs to know of its flight.</summary>
     public interface IFloatingImageView
     {
         void Init(object? metadata);
@@ -32,13 +32,13 @@ public sealed class FloatingImageManager : Behaviour
         void Destroy();
     }
 
-    /// Flies icons from a point of the world to a target. An unknown target gives nothing.
+    /// <summary>Flies icons from a point of the world to a target. An unknown target gives nothing.</summary>
     public List<FloatingImage>? FlyWorld(
         string id, string target, Vector2 start, float amount, bool scaleDown, object? metadata = null,
         Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
         Fly(id, target, WorldCamera.Main!.WorldToScreen(start), amount, scaleDown, metadata, onComplete, movement, speed);
 
-    /// Flies icons from a point of the screen to a target. An unknown target gives nothing.
+    /// <summary>Flies icons from a point of the screen to a target. An unknown target gives nothing.</summary>
     public List<FloatingImage>? Fly(
         string id, string target, Vector2 start, float amount, bool scaleDown, object? metadata = null,
         Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
@@ -46,14 +46,14 @@ public sealed class FloatingImageManager : Behaviour
             ? Fly(id, start, WorldToCanvas(known.transform.Position), amount, scaleDown, metadata, target, onComplete, movement, speed)
             : null;
 
-    /// Flies icons between two points of the world.
+    /// <summary>Flies icons between two points of the world.</summary>
     /// <param name="reachTargetId">Whose listeners hear of each arrival.</param>
     public List<FloatingImage> FlyWorld(
         string id, Vector2 start, Vector2 target, float amount, bool scaleDown, object? metadata, string? reachTargetId,
         Action<FloatingImage>? onComplete = null, IFloatingImageMovement? movement = null, float speed = -1) =>
         Fly(id, WorldCamera.Main!.WorldToScreen(start), WorldToCanvas(target), amount, scaleDown, metadata, reachTargetId, onComplete, movement, speed);
 
-    /// Flies icons from a point of the screen to one of the canvas.
+    /// <summary>Flies icons from a point of the screen to one of the canvas.</summary>
     /// <param name="amount">A part of one counts as one.</param>
     /// <param name="movement">One for all icons of the call; without it each finds its own way.</param>
     /// <param name="speed">Divides the time of the flight; -1 is the usual pace.</param>
@@ -67,7 +67,7 @@ public sealed class FloatingImageManager : Behaviour
         return images;
     }
 
-    /// Calls whenever an icon reaches the target.
+    /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)
     {
         if (string.IsNullOrEmpty(targetId))
@@ -83,7 +83,7 @@ public sealed class FloatingImageManager : Behaviour
             listeners.Remove(listener);
     }
 
-    /// A point near the start that bends the flight.
+    /// <summary>A point near the start that bends the flight.</summary>
     internal static Vector2 ControlPoint(Vector2 start)
     {
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
@@ -111,7 +111,7 @@ public sealed class FloatingImageManager : Behaviour
             Advance(activeImages[i]);
     }
 
-    /// The time is read before it goes on, so the first frame shows the start.
+    /// <summary>The time is read before it goes on, so the first frame shows the start.</summary>
     private void Advance(FloatingImage image)
     {
         var t = image.currentDuration / image.duration;

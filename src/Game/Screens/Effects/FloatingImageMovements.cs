@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The way of an icon over the canvas, from 0 at its start to 1 on arrival.
+/// <summary>The way of an icon over the canvas, from 0 at its start to 1 on arrival.</summary>
 public interface IFloatingImageMovement
 {
     void SetPositions(Vector2 startPosition, Vector2 endPosition);
@@ -10,7 +10,7 @@ public interface IFloatingImageMovement
     Vector2 GetScale(float t);
 }
 
-/// An arc that differs a little for each icon.
+/// <summary>An arc that differs a little for each icon.</summary>
 public sealed class DefaultFloatingImageMovement(bool scaleDown) : IFloatingImageMovement
 {
     private const float Shrinking = 0.7f;
@@ -26,7 +26,7 @@ public sealed class DefaultFloatingImageMovement(bool scaleDown) : IFloatingImag
         Vector2.One * (scaleDown ? 1 - Shrinking * Easing.Interpolate(t, Easing.Functions.ElasticEaseIn) : 1);
 }
 
-/// The same wide arc each time; the icon comes near half-way.
+/// <summary>The same wide arc each time; the icon comes near half-way.</summary>
 public sealed class ObjectCollectFloatingImageMovement : IFloatingImageMovement
 {
     private static readonly Vector2 Arc = new(300, 150);

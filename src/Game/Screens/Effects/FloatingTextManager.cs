@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows short texts that rise and fade. It makes itself on the main canvas when it is first needed.
+/// <summary>Shows short texts that rise and fade. It makes itself on the main canvas when it is first needed.</summary>
 public sealed class FloatingTextManager : Behaviour
 {
     private const int MostTexts = 50;
@@ -13,7 +13,7 @@ public sealed class FloatingTextManager : Behaviour
 
     public static FloatingTextManager Instance => instance.Exists() ? instance : instance = CreateManager();
 
-    /// One text to show, somewhere in the world or else on the screen.
+    /// <summary>One text to show, somewhere in the world or else on the screen.</summary>
     public sealed class FloatingTextData
     {
         public string resource = "FloatingTexts/GenericFloatingText";
@@ -21,17 +21,17 @@ public sealed class FloatingTextManager : Behaviour
         public Vector2? screenPosition;
         public Vector2? worldPosition;
 
-        /// Font size; a negative one leaves the template's.
+        /// <summary>Font size; a negative one leaves the template's.</summary>
         public float size = 40;
 
-        /// None leaves the template's.
+        /// <summary>None leaves the template's.</summary>
         public Color? color = Color.White;
 
-        /// In seconds.
+        /// <summary>In seconds.</summary>
         public float duration = 0.6f;
         public Layer layer = Layer.UI;
 
-        /// Below or above the screens.
+        /// <summary>Below or above the screens.</summary>
         public enum Layer
         {
             World = 0,

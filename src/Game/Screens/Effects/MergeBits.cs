@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Fits the effect of a merge to the new object: its size, and the bits of what it is made of.
+/// <summary>Fits the effect of a merge to the new object: its size, and the bits of what it is made of.</summary>
 public sealed class MergeBits : Behaviour
 {
     public ParticleEmitter bits = null!;
 
     private static readonly string[] Anything = ["leaf-bit", "star-bit"];
 
-    /// Pictures by chain.
+    /// <summary>Pictures by chain.</summary>
     private static readonly Dictionary<string, string[]> BitsOf = new()
     {
         ["Firewood"] = ["chip-bit", "leaf-bit"],

@@ -2,10 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Plays effects in the world and keeps their objects for the next time.
+/// <summary>Plays effects in the world and keeps their objects for the next time.</summary>
 public sealed class VFXService
 {
-    /// Duration of an effect that runs until it is stopped.
+    /// <summary>Duration of an effect that runs until it is stopped.</summary>
     internal const float Endless = -2;
 
     private readonly Dictionary<int, VFXData> vfxs = [];
@@ -23,7 +23,7 @@ public sealed class VFXService
     public int Play(Template template, Vector2 position, Action? onComplete = null, GameEntity? follow = null, Vector2? scale = null) =>
         PlayInternal(pool.GetObject(template), position, onComplete, follow, scale);
 
-    /// Ends an effect at once. One that has ended already is none of our business: its object may serve another by now.
+    /// <summary>Ends an effect at once. One that has ended already is none of our business: its object may serve another by now.</summary>
     public void Stop(int id)
     {
         if (!vfxs.Remove(id, out var vfx))

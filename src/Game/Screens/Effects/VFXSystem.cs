@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves effects along with what they follow, and ends them when their time is up.
+/// <summary>Moves effects along with what they follow, and ends them when their time is up.</summary>
 public sealed class VFXSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> vfxEntities = contexts.game.GetGroup(GameMatcher.VFX);
@@ -16,7 +16,7 @@ public sealed class VFXSystem(Contexts contexts) : IExecuteSystem
         }
     }
 
-    /// False when the effect is over.
+    /// <summary>False when the effect is over.</summary>
     private static bool Advance(VFXComponent vfx)
     {
         if (vfx.followEntity is { } target)

@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// The root of an effect: says how long it plays, or that it plays until it is stopped.
+/// <summary>The root of an effect: says how long it plays, or that it plays until it is stopped.</summary>
 public sealed class VFXView : Behaviour
 {
     public bool isLooped;
 
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public float duration;
 
-    /// Reads both from the particles and clips of the finished effect.
+    /// <summary>Reads both from the particles and clips of the finished effect.</summary>
     public void Measure()
     {
         foreach (var emitter in SceneObject.GetAllInChildren<ParticleEmitter>(includeInactive: true))

@@ -43,7 +43,7 @@ public sealed partial class CampPanel
         }
     }
 
-    /// A button near a lower corner: above the shelf, or on it where the window is wide enough.
+    /// <summary>A button near a lower corner: above the shelf, or on it where the window is wide enough.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     /// <param name="index">Counted from the corner.</param>
     private static IconButton Corner(SceneObject screen, string icon, int side, int index)

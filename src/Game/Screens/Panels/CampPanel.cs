@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// What the player does around the board: shop, talks, objects that wait for a free cell, storage.
+/// <summary>What the player does around the board: shop, talks, objects that wait for a free cell, storage.</summary>
 public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyIncomingItemRemovedListener, IDailyBonusListener
 {
     public Button incomingItemsButton = null!;
     public Button shopButton = null!;
     public Button socialButton = null!;
 
-    /// The object that comes next.
+    /// <summary>The object that comes next.</summary>
     public ObjectPreview itemPreview = null!;
     public SceneObject storageButton = null!;
     public Action? haveObject;
@@ -17,7 +17,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
 
     private static Contexts Contexts => Contexts.sharedInstance;
 
-    /// Objects that found no room; the first of them is shown, and placed next.
+    /// <summary>Objects that found no room; the first of them is shown, and placed next.</summary>
     private static IGroup<GameEntity> Incoming =>
         Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.IncomingItem).NoneOf(GameMatcher.Destroyed));
 
@@ -45,7 +45,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
         UpdateIncomingItemArea();
     }
 
-    /// Daily gifts are given at home only.
+    /// <summary>Daily gifts are given at home only.</summary>
     private void ShowDailyBonus(bool isReady)
     {
         var isHome = Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE };

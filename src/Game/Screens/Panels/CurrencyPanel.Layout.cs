@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class CurrencyPanel
 {
-    /// The row with the amounts; other panels begin below it.
+    /// <summary>The row with the amounts; other panels begin below it.</summary>
     public const float Height = 140;
 
     public static void Build(SceneObject screen)

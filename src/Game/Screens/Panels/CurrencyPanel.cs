@@ -4,24 +4,24 @@ namespace Quorvel.Pinegrove;
 
 public sealed class CurrencyPanelProperties : PanelProperties
 {
-    /// The parts of the panel that are shown.
+    /// <summary>The parts of the panel that are shown.</summary>
     public CurrencyPanel.Currency currencies = CurrencyPanel.Currency.All;
 
-    /// Whether coins and gems lead to the shop.
+    /// <summary>Whether coins and gems lead to the shop.</summary>
     public bool shopEnabled = true;
 
-    /// Amounts already promised to a purchase on the screen; they are not counted as held.
+    /// <summary>Amounts already promised to a purchase on the screen; they are not counted as held.</summary>
     public Dictionary<string, double>? potentialSpendings;
 }
 
-/// What the player owns: level and experience, coins, gems, energy. It also holds the button of the settings.
+/// <summary>What the player owns: level and experience, coins, gems, energy. It also holds the button of the settings.</summary>
 public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAnyCurrencyListener, IEnergyListener, IAnyXpListener,
     IEnergyBoosterListener, IEnergyBoosterRemovedListener
 {
-    /// Keeps a player who has not levelled up yet below the line of the next level.
+    /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
     private const double BelowTheLine = 0.001;
 
-    /// Experience needed in all to finish level 1, 2...
+    /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
     private double currentEnergy;
     private float energyDuration;
@@ -163,7 +163,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
 
-    /// Everything since level 1. What goes beyond the player's level waits for the level-up.
+    /// <summary>Everything since level 1. What goes beyond the player's level waits for the level-up.</summary>
     private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();
 
     private static double GetCurrentXP() =>
@@ -178,7 +178,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         return level > 0 ? cumulativeXp[level - 1] : 0;
     }
 
-    /// The bar counts limits from 0, and levels begin before the first one.
+    /// <summary>The bar counts limits from 0, and levels begin before the first one.</summary>
     private void XpBarOnOnLimitsChanged(int index) => levelText.Text = (index + 2).ToString(CultureInfo.InvariantCulture);
 
     private void XpBarOnOnValueChanged(float value, float length) =>

@@ -4,7 +4,7 @@ public sealed partial class TopButtonsPanel
 {
     private const float Size = 124;
 
-    /// Below the row of amounts and the button of the settings.
+    /// <summary>Below the row of amounts and the button of the settings.</summary>
     private const float Top = CurrencyPanel.Height + Size + 12;
 
     public static void Build(SceneObject screen)

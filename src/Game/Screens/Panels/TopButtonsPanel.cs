@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Buttons beside the board that are not needed for playing: the players' meeting place and the gold vault.
+/// <summary>Buttons beside the board that are not needed for playing: the players' meeting place and the gold vault.</summary>
 public sealed partial class TopButtonsPanel : Panel
 {
     public Button communityButton = null!;

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Leads to the gold vault, once the player has one.
+/// <summary>Leads to the gold vault, once the player has one.</summary>
 public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaultUnlockableListener, IGoldVaultUnlockableRemovedListener
 {
     private readonly Subscriptions subscriptions = new();
 
     public Button button = null!;
 
-    /// The vault can be opened.
+    /// <summary>The vault can be opened.</summary>
     public Action? onUnlocked;
     public Action? onLocked;
 

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Leads to the board of orders, and tells when one can be delivered.
+/// <summary>Leads to the board of orders, and tells when one can be delivered.</summary>
 public sealed class UIOrderBoardButton : Behaviour, IAnyOrderReadyListener, IAnyOrderReadyRemovedListener
 {
     private readonly Subscriptions listener = new();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// One step of a chain.
+/// <summary>One step of a chain.</summary>
 public sealed class ChainInfoEntry : Behaviour
 {
     public Label level = null!;

@@ -5,7 +5,7 @@ public sealed class ChainInfoPopupProperties : PopupProperties
     public string chainId = "";
 }
 
-/// All steps of a chain, those still unknown too.
+/// <summary>All steps of a chain, those still unknown too.</summary>
 public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 {
     private const float Width = 1040;

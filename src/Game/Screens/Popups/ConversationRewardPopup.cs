@@ -1,32 +1,32 @@
 namespace Quorvel.Pinegrove;
 
-/// Rewards that have been given already, for the player to unpack.
+/// <summary>Rewards that have been given already, for the player to unpack.</summary>
 public sealed class ConversationRewardPopupProperties : PopupProperties
 {
-    /// Ids of currencies and objects with their amounts.
+    /// <summary>Ids of currencies and objects with their amounts.</summary>
     public OrderedDictionary<string, double> rewards = [];
 
-    /// Called when the popup begins to disappear, whatever closes it.
+    /// <summary>Called when the popup begins to disappear, whatever closes it.</summary>
     public Action? onClose;
 
-    /// The rewards wait in the home camp.
+    /// <summary>The rewards wait in the home camp.</summary>
     public bool sendRewardsToCamp;
 }
 
-/// A chest drops in, opens at a tap, and at the next one its contents fly away.
+/// <summary>A chest drops in, opens at a tap, and at the next one its contents fly away.</summary>
 public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPopupProperties>
 {
     private Action? onClose;
     private Routine? scene;
     private Routine? promptFade;
 
-    /// The chest, with its clips.
+    /// <summary>The chest, with its clips.</summary>
     public AnimationPlayer box = null!;
     public CanvasGroup textCanvasGroup = null!;
     public Label promptText = null!;
     public ListController rewardList = null!;
 
-    /// Covers the popup.
+    /// <summary>Covers the popup.</summary>
     public Button button = null!;
     public Transform collectTarget = null!;
     public Transform collectCampTarget = null!;
@@ -49,7 +49,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerable<UIConversationRewardEntry> Entries =>
         rewardList.GetElements().Select(static element => element.Need<UIConversationRewardEntry>());
 
-    /// Developer command "reward_test".
+    /// <summary>Developer command "reward_test".</summary>
     public static void Test() => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
     {
         rewards = new() { ["levelup_chest_1"] = 1, ["energy_chest_1"] = 1, ["gold"] = 100 },

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows how far the player is on the way to the next level, what it gives, and lets the player take it.
+/// <summary>Shows how far the player is on the way to the next level, what it gives, and lets the player take it.</summary>
 public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 {
     public TextButton levelUpButton;
@@ -34,7 +34,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         });
     }
 
-    /// Told when the level is paid for, so the experience is what is left for the next one.
+    /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>
     public void OnAnyPlayerLevel(PlayerEntity entity, int value)
     {
         if (PlayerLevelSystem.CanLevelUp())

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Covers the game while it waits for the server or the shop.
+/// <summary>Covers the game while it waits for the server or the shop.</summary>
 public sealed class LoadingPopup : Popup
 {
     public static void Build(SceneObject screen)

@@ -5,12 +5,12 @@ public sealed class OutOfEnergyPopupProperties : PopupProperties
     public bool openLevelEntryPopupAfterPurchase = true;
 }
 
-/// Tells a player without energy when the next one comes, and sells a whole load at once.
+/// <summary>Tells a player without energy when the next one comes, and sells a whole load at once.</summary>
 public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnergyListener
 {
     private const string PurchaseType = "buy_out_of_energy";
 
-    /// The sum counts up so fast, but never for long.
+    /// <summary>The sum counts up so fast, but never for long.</summary>
     private const float EnergyPerSecond = 10;
     private const float LongestCount = 1.5f;
 
@@ -51,7 +51,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     public override void OnFocus() => ShowAmounts();
 
-    /// Closes as soon as an energy has come back: the timer begins again then.
+    /// <summary>Closes as soon as an energy has come back: the timer begins again then.</summary>
     public void OnEnergy(PlayerEntity entity, float timer)
     {
         if (isPurchasing)

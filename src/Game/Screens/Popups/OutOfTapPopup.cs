@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Names the object that has no charge left.
+/// <summary>Names the object that has no charge left.</summary>
 public sealed class OutOfTapPopupProperties : PopupProperties
 {
     public GameEntity entity = null!;
 }
 
-/// Tells when an object has a charge again, and sells all that are missing.
+/// <summary>Tells when an object has a charge again, and sells all that are missing.</summary>
 public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 {
     private bool updateTimer;

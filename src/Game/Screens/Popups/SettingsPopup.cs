@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Sound, music, notifications, privacy and help.
+/// <summary>Sound, music, notifications, privacy and help.</summary>
 public sealed class SettingsPopup : Popup
 {
     private const float RowHeight = 124;
@@ -47,7 +47,7 @@ public sealed class SettingsPopup : Popup
         });
     }
 
-    /// For the player's letters to the people who help.
+    /// <summary>For the player's letters to the people who help.</summary>
     public void CopyUserId()
     {
         App.Clipboard = $"Brakkin! v{QVApp.AppVersion}({QVApp.AppBuildNumber}){Environment.NewLine}User ID: {UserId}{Environment.NewLine}";
@@ -96,7 +96,7 @@ public sealed class SettingsPopup : Popup
         userId.Text = $"{UserId} - {QVApp.AppVersion}({QVApp.AppBuildNumber})";
     }
 
-    /// A letter that already says who writes, and with which version.
+    /// <summary>A letter that already says who writes, and with which version.</summary>
     private static string SupportLetter()
     {
         var line = Uri.EscapeDataString("\n");

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// What the player gets for something that an older version has spoilt: amounts by record, and objects.
+/// <summary>What the player gets for something that an older version has spoilt: amounts by record, and objects.</summary>
 public sealed class SorryMessagePopupProperties : PopupProperties
 {
     public OrderedDictionary<string, double>? actionRewards;
     public List<string>? objects;
 }
 
-/// Says sorry, and shows what the player has been given for it.
+/// <summary>Says sorry, and shows what the player has been given for it.</summary>
 public sealed class SorryMessagePopup : Popup<SorryMessagePopupProperties>
 {
     public UIMultiListController listController = null!;

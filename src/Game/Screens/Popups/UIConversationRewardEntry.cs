@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// One reward that springs out of the chest, bobs in its place and flies away.
+/// <summary>One reward that springs out of the chest, bobs in its place and flies away.</summary>
 public sealed class UIConversationRewardEntry : Behaviour
 {
     private Routine? idleAnimation;
     private int index;
 
-    /// What moves and grows; the entry itself keeps the place in the list.
+    /// <summary>What moves and grows; the entry itself keeps the place in the list.</summary>
     public SceneObject container = null!;
     public ObjectPreview preview = null!;
     public Image image = null!;
@@ -14,10 +14,10 @@ public sealed class UIConversationRewardEntry : Behaviour
     public float collectAnimationDuration = 0.5f;
     public float idleAnimationSpeed = 1;
 
-    /// In world units.
+    /// <summary>In world units.</summary>
     public float idleAnimationDistance = 1;
 
-    /// Seconds between one reward and the next.
+    /// <summary>Seconds between one reward and the next.</summary>
     public float delay = 0.05f;
 
     public static void Build(SceneObject entry)

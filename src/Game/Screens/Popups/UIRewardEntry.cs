@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// One reward in a list: its picture, name and number.
+/// <summary>One reward in a list: its picture, name and number.</summary>
 public sealed class UIRewardEntry : Behaviour, IListElement
 {
     public ObjectPreview objectPreview = null!;
     public Image image = null!;
     public Label text = null!;
 
-    /// Holds the picture, which can fly away.
+    /// <summary>Holds the picture, which can fly away.</summary>
     public SceneObject previewContainer = null!;
     public float tweenDuration = 0.5f;
 
@@ -32,7 +32,7 @@ public sealed class UIRewardEntry : Behaviour, IListElement
         text.Text = amount > 1 ? $"{name} x{(int)amount}" : name;
     }
 
-    /// Lets the picture fly to a place below another object.
+    /// <summary>Lets the picture fly to a place below another object.</summary>
     public IEnumerator<Wait?> MoveTo(SceneObject parent, Vector2 target)
     {
         previewContainer.SetParent(parent, keepPlace: true);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An amount or an object that makes up for something.
+/// <summary>An amount or an object that makes up for something.</summary>
 public sealed class UISorryMessageRewardEntry : Behaviour
 {
     public const float Size = 170;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// A reward that can be chosen, for nothing or for a price.
+/// <summary>A reward that can be chosen, for nothing or for a price.</summary>
 public sealed class UIStageRewardEntry : Behaviour
 {
     private int index;

@@ -2,7 +2,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Quorvel.Pinegrove;
 
-/// Gives every entity that names a template its view. The events of the same frame then tell the view all else.
+/// <summary>Gives every entity that names a template its view. The events of the same frame then tell the view all else.</summary>
 public sealed class AddViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

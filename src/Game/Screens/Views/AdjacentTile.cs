@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Ground whose edges and corners depend on all eight neighbours.
+/// <summary>Ground whose edges and corners depend on all eight neighbours.</summary>
 public sealed class AdjacentTile : Behaviour
 {
     public SceneObject left = null!;

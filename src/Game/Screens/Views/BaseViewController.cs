@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// The root of a view: shows one entity at a time and follows its place, turn and size.
+/// <summary>The root of a view: shows one entity at a time and follows its place, turn and size.</summary>
 public class BaseViewController : Behaviour, IViewController, IEntityListener, IPositionListener, IRotationListener, IScaleListener
 {
-    /// The entity shown; none while the view waits in the pool.
+    /// <summary>The entity shown; none while the view waits in the pool.</summary>
     protected GameEntity? gameEntity;
 
     public virtual Vector3 position => Transform.Position;

@@ -1,49 +1,49 @@
 namespace Quorvel.Pinegrove;
 
-/// The view of a board object. The frame is the same for all; the picture is borrowed for as long as the object is shown.
+/// <summary>The view of a board object. The frame is the same for all; the picture is borrowed for as long as the object is shown.</summary>
 public class CampObjectViewController : BaseViewController, ICampDropListener, IDraggingListener, IDraggingRemovedListener
 {
-    /// Objects off the grid are found by this layer when one of their kind is dropped on them.
+    /// <summary>Objects off the grid are found by this layer when one of their kind is dropped on them.</summary>
     private const string NonGridLayer = "NonGridElement";
 
     private const float SpawnTime = 0.1f;
     private const float DropHeight = 2.5f;
     private const float PortalDistortion = 0.04f;
 
-    /// From the lower edge of a cell to the line that things stand on.
+    /// <summary>From the lower edge of a cell to the line that things stand on.</summary>
     private const float GroundLine = 0.16f;
 
-    /// Steps in which nearer objects cover farther ones.
+    /// <summary>Steps in which nearer objects cover farther ones.</summary>
     private const float RowStep = 0.25f;
 
-    /// The middle of the cells that the object covers.
+    /// <summary>The middle of the cells that the object covers.</summary>
     public SceneObject middle = null!;
 
-    /// Holds the picture and moves, shrinks and leans with it. It hangs in the middle, or under the portal.
+    /// <summary>Holds the picture and moves, shrinks and leans with it. It hangs in the middle, or under the portal.</summary>
     public SceneObject objectContainer = null!;
 
-    /// Stands on the ground line inside the container, so that what swells or is squashed keeps its feet on the ground.
+    /// <summary>Stands on the ground line inside the container, so that what swells or is squashed keeps its feet on the ground.</summary>
     public SceneObject feet = null!;
 
-    /// Where the borrowed picture hangs, above the feet.
+    /// <summary>Where the borrowed picture hangs, above the feet.</summary>
     public SceneObject pictureParent = null!;
 
     public SceneObject portalContainer = null!;
 
-    /// The container hangs here while it falls out of the portal.
+    /// <summary>The container hangs here while it falls out of the portal.</summary>
     public Transform portalMaskParent = null!;
     public Transform portalAsset = null!;
     public Distortion distortionSprite = null!;
 
-    /// Seconds that the portal opens before the object shows.
+    /// <summary>Seconds that the portal opens before the object shows.</summary>
     public float dropStartTime = 0.2f;
     public float dropDuration = 0.3f;
     public float closeDuration = 0.2f;
 
-    /// Lifts the whole view above the board while it is dragged.
+    /// <summary>Lifts the whole view above the board while it is dragged.</summary>
     public SortingGroup draggingSortingGroup = null!;
 
-    /// Nearer objects cover those behind them.
+    /// <summary>Nearer objects cover those behind them.</summary>
     public SortingGroup rowSortingGroup = null!;
 
     private readonly List<SpriteRenderer> falling = [];
@@ -98,7 +98,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         rowSortingGroup.Order = -(int)MathF.Round(value.y / RowStep);
     }
 
-    /// Around the middle of all its cells, not of the first one.
+    /// <summary>Around the middle of all its cells, not of the first one.</summary>
     public override void OnScale(GameEntity entity, Vector3 value) => middle.Transform.LocalScale = value;
 
     public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
@@ -189,7 +189,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         falling.Clear();
     }
 
-    /// A fall may be cut off when the object goes.
+    /// <summary>A fall may be cut off when the object goes.</summary>
     private void EndDrop()
     {
         Land();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The ground picture of one cell, with borders where the board ends.
+/// <summary>The ground picture of one cell, with borders where the board ends.</summary>
 public sealed class CampTile : Behaviour
 {
     public bool isEnabled = true;
@@ -10,10 +10,10 @@ public sealed class CampTile : Behaviour
     public SceneObject? right;
     public SceneObject? bottom;
 
-    /// What the ground rests on.
+    /// <summary>What the ground rests on.</summary>
     public SceneObject? baseSprite;
 
-    /// What tints the mist that lies over the cell while it is locked.
+    /// <summary>What tints the mist that lies over the cell while it is locked.</summary>
     public List<Color> mistColors = [Color.White];
 
     /// <param name="adjacents">Whether a tile lies to the left, above, to the right and below. Without knowledge, all do.</param>

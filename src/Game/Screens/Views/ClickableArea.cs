@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Takes all touches but those in its holes, which reach what lies below.
+/// <summary>Takes all touches but those in its holes, which reach what lies below.</summary>
 public sealed class ClickableArea : Image
 {
     public List<Data>? rectTransforms;
@@ -10,7 +10,7 @@ public sealed class ClickableArea : Image
     /// <param name="isCircle">The circle around the rectangle's corners in place of the rectangle.</param>
     public sealed record Data(RectTransform rectTransform, bool isCircle);
 
-    /// True when the touch is taken.
+    /// <summary>True when the touch is taken.</summary>
     public bool IsRaycastLocationValid(Vector2 screenPoint)
     {
         if (!SceneObject.ActiveInHierarchy || rectTransforms == null)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets an object doze while it has no charges.
+/// <summary>Lets an object doze while it has no charges.</summary>
 public sealed class CooldownSpawnerAnimationController : Behaviour, ICampObjectView, ITapCooldownListener, ITapCooldownRemovedListener
 {
     private readonly Subscriptions subscriptions = new();

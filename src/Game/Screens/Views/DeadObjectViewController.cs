@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets a dead object look asleep.
+/// <summary>Lets a dead object look asleep.</summary>
 public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDeadObjectListener, IDeadObjectRemovedListener
 {
     public DeadColor deadColor = null!;
 
-    /// The sign above a sleeping object.
+    /// <summary>The sign above a sleeping object.</summary>
     public SceneObject deadObject = null!;
 
     public void Init(SceneObject obj, GameEntity entity)
@@ -37,7 +37,7 @@ public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDead
     }
 }
 
-/// Takes the colour out of a picture, and gives it back.
+/// <summary>Takes the colour out of a picture, and gives it back.</summary>
 public sealed class DeadColor : Behaviour
 {
     public Look deadLook = Look.HueShift(0, 0.15f, 1.3f);

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Keeps things away for some real time after its object has woken.
+/// <summary>Keeps things away for some real time after its object has woken.</summary>
 public sealed class DelayedEnable : Behaviour
 {
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public float delayTime;
     public List<SceneObject> sceneObjects = [];
     public List<Behaviour> components = [];

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Sparks and a pulse on objects that the player can use energy on.
+/// <summary>Sparks and a pulse on objects that the player can use energy on.</summary>
 public sealed class EnergyHintController : Pulse, ICampObjectView,
     IEnergyHintListener, IEnergyHintRemovedListener, ITapCooldownListener, ITapCooldownRemovedListener, ITapCounterListener,
     IEnergyBoosterListener, IEnergyBoosterRemovedListener
@@ -9,7 +9,7 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
     private GameEntity? shown;
     private ConfigEntity config = null!;
 
-    /// Holds the particles.
+    /// <summary>Holds the particles.</summary>
     public SceneObject effect = null!;
     public Action? hasBooster;
     public Action? doesntHaveBooster;
@@ -36,7 +36,7 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
         Switch(false);
     }
 
-    /// All objects get the mark at once, and begin together.
+    /// <summary>All objects get the mark at once, and begin together.</summary>
     public void OnEnergyHint(GameEntity entity)
     {
         Switch(false);
@@ -55,7 +55,7 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
 
     public void OnEnergyBoosterRemoved(PlayerEntity entity) => TellBooster(entity);
 
-    /// A pulse does not outlive the switching off of its object.
+    /// <summary>A pulse does not outlive the switching off of its object.</summary>
     protected override void OnEnabled()
     {
         Switch(false);

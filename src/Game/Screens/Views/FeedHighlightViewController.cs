@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Seen while the object could be fed with the one in the hand.
+/// <summary>Seen while the object could be fed with the one in the hand.</summary>
 public sealed class FeedHighlightViewController : Behaviour, IEntityListener, IPossibleFeedListener, IPossibleFeedRemovedListener
 {
     public void RegisterListeners(GameEntity entity)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The ground that an object covers, seen from its view. Objects off the grid cover as much as one cell.
+/// <summary>The ground that an object covers, seen from its view. Objects off the grid cover as much as one cell.</summary>
 public static class Footprint
 {
     public static Rect Of(GameEntity entity) => entity is { hasGridElement: true, gridElement: var element }

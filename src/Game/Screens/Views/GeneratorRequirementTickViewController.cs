@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A tick on objects that a generator or an order asks for.
+/// <summary>A tick on objects that a generator or an order asks for.</summary>
 public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
 {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A generator pulses while something waits in it to be collected.
+/// <summary>A generator pulses while something waits in it to be collected.</summary>
 public sealed class GeneratorViewController : Pulse, IEntityListener, IGeneratorListener
 {
     public Action? hasObject;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Tints what grows on a locked cell, always the same on the same cell.
+/// <summary>Tints what grows on a locked cell, always the same on the same cell.</summary>
 public sealed class GrassColor : Behaviour
 {
     public List<SpriteRenderer> spriteRenderers = [];

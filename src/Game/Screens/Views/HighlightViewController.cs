@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Frames the cells of the selected object and of those of its kind. An object in the hand has left its cell.
+/// <summary>Frames the cells of the selected object and of those of its kind. An object in the hand has left its cell.</summary>
 public sealed class HighlightViewController : Behaviour, IEntityListener,
     IHighlightListener, IHighlightRemovedListener, IPickUpListener, IPickUpRemovedListener
 {
@@ -8,7 +8,7 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
     public SpriteRenderer normalHighlight = null!;
     public SpriteRenderer interactableHighlight = null!;
 
-    /// For the last of a chain.
+    /// <summary>For the last of a chain.</summary>
     public SpriteRenderer blockedHighlight = null!;
 
     private GameEntity? gameEntity;

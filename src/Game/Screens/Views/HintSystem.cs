@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Counts down until an object says something, and then until it falls silent again. Views hear of every step.
+/// <summary>Counts down until an object says something, and then until it falls silent again. Views hear of every step.</summary>
 public sealed class HintSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> hintGroup =
@@ -33,6 +33,6 @@ public sealed class HintSystem(Contexts contexts) : IExecuteSystem
         return (cooldown, duration);
     }
 
-    /// Leaves the random numbers that decide the game alone.
+    /// <summary>Leaves the random numbers that decide the game alone.</summary>
     private static float Between(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
 }

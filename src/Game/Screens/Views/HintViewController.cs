@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The speech bubble of an object: its hint now and then, or the time left of a chest.
+/// <summary>The speech bubble of an object: its hint now and then, or the time left of a chest.</summary>
 public sealed class HintViewController : Behaviour, IEntityListener,
     IHintListener, IDraggingListener, IDraggingRemovedListener, IChestTimerListener, IChestTimerRemovedListener
 {
@@ -8,20 +8,20 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 
     private static readonly Vector2 LongestText = new(264, 138);
 
-    /// Around a text of one line.
+    /// <summary>Around a text of one line.</summary>
     private const float Margin = 56;
     private const float LineHeight = 108;
 
     public SceneObject hintObject = null!;
     public Label hintText = null!;
 
-    /// The bubble around the text.
+    /// <summary>The bubble around the text.</summary>
     public RectTransform frame = null!;
 
     private Routine? animation;
     private bool isShowing;
 
-    /// The object is being dragged.
+    /// <summary>The object is being dragged.</summary>
     private bool block;
 
     public bool IsShowing
@@ -103,7 +103,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
             IsShowing = true;
     }
 
-    /// A few words get a small bubble, which hides less of the neighbours.
+    /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
     private void Say(string text)
     {
         hintText.Text = text;

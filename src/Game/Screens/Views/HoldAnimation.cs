@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lifts an object that is taken in the hand, lets it land softly, and lets what a merge has made spring up.
+/// <summary>Lifts an object that is taken in the hand, lets it land softly, and lets what a merge has made spring up.</summary>
 public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListener, IDraggingRemovedListener
 {
     private const float RiseTime = 0.09f;
@@ -13,7 +13,7 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         new Curve((0, 0.8f), (0.13f, 1.22f), (0.23f, 0.95f), (0.34f, 1)),
         new Curve((0, 1.1f), (0.13f, 1.24f), (0.23f, 0.93f), (0.34f, 1)));
 
-    /// The picture hangs below it.
+    /// <summary>The picture hangs below it.</summary>
     public SceneObject pictureParent = null!;
 
     private ObjectPicture? picture;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A part of an object's picture that needs to know what it shows.
+/// <summary>A part of an object's picture that needs to know what it shows.</summary>
 public interface ICampObjectView
 {
     void Show(GameEntity entity);

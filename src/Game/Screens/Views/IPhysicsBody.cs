@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Moves a view through the physics of the board.
+/// <summary>Moves a view through the physics of the board.</summary>
 public interface IPhysicsBody
 {
     Vector2 velocity { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The behaviour at the root of a view object: it shows one entity at a time and goes back to the pool.
+/// <summary>The behaviour at the root of a view object: it shows one entity at a time and goes back to the pool.</summary>
 public interface IViewController
 {
     Vector3 position { get; }

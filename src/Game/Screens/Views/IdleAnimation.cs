@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets a picture bob up and down.
+/// <summary>Lets a picture bob up and down.</summary>
 public sealed class IdleAnimation : Behaviour, ICampObjectView
 {
-    /// One for many pictures, in place of their own values.
+    /// <summary>One for many pictures, in place of their own values.</summary>
     public IdleAnimationPreset? preset;
     public float amplitude = 0.06f;
 
-    /// Half turns in a second.
+    /// <summary>Half turns in a second.</summary>
     public float speed = 0.5f;
 
     private GameEntity? e;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// A button that opens a whole land as soon as it may be opened.
+/// <summary>A button that opens a whole land as soon as it may be opened.</summary>
 public sealed class LockedLandViewController : BaseViewController, IUnlockableListener
 {
-    /// Clip that plays when the land may be opened.
+    /// <summary>Clip that plays when the land may be opened.</summary>
     private const string ReadyToUnlock = "ReadyToUnlock";
 
     public Button unlockButton = null!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A button that leads from the map into a level.
+/// <summary>A button that leads from the map into a level.</summary>
 public sealed class MapLevelViewController : BaseViewController
 {
     private const float TransitionTime = 0.2f;

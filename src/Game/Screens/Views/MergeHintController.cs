@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Two equal objects pulse when the player seems to look for something to do.
+/// <summary>Two equal objects pulse when the player seems to look for something to do.</summary>
 public sealed class MergeHintController : Pulse, IEntityListener, IMergeHintListener, IMergeHintRemovedListener
 {
     public void RegisterListeners(GameEntity entity)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A figure looks where it walks.
+/// <summary>A figure looks where it walks.</summary>
 public sealed class MinionViewController : Behaviour, ICampObjectView, IPositionListener
 {
     private const float ShortestStep = 0.1f;

@@ -1,17 +1,19 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The mist over a locked cell. The cells of a land melt into one bank with a common line around it: first the edges of
 /// all its cells are drawn, then the puffs, row before row. A land that opens earlier lies over the later ones.
+/// </summary>
 public sealed class Mist : Behaviour
 {
-    /// More than a board has rows.
+    /// <summary>More than a board has rows.</summary>
     private const int OrdersOfLand = 100;
 
     private static readonly string[] Shapes = ["a", "b", "c"];
 
     public MistPart cover;
 
-    /// Hangs over the soil where the board ends.
+    /// <summary>Hangs over the soil where the board ends.</summary>
     public MistPart skirt;
 
     public void Spread(GridElementComponent element, int land)
@@ -31,7 +33,7 @@ public sealed class Mist : Behaviour
         (part.edge.Order, part.puffs.Order) = (order, order + OrdersOfLand - 2 - cell.y);
     }
 
-    /// The shape differs from cell to cell, so that it does not look stamped.
+    /// <summary>The shape differs from cell to cell, so that it does not look stamped.</summary>
     internal static void Form(SpriteRenderer picture, Vector2Int cell, string part = "")
     {
         picture.Sprite = Resources.LoadSprite($"tiles@mist-{Shapes[(cell.x * 7 + (cell.y + 1) * 5 + 7) % Shapes.Length]}{part}");
@@ -41,13 +43,13 @@ public sealed class Mist : Behaviour
 
 public readonly record struct MistPart(SpriteRenderer edge, SpriteRenderer puffs);
 
-/// What is left of the mist when a cell is cleared: it swells and fades.
+/// <summary>What is left of the mist when a cell is cleared: it swells and fades.</summary>
 public sealed class LiftingMist : Behaviour
 {
     private const float LiftTime = 0.6f;
     private const float LiftGrowth = 1.3f;
 
-    /// The cells of a land are cleared one after the other.
+    /// <summary>The cells of a land are cleared one after the other.</summary>
     private const float LiftStep = 0.06f;
 
     public SpriteRenderer picture = null!;

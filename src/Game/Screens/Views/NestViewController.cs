@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows as many things as the object still has to give.
+/// <summary>Shows as many things as the object still has to give.</summary>
 public sealed class NestViewController : Behaviour, ICampObjectView, IActionSequenceCounterListener
 {
-    /// In the order in which they are shown.
+    /// <summary>In the order in which they are shown.</summary>
     public List<SceneObject> objects = [];
 
     public void Show(GameEntity entity)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The drawn picture of a board object. It can be lifted off its shadow.
+/// <summary>The drawn picture of a board object. It can be lifted off its shadow.</summary>
 public sealed class ObjectPicture : Behaviour
 {
     private const float Height = 0.14f;
@@ -23,7 +23,7 @@ public sealed class ObjectPicture : Behaviour
         shadow.Alpha = 1 - ShadowFading * height;
     }
 
-    /// Another drawing of the same thing, such as a chest that has been opened.
+    /// <summary>Another drawing of the same thing, such as a chest that has been opened.</summary>
     public void Redraw(Sprite sprite)
     {
         whole = sprite;

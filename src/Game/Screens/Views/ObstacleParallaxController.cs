@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Layers of a high thing that shift against one another as the camera passes.
+/// <summary>Layers of a high thing that shift against one another as the camera passes.</summary>
 public sealed class ObstacleParallaxController : Behaviour
 {
     public List<ParallaxLayer> layers = [];
     public Vector2 scale = Vector2.One;
 
-    /// The thing may turn.
+    /// <summary>The thing may turn.</summary>
     public bool isDynamic;
 
     public void UpdateParallax(Vector3 cameraPosition)

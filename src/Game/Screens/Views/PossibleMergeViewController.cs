@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object leans towards the equal one that is held over it, and swells.
+/// <summary>An object leans towards the equal one that is held over it, and swells.</summary>
 public sealed class PossibleMergeViewController : Behaviour, IEntityListener, IPossibleMergeListener, IPossibleMergeRemovedListener
 {
     private const float LongestLean = 0.6f;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// An object makes way for the one that is held over it.
+/// <summary>An object makes way for the one that is held over it.</summary>
 public sealed class PossibleSwapViewController : Behaviour, IEntityListener, IPossibleSwapListener, IPossibleSwapRemovedListener
 {
     private const float AnimationTime = 0.4f;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The sign on a land that can be bought.
+/// <summary>The sign on a land that can be bought.</summary>
 public sealed class PremiumLandViewController : BaseViewController
 {
     public Button unlockButton = null!;
@@ -15,6 +15,6 @@ public sealed class PremiumLandViewController : BaseViewController
 
 public sealed class PremiumLandPopupProperties : PopupProperties
 {
-    /// The product that opens the land.
+    /// <summary>The product that opens the land.</summary>
     public string? iapConfigId;
 }

@@ -1,15 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// Swells its own object again and again while it runs.
+/// <summary>Swells its own object again and again while it runs.</summary>
 public abstract class Pulse : Behaviour
 {
-    /// Size over time.
+    /// <summary>Size over time.</summary>
     public Curve curve = null!;
 
-    /// Seconds of rest between two pulses.
+    /// <summary>Seconds of rest between two pulses.</summary>
     public float cooldownUntilNextAnimation = 1;
 
-    /// The first pulse comes within so many seconds, that many objects do not move as one.
+    /// <summary>The first pulse comes within so many seconds, that many objects do not move as one.</summary>
     public float longestDelay;
 
     private Routine? animation;
@@ -29,7 +29,7 @@ public abstract class Pulse : Behaviour
         Transform.LocalScale = Vector3.One;
     }
 
-    /// The steps of one pulse, for a routine; it ends at the normal size.
+    /// <summary>The steps of one pulse, for a routine; it ends at the normal size.</summary>
     internal static IEnumerable<Wait?> Once(Transform transform, Curve curve)
     {
         for (var time = 0f; time < curve.Duration;)

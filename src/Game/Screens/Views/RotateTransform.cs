@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Turns its object without end.
+/// <summary>Turns its object without end.</summary>
 public sealed class RotateTransform : Behaviour
 {
-    /// Degrees in a second.
+    /// <summary>Degrees in a second.</summary>
     public float speed = 1;
 
     protected override void OnFrame() => Transform.Rotation += speed * Time.DeltaTime;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Scene objects that come and go are used again in place of being built anew. Who borrows one sets its whole look.
+/// <summary>Scene objects that come and go are used again in place of being built anew. Who borrows one sets its whole look.</summary>
 public sealed class SceneObjectPool
 {
     private static SceneObjectPool? instance;
@@ -13,7 +13,7 @@ public sealed class SceneObjectPool
 
     internal static void Reset() => instance = null;
 
-    /// An object of the template at that path, inactive and without a parent. A path without a template is an error.
+    /// <summary>An object of the template at that path, inactive and without a parent. A path without a template is an error.</summary>
     public SceneObject GetObject(string templatePath)
     {
         if (!pathResourceMap.TryGetValue(templatePath, out var template))
@@ -34,7 +34,7 @@ public sealed class SceneObjectPool
         return sceneObject;
     }
 
-    /// Gives an object back. What was not borrowed here is left alone, and what has been destroyed meanwhile is forgotten.
+    /// <summary>Gives an object back. What was not borrowed here is left alone, and what has been destroyed meanwhile is forgotten.</summary>
     public void PoolObject(SceneObject? sceneObject)
     {
         if (sceneObject == null || !inUseObjectsByResource.Remove(sceneObject, out var template) || !sceneObject.Exists())
@@ -44,7 +44,7 @@ public sealed class SceneObjectPool
         Parked(template).Enqueue(sceneObject);
     }
 
-    /// One more object to borrow later.
+    /// <summary>One more object to borrow later.</summary>
     public SceneObject CreateObject(Template template)
     {
         var sceneObject = template.Instantiate(active: false);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows the front or the back of a thing, depending on whether it faces the camera.
+/// <summary>Shows the front or the back of a thing, depending on whether it faces the camera.</summary>
 public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListener
 {
     public SpriteRenderer spriteRenderer = null!;
@@ -38,7 +38,7 @@ public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListe
         SetDirection(new Vector2(cos, sin));
     }
 
-    /// Seen exactly from the side, it shows its back.
+    /// <summary>Seen exactly from the side, it shows its back.</summary>
     public void SetDirection(Vector2 direction)
     {
         Vector2 toCamera = cameraEntity.position.value - entity.position.value;

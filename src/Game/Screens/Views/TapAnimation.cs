@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// A tapped object is squashed for a moment.
+/// <summary>A tapped object is squashed for a moment.</summary>
 public sealed class TapAnimation : Behaviour, IEntityListener, ITappedListener
 {
     public SceneObject objectContainer = null!;
 
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public float animationDuration = 0.2f;
     public float animationScale = 0.2f;
 

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// The view of a cell: its ground, the mist while it is locked, and what it takes to clear it.
+/// <summary>The view of a cell: its ground, the mist while it is locked, and what it takes to clear it.</summary>
 public class TileViewController : BaseViewController, ILockedTileListener, ILockedTileRemovedListener, IUnlockableListener,
     IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
 {
-    /// Takes the taps on a cell that can be cleared.
+    /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
 
-    /// Lock and texts.
+    /// <summary>Lock and texts.</summary>
     public SceneObject uiContainer = null!;
     public SceneObject lockImage = null!;
     public Label tapToBuyText = null!;
 
-    /// Stands on the lock.
+    /// <summary>Stands on the lock.</summary>
     public Label unlockLevelText = null!;
     public GrassColor normalGrassContainer = null!;
     public GrassColor premiumGrassContainer = null!;
@@ -149,7 +149,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         tapToBuyText.SceneObject.SetActive(false);
     }
 
-    /// Only the next few lands tell their number.
+    /// <summary>Only the next few lands tell their number.</summary>
     private static string? LandNumber(int index)
     {
         var contexts = Contexts.sharedInstance;

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class ViewTemplates
 {
-    /// A chest stands open once something has been taken out of it.
+    /// <summary>A chest stands open once something has been taken out of it.</summary>
     private static void AddOpening(SceneObject root, Sprite closed, Sprite open) => root.Add<ChestTapObjectView>(view =>
     {
         var picture = root.Need<ObjectPicture>();
@@ -10,7 +10,7 @@ public static partial class ViewTemplates
         view.afterTapped = () => picture.Redraw(open);
     });
 
-    /// A tick when the chest can be opened, and a glimmer while nobody works at its lock.
+    /// <summary>A tick when the chest can be opened, and a glimmer while nobody works at its lock.</summary>
     private static void AddLock(SceneObject root)
     {
         var tick = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.38f, 0.38f), active: false);
@@ -25,7 +25,7 @@ public static partial class ViewTemplates
         root.Add<TimedChestViewController>(view => (view.checkmark, view.particle) = (tick.SceneObject, effect));
     }
 
-    /// A bubble drifts a little, and shows what is inside.
+    /// <summary>A bubble drifts a little, and shows what is inside.</summary>
     private static void AddBubbleViews(SceneObject root, SpriteRenderer skin)
     {
         root.Add<IdleAnimation>(static idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));

@@ -18,7 +18,7 @@ public static partial class ViewTemplates
         root.Add<VFXView>().Measure();
     });
 
-    /// A flash, a ring that runs outwards, and bits in the colours of what has been merged.
+    /// <summary>A flash, a ring that runs outwards, and bits in the colours of what has been merged.</summary>
     private static void BuildMerge(SceneObject root)
     {
         var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Effects);

@@ -2,13 +2,13 @@ namespace Quorvel.Pinegrove;
 
 public static partial class ViewTemplates
 {
-    /// Above the neighbours' pictures, so that signs of one object are not covered by another.
+    /// <summary>Above the neighbours' pictures, so that signs of one object are not covered by another.</summary>
     private const int SignOrder = 100;
 
     private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.22f), (0.28f, 0.94f), (0.42f, 1.14f), (0.6f, 1));
     private static readonly Curve ReadyPulse = new((0, 1), (0.45f, 1.06f), (0.9f, 1));
 
-    /// The drawn picture of one kind of object.
+    /// <summary>The drawn picture of one kind of object.</summary>
     private static void BuildObject(SceneObject root, string name)
     {
         var sprite = Resources.LoadSprite($"objects@{name}");
@@ -38,8 +38,10 @@ public static partial class ViewTemplates
         (embers.Speed, embers.Direction) = (new Spread(0.4f, 0.8f), new Spread(70, 110));
     });
 
+    /// <summary>
     /// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,
     /// one inside the other, so that they never undo one another.
+    /// </summary>
     private static void BuildCampObject(SceneObject root)
     {
         var middle = Part(root, "Middle");

@@ -9,7 +9,7 @@ public static partial class ViewTemplates
     private static readonly AnimationClip Dozing =
         new AnimationClip("Dozing", 3).ScaleY("", (0, 1), (1.4f, 0.95f), (3, 1)).ScaleX("", (0, 1), (1.4f, 1.02f), (3, 1));
 
-    /// What a picture shows of its object's taps: energy to use on it, and rest without charges.
+    /// <summary>What a picture shows of its object's taps: energy to use on it, and rest without charges.</summary>
     private static void AddTapViews(SceneObject root, TapActionConfig taps)
     {
         if (taps.tapCostCurrency == Constants.Currencies.ENERGY)

@@ -2,14 +2,14 @@ namespace Quorvel.Pinegrove;
 
 public static partial class ViewTemplates
 {
-    /// Height of the soil that shows below the last row.
+    /// <summary>Height of the soil that shows below the last row.</summary>
     private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
 
     private static readonly List<Color> MistColors = [Color.White];
     private static readonly List<Color> DuskMistColors = [Color.FromHex("cdc8ee")];
     private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
 
-    /// The picture of one kind of ground. Its family may have its own edge.
+    /// <summary>The picture of one kind of ground. Its family may have its own edge.</summary>
     private static void BuildGround(SceneObject root, string name)
     {
         var family = name.Split('-')[0];
@@ -48,7 +48,7 @@ public static partial class ViewTemplates
         });
     }
 
-    /// The board that offers a land, standing in its mist.
+    /// <summary>The board that offers a land, standing in its mist.</summary>
     private static void BuildPremiumLand(SceneObject root)
     {
         var sign = Sign(root, "Sign", Vector2.Zero, new Vector2(190, 190), SortingLayers.Fog, SignOrder);

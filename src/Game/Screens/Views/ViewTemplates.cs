@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The scene objects of the board, each below its resource path. A drawing in the atlas of objects or tiles is all that a
 /// new one needs.
+/// </summary>
 public static partial class ViewTemplates
 {
     private const string ObjectFolder = "Prefabs/Objects/";
@@ -41,7 +43,7 @@ public static partial class ViewTemplates
             renderer.Order = order;
         });
 
-    /// A place for texts and icons in the world, measured in the units of the drawings. It lets the fingers through.
+    /// <summary>A place for texts and icons in the world, measured in the units of the drawings. It lets the fingers through.</summary>
     private static SceneObject Sign(SceneObject parent, string name, Vector2 place, Vector2 size, string layer, int order = 0, bool active = true)
     {
         var sign = SceneObject.InCanvas(name, parent, active);

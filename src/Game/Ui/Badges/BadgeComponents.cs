@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Counters of the badges in the head-up display, by badge id.
+/// <summary>Counters of the badges in the head-up display, by badge id.</summary>
 [Game, Unique]
 public sealed class InGameNotificationComponent : IComponent
 {

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Tells everybody, by an event named like the badge, when its count has changed.
+/// <summary>Tells everybody, by an event named like the badge, when its count has changed.</summary>
 public sealed class InGameNotificationEventDispatcherSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     private readonly Dictionary<string, int> lastValues = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// A badge that shows how many new things wait behind its owner.
+/// <summary>A badge that shows how many new things wait behind its owner.</summary>
 public sealed class NotificationBadgeElement : Behaviour
 {
     private readonly Subscriptions subscriptions = new();
@@ -10,10 +10,10 @@ public sealed class NotificationBadgeElement : Behaviour
     public string notificationId = "";
     public Label text = null!;
 
-    /// Shown while there is anything.
+    /// <summary>Shown while there is anything.</summary>
     public SceneObject badgeObject = null!;
 
-    /// Says "!" in place of the number.
+    /// <summary>Says "!" in place of the number.</summary>
     public bool isExclamationMark;
 
     public void SetId(string id)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A button whose text, ground and effect are decided when it is shown.
+/// <summary>A button whose text, ground and effect are decided when it is shown.</summary>
 public sealed class GenericButton : Behaviour
 {
     private Action? clickAction;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A button that goes on and on while it is held.
+/// <summary>A button that goes on and on while it is held.</summary>
 public sealed class HoldButton : Button
 {
     private const float HOLD_TIME = 0.4f;

@@ -1,22 +1,22 @@
 namespace Quorvel.Pinegrove;
 
-/// A switch whose knob slides between its two ends. It goes with the button of the same object.
+/// <summary>A switch whose knob slides between its two ends. It goes with the button of the same object.</summary>
 public sealed class OnOffButton : Behaviour
 {
     private Routine? cr;
 
-    /// The knob; switched on it stands one width to the right.
+    /// <summary>The knob; switched on it stands one width to the right.</summary>
     public Image onOffImage = null!;
     public Sprite? onSprite;
     public Sprite? offSprite;
 
-    /// Lies over the ground and shines while the switch is on.
+    /// <summary>Lies over the ground and shines while the switch is on.</summary>
     public Graphic? light;
 
-    /// Canvas units a second.
+    /// <summary>Canvas units a second.</summary>
     public float animationSpeed = 600;
 
-    /// Only the player's own clicks are told.
+    /// <summary>Only the player's own clicks are told.</summary>
     public event Action<bool>? onChange;
 
     public bool IsOn { get; private set; }
@@ -39,7 +39,7 @@ public sealed class OnOffButton : Behaviour
         onChange?.Invoke(IsOn);
     };
 
-    /// A slide that is cut short has arrived.
+    /// <summary>A slide that is cut short has arrived.</summary>
     protected override void OnDisabled() => Place(IsOn ? onOffImage.Rect.Rect.Width : 0);
 
     private IEnumerator<Wait?> Slide(float target)

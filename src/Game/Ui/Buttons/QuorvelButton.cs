@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives the button of its object weight and a sound: it shrinks under the finger and springs back.
+/// <summary>Gives the button of its object weight and a sound: it shrinks under the finger and springs back.</summary>
 public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointerClick
 {
     private Tween? currentTween;
     private Vector3 initialScale;
     private bool isDown;
 
-    /// What shrinks; the button itself unless something else is given.
+    /// <summary>What shrinks; the button itself unless something else is given.</summary>
     public SceneObject? target;
     public Vector3 downScale = new(0.9f, 0.9f, 1);
     public float downTime = 0.05f;
@@ -16,10 +16,10 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     public Easing.Functions upEasing = Easing.Functions.ElasticEaseOut;
     public string clickAudioId = "tap";
 
-    /// A button that rests shakes its head when it is pressed.
+    /// <summary>A button that rests shakes its head when it is pressed.</summary>
     public bool wiggleIfDisabled;
 
-    /// In degrees.
+    /// <summary>In degrees.</summary>
     public float wiggleScale = 5;
     public float wiggleDuration = 0.5f;
 
@@ -76,7 +76,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
             button.Clicked += PlaySound;
     }
 
-    /// A button that goes while it is pressed must not come back small.
+    /// <summary>A button that goes while it is pressed must not come back small.</summary>
     protected override void OnDisabled()
     {
         currentTween?.Cancel();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A switch whose handle jumps and whose ground changes. It goes with the button of the same object.
+/// <summary>A switch whose handle jumps and whose ground changes. It goes with the button of the same object.</summary>
 public sealed class SwitchButton : Behaviour
 {
     private const float CheckedX = 46;

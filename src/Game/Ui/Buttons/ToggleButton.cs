@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows one of two objects.
+/// <summary>Shows one of two objects.</summary>
 public sealed class ToggleButton : Behaviour
 {
     public SceneObject onObject = null!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives new objects the bubbles that their records name.
+/// <summary>Gives new objects the bubbles that their records name.</summary>
 public sealed class AssignContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
 {
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>

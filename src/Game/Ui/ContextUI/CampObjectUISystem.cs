@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives objects the bubbles that belong to their components. So far no component has one.
+/// <summary>Gives objects the bubbles that belong to their components. So far no component has one.</summary>
 public sealed class CampObjectUISystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
 {
     private readonly Dictionary<int, Data> uiIds = [];

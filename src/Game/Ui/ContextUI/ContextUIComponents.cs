@@ -1,19 +1,19 @@
 namespace Quorvel.Pinegrove;
 
-/// Templates of the bubbles that float over an object.
+/// <summary>Templates of the bubbles that float over an object.</summary>
 [Config]
 public sealed class ContextUIConfig : IComponent
 {
     public string[] prefabs;
 }
 
-/// Bubbles that float over the object.
+/// <summary>Bubbles that float over the object.</summary>
 [Game]
 public sealed class ContextUIComponent : IComponent
 {
     public List<Data> objects;
 
-    /// One bubble; <see cref="id"/> is the path of its template.
+    /// <summary>One bubble; <see cref="id"/> is the path of its template.</summary>
     public sealed class Data
     {
         public string id;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives bubbles to board objects and takes them away.
+/// <summary>Gives bubbles to board objects and takes them away.</summary>
 public static class ContextUIExtensions
 {
     /// <param name="id">Path of the bubble's template.</param>
@@ -12,7 +12,7 @@ public static class ContextUIExtensions
         entity.ReplaceContextUI(objects);
     }
 
-    /// Gives or takes away a bubble that an object of the board has once at most. Without a view there is none.
+    /// <summary>Gives or takes away a bubble that an object of the board has once at most. Without a view there is none.</summary>
     public static void SetUi(this GameEntity entity, string id, bool isWanted)
     {
         isWanted &= entity is { hasView: true, isDestroyed: false, isDestroyView: false };
@@ -23,7 +23,7 @@ public static class ContextUIExtensions
             entity.DeassignUi(id);
     }
 
-    /// The bubbles of that kind go at the next update.
+    /// <summary>The bubbles of that kind go at the next update.</summary>
     public static void DeassignUi(this GameEntity entity, string id)
     {
         if (!entity.hasContextUI)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Base of the bubbles that float over board objects.
+/// <summary>Base of the bubbles that float over board objects.</summary>
 public class ContextUIObject : Behaviour
 {
     protected RectTransform contextParent = null!;
@@ -17,7 +17,7 @@ public class ContextUIObject : Behaviour
 
     public void Hide() => OnHide();
 
-    /// Places the bubble; the point runs from (0, 0) at the lower left of the screen to (1, 1).
+    /// <summary>Places the bubble; the point runs from (0, 0) at the lower left of the screen to (1, 1).</summary>
     public virtual void RePosition(Vector2 viewportPoint)
     {
         var size = contextParent.Size;

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Keeps the bubbles over their objects while these are seen. Nothing is done in frames in which nothing moves.
+/// <summary>Keeps the bubbles over their objects while these are seen. Nothing is done in frames in which nothing moves.</summary>
 public sealed class ContextUISystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
-    /// How far outside the window a bubble lives on, as a part of the window's size.
+    /// <summary>How far outside the window a bubble lives on, as a part of the window's size.</summary>
     private const float Margin = 0.1f;
 
     private readonly GameContext gameContext = contexts.game;

@@ -1,21 +1,21 @@
 namespace Quorvel.Pinegrove;
 
-/// A panel or popup as its layer sees it.
+/// <summary>A panel or popup as its layer sees it.</summary>
 public interface IScreen
 {
     string ID { get; }
 
     SceneObject SceneObject { get; }
 
-    /// Once, when the screen becomes known to its layer.
+    /// <summary>Once, when the screen becomes known to its layer.</summary>
     void Init();
 
     void Show(IScreenProperties? properties);
 
-    /// Calls back when nothing is to be seen any more.
+    /// <summary>Calls back when nothing is to be seen any more.</summary>
     void Hide(Action? onHided);
 
-    /// Hears of the wish to be closed, with the screen's id.
+    /// <summary>Hears of the wish to be closed, with the screen's id.</summary>
     Action<string>? OnCloseRequest { get; set; }
 
     Type GetPropertiesType();
@@ -30,18 +30,18 @@ public interface IPopup : IScreen
 {
     PopupPriority DefaultPriority { get; }
 
-    /// Whether the popup replaces the panels while it is open.
+    /// <summary>Whether the popup replaces the panels while it is open.</summary>
     bool OverridePanels { get; set; }
 
-    /// The panels that replace them.
+    /// <summary>The panels that replace them.</summary>
     List<PopupPanels> PopupPanels { get; }
 
     bool IsDarkenBackground { get; }
 
-    /// Whether the popup disappears while another one covers it.
+    /// <summary>Whether the popup disappears while another one covers it.</summary>
     bool IsHideOnLostFocus { get; }
 
-    /// What the player presses to close the popup, if there is such a thing.
+    /// <summary>What the player presses to close the popup, if there is such a thing.</summary>
     Button? CloseButton { get; }
 
     void OnFocus();
@@ -49,7 +49,7 @@ public interface IPopup : IScreen
     void OnLostFocus();
 }
 
-/// A part of a screen that follows the screen's life.
+/// <summary>A part of a screen that follows the screen's life.</summary>
 public interface IWidget
 {
     void OnPropertiesSet(IScreen screen);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A part of the head-up display.
+/// <summary>A part of the head-up display.</summary>
 public class Panel<TProperties> : ScreenController<TProperties>, IPanel where TProperties : PanelProperties
 {
     public PanelPriority defaultPriority = PanelPriority.Normal;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A window over the game, one on top of the other.
+/// <summary>A window over the game, one on top of the other.</summary>
 public class Popup<TProperties> : ScreenController<TProperties>, IPopup where TProperties : PopupProperties
 {
     public PopupPriority defaultPriority = PopupPriority.Normal;

@@ -1,14 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// The one base of all screens, whatever they are told when they are shown.
+/// <summary>The one base of all screens, whatever they are told when they are shown.</summary>
 public abstract class ScreenMono : Behaviour
 {
-    /// Given by <see cref="Screens"/>.
+    /// <summary>Given by <see cref="Screens"/>.</summary>
     public string id = "";
 }
 
+/// <summary>
 /// Shows and hides one screen: its hooks in a fixed order, its transitions, its widgets, and no touches meanwhile.
 /// Screens rest at first, so buttons are bound in <see cref="OnInitialized"/>, not on waking.
+/// </summary>
 public abstract class ScreenController<TProperties> : ScreenMono, IScreen where TProperties : class, IScreenProperties
 {
     private readonly List<ITransition> activeInTransitions = [];
@@ -22,10 +24,10 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
     public Action<string>? OnCloseRequest { get; set; }
 
-    /// What the screen was told at its last showing.
+    /// <summary>What the screen was told at its last showing.</summary>
     public TProperties? Properties { get; private set; }
 
-    /// What the screen listens to while it is seen. It is emptied when the screen goes.
+    /// <summary>What the screen listens to while it is seen. It is emptied when the screen goes.</summary>
     protected Subscriptions Subscriptions { get; } = new();
 
     public Type GetPropertiesType() => typeof(TProperties);
@@ -77,7 +79,7 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
         Animate(activeOutTransitions, TransitionType.Disappear, CompleteHide);
     }
 
-    /// Asks the screen's manager to hide it.
+    /// <summary>Asks the screen's manager to hide it.</summary>
     public void Close() => OnCloseRequest?.Invoke(id);
 
     protected virtual void OnInitialized() { }

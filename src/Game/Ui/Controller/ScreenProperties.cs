@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The layer that a panel stands on; none leaves the choice to the panel.
+/// <summary>The layer that a panel stands on; none leaves the choice to the panel.</summary>
 public enum PanelPriority
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum PanelPriority
     Priority = 2,
 }
 
-/// The layer that a popup stands on; none leaves the choice to the popup.
+/// <summary>The layer that a popup stands on; none leaves the choice to the popup.</summary>
 public enum PopupPriority
 {
     None = 0,
@@ -16,7 +16,7 @@ public enum PopupPriority
     Priority = 2,
 }
 
-/// What a screen is told when it is shown.
+/// <summary>What a screen is told when it is shown.</summary>
 public interface IScreenProperties;
 
 public class PanelProperties : IScreenProperties
@@ -28,11 +28,11 @@ public class PopupProperties : IScreenProperties
 {
     public PopupPriority priority;
 
-    /// In place of the popup's own panels, for this showing.
+    /// <summary>In place of the popup's own panels, for this showing.</summary>
     public PopupPanelData? panelData;
 }
 
-/// The panels that stand around an open popup.
+/// <summary>The panels that stand around an open popup.</summary>
 public sealed class PopupPanelData
 {
     public bool overridePanels;

@@ -2,14 +2,14 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Everything that somebody listens to for a while, so that all of it ends with one call.
+/// <summary>Everything that somebody listens to for a while, so that all of it ends with one call.</summary>
 public sealed class Subscriptions
 {
     private readonly List<Action> endings = [];
 
     public int Count => endings.Count;
 
-    /// Hears of changes of one entity: <c>Listen&lt;IEnergyListener&gt;(player, this)</c>.
+    /// <summary>Hears of changes of one entity: <c>Listen&lt;IEnergyListener&gt;(player, this)</c>.</summary>
     public void Listen<TListener>(Entity entity, TListener listener)
     {
         var types = entity.Context.ComponentTypes;
@@ -31,7 +31,7 @@ public sealed class Subscriptions
         });
     }
 
-    /// Hears of changes of any entity: <c>ListenAny&lt;IAnyXpListener&gt;(contexts.player, this)</c>.
+    /// <summary>Hears of changes of any entity: <c>ListenAny&lt;IAnyXpListener&gt;(contexts.player, this)</c>.</summary>
     public void ListenAny<TListener>(IContext context, TListener listener)
     {
         var entity = context.CreateEntity();
@@ -43,14 +43,14 @@ public sealed class Subscriptions
         });
     }
 
-    /// Hears an event of the framework's bus.
+    /// <summary>Hears an event of the framework's bus.</summary>
     public void Listen(string eventType, EventDispatchAction callback)
     {
         var reference = EventDispatcher.AddEventListener(eventType, callback);
         endings.Add(() => EventDispatcher.RemoveEventListener(eventType, reference));
     }
 
-    /// Anything else that has an end.
+    /// <summary>Anything else that has an end.</summary>
     public void Add(Action begin, Action end)
     {
         begin();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Softens a picture: each pixel becomes the mean of its neighbours in the row, then in the column.
+/// <summary>Softens a picture: each pixel becomes the mean of its neighbours in the row, then in the column.</summary>
 public sealed class LinearBlur
 {
     private const int Channels = 4;
@@ -19,7 +19,7 @@ public sealed class LinearBlur
         return Texture.FromPixels(image.Width, image.Height, pixels);
     }
 
-    /// The means along all lines. Beyond the ends of a line its last pixel goes on.
+    /// <summary>The means along all lines. Beyond the ends of a line its last pixel goes on.</summary>
     /// <param name="step">Bytes from one pixel of a line to the next.</param>
     /// <param name="lineStep">Bytes from one line to the next.</param>
     internal static byte[] Pass(byte[] source, int length, int lines, int step, int lineStep, int radius)

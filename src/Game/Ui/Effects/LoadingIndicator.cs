@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Turns while something is awaited.
+/// <summary>Turns while something is awaited.</summary>
 public sealed class LoadingIndicator : Behaviour
 {
-    /// Degrees a second.
+    /// <summary>Degrees a second.</summary>
     public float speed = 200;
 
     protected override void OnFrame() => Transform.Rotation += speed * Time.DeltaTime;

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove.Ui;
 
-/// Gives a part of a screen its sound. The action of the same name plays sounds for the board.
+/// <summary>Gives a part of a screen its sound. The action of the same name plays sounds for the board.</summary>
 public sealed class PlaySound : Behaviour
 {
     public string key = "";
 
-    /// Any sound of this group, where there is no key.
+    /// <summary>Any sound of this group, where there is no key.</summary>
     public string group = "";
     public float volume = 1;
     public float pitch = 1;

@@ -1,15 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets its object swell along a curve, again and again.
+/// <summary>Lets its object swell along a curve, again and again.</summary>
 public sealed class PulsatingAnimation : Behaviour
 {
     private Vector3? initialScale;
 
-    /// Number of pulses; -1 goes on without end.
+    /// <summary>Number of pulses; -1 goes on without end.</summary>
     public int count = -1;
     public Curve curve = null!;
 
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
 

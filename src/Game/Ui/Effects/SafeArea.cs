@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Keeps its rectangle within the part of the display that nothing covers.
+/// <summary>Keeps its rectangle within the part of the display that nothing covers.</summary>
 public sealed class SafeArea : Behaviour
 {
     private Rect lastSafeArea;
@@ -12,7 +12,7 @@ public sealed class SafeArea : Behaviour
             ApplySafeArea(area);
     }
 
-    /// A window has neither notches nor round corners: all of it is safe.
+    /// <summary>A window has neither notches nor round corners: all of it is safe.</summary>
     public static Rect GetSafeArea() => new(0, 0, Screen.Width, Screen.Height);
 
     public void ApplySafeArea(Rect area)

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// Finds the pictures that records name, like "ui@icon-gift".
+/// <summary>Finds the pictures that records name, like "ui@icon-gift".</summary>
 public static class SpriteManager
 {
     private const char SEPARATOR = '@';
 
-    /// The picture as the screens show it, without its shadow on the ground; nothing and a line in the log when there is none.
+    /// <summary>The picture as the screens show it, without its shadow on the ground; nothing and a line in the log when there is none.</summary>
     public static Sprite? GetSprite(string? path)
     {
         if (path?.Split(SEPARATOR) is not [_, _])

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Lets a glint run over a part of a screen now and then.
+/// <summary>Lets a glint run over a part of a screen now and then.</summary>
 public sealed class UIShineEffect : Behaviour
 {
     private const float FirstCooldown = 0.1f;
@@ -8,17 +8,17 @@ public sealed class UIShineEffect : Behaviour
     private float shineEffectCooldown;
     private Routine? shine;
 
-    /// Cuts the strip of light.
+    /// <summary>Cuts the strip of light.</summary>
     public Mask mask = null!;
     public RectTransform effect = null!;
 
-    /// Canvas units a second.
+    /// <summary>Canvas units a second.</summary>
     public float speed = 1000;
 
-    /// Seconds between glints; none glints once.
+    /// <summary>Seconds between glints; none glints once.</summary>
     public float cooldown;
 
-    /// Lets something swell when the glint has passed.
+    /// <summary>Lets something swell when the glint has passed.</summary>
     public bool pulseAfterShine;
     public SceneObject pulseTarget = null!;
     public float pulseDuration;

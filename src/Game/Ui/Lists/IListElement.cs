@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Hears when its list element comes into use and when it is put aside for later.
+/// <summary>Hears when its list element comes into use and when it is put aside for later.</summary>
 public interface IListElement
 {
     void Showed();

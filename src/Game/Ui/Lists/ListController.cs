@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A list of equal elements. Those that were taken out wait for their next use, the last one first.
+/// <summary>A list of equal elements. Those that were taken out wait for their next use, the last one first.</summary>
 public sealed class ListController : Behaviour
 {
     private readonly List<SceneObject> pooledListElements = [];
@@ -10,7 +10,7 @@ public sealed class ListController : Behaviour
 
     public SceneObject this[int index] => listElements[index];
 
-    /// The live list, in the order of adding.
+    /// <summary>The live list, in the order of adding.</summary>
     public IReadOnlyList<SceneObject> GetElements() => listElements;
 
     public void AddElement(Action<SceneObject> onElementCreated, bool addToFront = false)
@@ -27,7 +27,7 @@ public sealed class ListController : Behaviour
     public void AddElement<T>(Action<T> onElementCreated, bool addToFront = false) where T : class =>
         AddElement(element => onElementCreated(element.Need<T>()), addToFront);
 
-    /// Fills the list anew.
+    /// <summary>Fills the list anew.</summary>
     public void CreateList(int amount, Action<int, SceneObject>? onElementCreated, Action<SceneObject>? onElementPooled = null)
     {
         ClearList(onElementPooled);
@@ -53,7 +53,7 @@ public sealed class ListController : Behaviour
             Log.Warning($"{element} is already pooled");
     }
 
-    /// Changes the order in which the elements are seen, not their indices.
+    /// <summary>Changes the order in which the elements are seen, not their indices.</summary>
     public void Sort<T>(Func<SceneObject, T> key, bool desc = false)
     {
         foreach (var element in desc ? listElements.OrderByDescending(key) : listElements.OrderBy(key))

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A list of elements of several kinds. Those that were taken out wait for their next use, the first one first.
+/// <summary>A list of elements of several kinds. Those that were taken out wait for their next use, the first one first.</summary>
 public sealed class UIMultiListController : Behaviour
 {
     private readonly List<List<SceneObject>> objectPool = [];
@@ -9,7 +9,7 @@ public sealed class UIMultiListController : Behaviour
 
     public Action<SceneObject>[] templates = [];
 
-    /// Hears when its list element comes into use and when it is put aside for later.
+    /// <summary>Hears when its list element comes into use and when it is put aside for later.</summary>
     public interface IUIListElement
     {
         void Showed();
@@ -37,7 +37,7 @@ public sealed class UIMultiListController : Behaviour
     public void AddElement<T>(Action<T>? onCreate, int templateIndex = 0, bool addToFront = false) where T : class =>
         AddElement(element => onCreate?.Invoke(element.Need<T>()), templateIndex, addToFront);
 
-    /// Fills the list anew with elements of one kind.
+    /// <summary>Fills the list anew with elements of one kind.</summary>
     public void CreateList(int count, Action<int, SceneObject> onCreate, Action<SceneObject>? onElementPooled = null, int templateIndex = 0)
     {
         ClearList(onElementPooled);
@@ -67,7 +67,7 @@ public sealed class UIMultiListController : Behaviour
             Log.Warning($"{element} is not in the list, so it cannot be pooled");
     }
 
-    /// Changes the order in which the elements are seen, not their indices.
+    /// <summary>Changes the order in which the elements are seen, not their indices.</summary>
     public void Sort<T>(Func<SceneObject, T> key, bool desc = false) =>
         Sort(entries => desc ? entries.OrderByDescending(entry => key(entry.element)) : entries.OrderBy(entry => key(entry.element)));
 

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Darkens what lies behind a popup and keeps touches from it.
+/// <summary>Darkens what lies behind a popup and keeps touches from it.</summary>
 public sealed class DarkBackground : Behaviour
 {
     private const float FadeTime = 0.15f;
@@ -26,7 +26,7 @@ public sealed class DarkBackground : Behaviour
         Fade(1);
     }
 
-    /// The player may go on at once, while the light comes back.
+    /// <summary>The player may go on at once, while the light comes back.</summary>
     public void Hide()
     {
         if (!SceneObject.ActiveSelf)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The icons that fly over the screens, by what they stand for.
+/// <summary>The icons that fly over the screens, by what they stand for.</summary>
 public static class FlyingIcons
 {
     private const string Folder = "FlyingIcons/";
@@ -31,7 +31,7 @@ public static class FlyingIcons
         return new FloatingImageObject(id, Templates.Load(Folder + id)!);
     }
 
-    /// The icon grows out of the air above its start, so that it does not hide what has just appeared there.
+    /// <summary>The icon grows out of the air above its start, so that it does not hide what has just appeared there.</summary>
     private static void Show(SceneObject icon, string picture)
     {
         icon.Rect.SizeDelta = new Vector2(90, 90);

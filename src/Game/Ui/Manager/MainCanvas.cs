@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The canvas of all screens and its layers, from back to front.
+/// <summary>The canvas of all screens and its layers, from back to front.</summary>
 public static class MainCanvas
 {
     public static void Build(SplashScreen splash, SceneObject tutorialCanvas)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// All panels, and those shown now with the layer that each stands on.
+/// <summary>All panels, and those shown now with the layer that each stands on.</summary>
 public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> layers)
 {
     private readonly OrderedDictionary<string, IPanel> panels = [];
@@ -27,7 +27,7 @@ public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> lay
         activePanels[id] = priority;
     }
 
-    /// A panel that is on its way out no longer counts as shown.
+    /// <summary>A panel that is on its way out no longer counts as shown.</summary>
     public void HideById(string id)
     {
         var panel = panels[id];
@@ -45,7 +45,7 @@ public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> lay
 
     public OrderedDictionary<string, PanelPriority> GetActivePanels() => new(activePanels);
 
-    /// Shows these panels on these layers, and no others.
+    /// <summary>Shows these panels on these layers, and no others.</summary>
     public void SetPanels(OrderedDictionary<string, PanelPriority> newSet)
     {
         foreach (var id in activePanels.Keys.ToArray())

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Holds the place of a screen whose own template does not exist yet: a villager says what is still missing.
+/// <summary>Holds the place of a screen whose own template does not exist yet: a villager says what is still missing.</summary>
 public static class PlainScreen
 {
     private const float FaceSize = 270;

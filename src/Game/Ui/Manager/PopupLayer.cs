@@ -2,21 +2,21 @@ using PanelSet = System.Collections.Generic.OrderedDictionary<string, Quorvel.Pi
 
 namespace Quorvel.Pinegrove;
 
-/// The popups, stacked in the order of their showing, each over its own choice of panels.
+/// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
 public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layers, PanelLayer panelLayer, DarkBackground background)
 {
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
-    /// The stack; its last entry is on top.
+    /// <summary>The stack; its last entry is on top.</summary>
     private readonly List<(IPopup popup, PopupPriority layer)> queue = [];
 
-    /// The panels that were there before each popup, in the order of showing.
+    /// <summary>The panels that were there before each popup, in the order of showing.</summary>
     private readonly OrderedDictionary<string, PanelSet> panelHistory = [];
 
-    /// Tells the popup's id.
+    /// <summary>Tells the popup's id.</summary>
     public event Action<string>? OnPopupOpened;
 
-    /// Tells the popup's id once nothing is left of it on the screen.
+    /// <summary>Tells the popup's id once nothing is left of it on the screen.</summary>
     public event Action<string>? OnPopupClosed;
 
     public IEnumerable<SceneObject> Layers => layers.Values;
@@ -74,7 +74,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         OnPopupOpened?.Invoke(id);
     }
 
-    /// The popup leaves the stack at once and the screen when its way out has ended.
+    /// <summary>The popup leaves the stack at once and the screen when its way out has ended.</summary>
     public void HideById(string id)
     {
         var popup = popups[id];
@@ -104,7 +104,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public void ClearPanelHistory() => panelHistory.Clear();
 
-    /// The darkness stands right behind the topmost popup that asks for it.
+    /// <summary>The darkness stands right behind the topmost popup that asks for it.</summary>
     public void UpdateDarkBackground()
     {
         var index = queue.FindLastIndex(static entry => entry.popup.IsDarkenBackground);
@@ -121,7 +121,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     private int QueueIndex(IPopup popup) => queue.FindIndex(entry => entry.popup == popup);
 
-    /// What a popup wants to see around itself. A slip in its list costs that panel, not the popup.
+    /// <summary>What a popup wants to see around itself. A slip in its list costs that panel, not the popup.</summary>
     private PanelSet GetPanelSet(string popupId, List<PopupPanels> groups)
     {
         var set = new PanelSet();
@@ -141,15 +141,17 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         return set;
     }
 
-    /// Gives back the panels that were there before the popup.
+    /// <summary>Gives back the panels that were there before the popup.</summary>
     private void RestorePanels(string id)
     {
         if (TakeSavedPanels(id, out _) is { } saved)
             panelLayer.SetPanels(saved);
     }
 
+    /// <summary>
     /// A popup shown later has saved this one's panels, which belong to nobody once this one is gone. It gets the true
     /// ones in their place, so that the last popup to close restores the whole head-up display.
+    /// </summary>
     private PanelSet? TakeSavedPanels(string id, out bool isPassedOn)
     {
         var index = panelHistory.IndexOf(id);

@@ -2,10 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// A popup that waits for its turn.
+/// <summary>A popup that waits for its turn.</summary>
 public sealed record PopupQueueEntry(string id, PopupProperties? properties = null);
 
-/// Shows popups one after the other, and none during a step of the tutorial or while somebody holds the queue.
+/// <summary>Shows popups one after the other, and none during a step of the tutorial or while somebody holds the queue.</summary>
 public sealed class PopupQueue
 {
     private const string TUTORIAL_STEP_CHANGED = "TutorialStepChanged";
@@ -25,7 +25,7 @@ public sealed class PopupQueue
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// Nothing waits and nothing from here is shown.
+    /// <summary>Nothing waits and nothing from here is shown.</summary>
     public bool IsEmpty() => queue.Count == 0 && currentEntry == null;
 
     public void Add(PopupQueueEntry entry)
@@ -34,7 +34,7 @@ public sealed class PopupQueue
         DequeueNext();
     }
 
-    /// Holds the queue until the returned key is given back.
+    /// <summary>Holds the queue until the returned key is given back.</summary>
     public string BlockQueue()
     {
         var key = Guid.NewGuid().ToString();
@@ -48,7 +48,7 @@ public sealed class PopupQueue
         DequeueNext();
     }
 
-    /// Forgets what waits. A popup that is open stays open.
+    /// <summary>Forgets what waits. A popup that is open stays open.</summary>
     public void Clear()
     {
         queue.Clear();

@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// How each screen is built. One line registers a screen; it gets its object with a canvas group, fills it, and adds
 /// the behaviour that is a panel or a popup.
+/// </summary>
 public static class Screens
 {
     private static readonly OrderedDictionary<string, Action<SceneObject>> templates = [];
@@ -57,7 +59,7 @@ public static class Screens
 
     public static void Register(string id, Action<SceneObject> template) => templates.Add(id, template);
 
-    /// Builds all screens, at rest, each on the usual layer of its kind.
+    /// <summary>Builds all screens, at rest, each on the usual layer of its kind.</summary>
     public static void Build(SceneObject panels, SceneObject popups)
     {
         foreach (var (id, template) in templates)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The ids of all screens.
+/// <summary>The ids of all screens.</summary>
 public static class UIIDs
 {
     public static class Panels

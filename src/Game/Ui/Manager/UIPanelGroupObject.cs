@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// The panels of each kind of stage, from "Data/UIPanelGroups".
+/// <summary>The panels of each kind of stage, from "Data/UIPanelGroups".</summary>
 public sealed class UIPanelGroupObject
 {
     private const string PATH = "Data/UIPanelGroups";
@@ -12,7 +12,7 @@ public sealed class UIPanelGroupObject
     public static UIPanelGroupObject Instance => field ??=
         QVJson.Deserialize<UIPanelGroupObject>(Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}"))!;
 
-    /// Shows the group in place of all panels.
+    /// <summary>Shows the group in place of all panels.</summary>
     /// <param name="properties">What single panels are told, by their id.</param>
     public void ShowPanelGroup(string? id, IReadOnlyDictionary<string, PanelProperties>? properties = null)
     {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A message: what it says, and the buttons to answer it with.
+/// <summary>A message: what it says, and the buttons to answer it with.</summary>
 public sealed class GenericPopupProperties : PopupProperties
 {
     public string? title;
@@ -8,14 +8,14 @@ public sealed class GenericPopupProperties : PopupProperties
     public string? description;
     public List<ButtonData> buttons = [];
 
-    /// Called once when the popup goes, whatever closed it.
+    /// <summary>Called once when the popup goes, whatever closed it.</summary>
     public Action? onClose;
     public bool showCloseButton;
 }
 
 public readonly record struct ButtonData(string text, ButtonColor buttonColor, Action? onClicked);
 
-/// The popup of all plain messages.
+/// <summary>The popup of all plain messages.</summary>
 public sealed class GenericPopup : Popup<GenericPopupProperties>
 {
     public Label title = null!;
@@ -23,12 +23,12 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     public Label description = null!;
     public ListController buttonListController = null!;
 
-    /// Grows with the content of the layout.
+    /// <summary>Grows with the content of the layout.</summary>
     public RectTransform containerRectTransform = null!;
     public RectTransform layoutRectTransform = null!;
     public float minHeight;
 
-    /// A message with one button that closes it.
+    /// <summary>A message with one button that closes it.</summary>
     public static void ShowGenericPopup(string title, string description, string buttonText) =>
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
         {

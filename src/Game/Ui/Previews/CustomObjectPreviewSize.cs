@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells how an object is framed where it is shown as a picture.
+/// <summary>Tells how an object is framed where it is shown as a picture.</summary>
 public sealed class CustomObjectPreviewSize : Behaviour
 {
-    /// In world units around the object's place.
+    /// <summary>In world units around the object's place.</summary>
     public Data rect = new(-1, 1, -1, 1);
 
-    /// Cuts off what stands out of the frame.
+    /// <summary>Cuts off what stands out of the frame.</summary>
     public bool crop;
 
     public readonly record struct Data(float xMin, float xMax, float yMin, float yMax)
@@ -23,7 +23,7 @@ public sealed class CustomObjectPreviewSize : Behaviour
 
         public Vector2 size => new(width, height);
 
-        /// The centre.
+        /// <summary>The centre.</summary>
         public Vector2 offset => (min + max) / 2;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// How many pixels the pictures of objects get.
+/// <summary>How many pixels the pictures of objects get.</summary>
 public sealed class ObjectPreviewerSettings
 {
     public Quality quality;
@@ -14,7 +14,7 @@ public sealed class ObjectPreviewerSettings
     }
 }
 
-/// The wish for an object's picture, and later the picture.
+/// <summary>The wish for an object's picture, and later the picture.</summary>
 public sealed class GetPreviewOperation(string id, int width, int height, ObjectPreviewerSettings? overrideSettings)
 {
     public readonly string id = id;
@@ -23,7 +23,7 @@ public sealed class GetPreviewOperation(string id, int width, int height, Object
     public readonly ObjectPreviewerSettings? overrideSettings = overrideSettings;
     public Texture? texture;
 
-    /// The frame that the object asks for, and what its picture really covers.
+    /// <summary>The frame that the object asks for, and what its picture really covers.</summary>
     public CustomObjectPreviewSize.Data? customSize;
     public CustomObjectPreviewSize.Data? worldSize;
     public bool isDone;

@@ -3,7 +3,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Shows a board object as a picture, as large as its rectangle allows.
+/// <summary>Shows a board object as a picture, as large as its rectangle allows.</summary>
 public sealed class ObjectPreview : Behaviour
 {
     private const int BlurRadius = 2;
@@ -21,11 +21,11 @@ public sealed class ObjectPreview : Behaviour
     public string objectId = "";
     public bool blur;
 
-    /// Uses the quality given here.
+    /// <summary>Uses the quality given here.</summary>
     public bool overrideSettings;
     public ObjectPreviewerSettings.Quality quality;
 
-    /// Waits with the picture until there is somebody to see it.
+    /// <summary>Waits with the picture until there is somebody to see it.</summary>
     public bool dontRenderIfCulled;
     public Vector2Int defaultSize = new(50, 50);
 
@@ -42,7 +42,7 @@ public sealed class ObjectPreview : Behaviour
             RebuildPreview();
     }
 
-    /// Asks for the picture unless it is shown already.
+    /// <summary>Asks for the picture unless it is shown already.</summary>
     public void RebuildPreview()
     {
         if (string.IsNullOrEmpty(objectId))
@@ -61,7 +61,7 @@ public sealed class ObjectPreview : Behaviour
             SceneAttachment.AttachCoroutine(Rebuild());
     }
 
-    /// Gives the picture back.
+    /// <summary>Gives the picture back.</summary>
     public void Clear()
     {
         if (currentObjectId == null)
@@ -76,7 +76,7 @@ public sealed class ObjectPreview : Behaviour
         rawImage.Alpha = 0;
     }
 
-    /// The names from the root down to the object, for reports.
+    /// <summary>The names from the root down to the object, for reports.</summary>
     public static string GetSceneObjectPath(SceneObject place) => $"/{place.Path}";
 
     protected override void OnEnabled()
@@ -110,7 +110,7 @@ public sealed class ObjectPreview : Behaviour
         Rect.Resized += UpdateRawImageSize;
     }
 
-    /// Runs to its end whatever becomes of the widget, so that every picture is given back.
+    /// <summary>Runs to its end whatever becomes of the widget, so that every picture is given back.</summary>
     private IEnumerator<Wait?> Rebuild()
     {
         if (dontRenderIfCulled)
@@ -148,7 +148,7 @@ public sealed class ObjectPreview : Behaviour
         UpdateRawImageSize();
     }
 
-    /// Fits the picture, or the frame that the object asks for, into the rectangle.
+    /// <summary>Fits the picture, or the frame that the object asks for, into the rectangle.</summary>
     private void UpdateRawImageSize()
     {
         if (currentObjectId == null)

@@ -2,8 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Takes pictures of board objects for the screens, one a frame, far away from the board. Equal pictures are shared;
 /// whoever got one gives it back with <see cref="ReleaseTexture"/>.
+/// </summary>
 public sealed class ObjectPreviewer
 {
     private static readonly Vector2 Studio = new(200, 200);
@@ -24,10 +26,10 @@ public sealed class ObjectPreviewer
 
     public static ObjectPreviewerSettings Settings => Instance.settings;
 
-    /// How many different pictures are in use.
+    /// <summary>How many different pictures are in use.</summary>
     internal int CachedTextures => textureCache.Count;
 
-    /// Asks for a picture of that size in pixels at most.
+    /// <summary>Asks for a picture of that size in pixels at most.</summary>
     /// <param name="overrideSettings">In place of the settings for all.</param>
     public GetPreviewOperation GetPreview(string id, int width, int height, ObjectPreviewerSettings? overrideSettings = null)
     {
@@ -43,7 +45,7 @@ public sealed class ObjectPreviewer
         return op;
     }
 
-    /// False when the picture is being taken: it will come, and has to be given back.
+    /// <summary>False when the picture is being taken: it will come, and has to be given back.</summary>
     public bool CancelRequest(GetPreviewOperation op)
     {
         if (op == activeOp)
@@ -85,7 +87,7 @@ public sealed class ObjectPreviewer
         ServeNext();
     }
 
-    /// One bad object must not keep the pictures of all others away.
+    /// <summary>One bad object must not keep the pictures of all others away.</summary>
     private static void Guarded(GetPreviewOperation op, Action step)
     {
         try
@@ -98,7 +100,7 @@ public sealed class ObjectPreviewer
         }
     }
 
-    /// Puts the object before the camera; nothing when the request is answered already.
+    /// <summary>Puts the object before the camera; nothing when the request is answered already.</summary>
     private SceneObject? Prepare(GetPreviewOperation op)
     {
         if (Contexts.sharedInstance?.config is not { hasConfig: true, config.entities: not null })
@@ -167,7 +169,7 @@ public sealed class ObjectPreviewer
         return max.x > min.x && max.y > min.y ? new(min, max) : null;
     }
 
-    /// The largest picture of these proportions that fits the wish.
+    /// <summary>The largest picture of these proportions that fits the wish.</summary>
     private (int width, int height) TextureSize(GetPreviewOperation op, float aspect)
     {
         var (width, height) = (aspect * op.height, (float)op.height);

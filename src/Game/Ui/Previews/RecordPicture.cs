@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows what a record stands for: its own drawing, or else the picture of the board object.
+/// <summary>Shows what a record stands for: its own drawing, or else the picture of the board object.</summary>
 public static class RecordPicture
 {
-    /// False, and nothing to be seen, for a record that has neither.
+    /// <summary>False, and nothing to be seen, for a record that has neither.</summary>
     public static bool Show(string id, ObjectPreview preview, Image image)
     {
         var record = ConfigManager.GetConfigEntity(id);
@@ -16,7 +16,7 @@ public static class RecordPicture
         return isObject || image.Sprite != null;
     }
 
-    /// Shows the first thing that an action gives and that can be shown.
+    /// <summary>Shows the first thing that an action gives and that can be shown.</summary>
     /// <returns>Its name; null when the action gives nothing, which leaves the picture as it is.</returns>
     public static string? ShowContent(string action, ObjectPreview preview, Image image, int? seed = null)
     {

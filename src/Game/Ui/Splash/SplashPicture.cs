@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
-/// The picture behind the splash screen's bar. It stays a moment longer than the bar, so that the game appears softly.
+/// <summary>The picture behind the splash screen's bar. It stays a moment longer than the bar, so that the game appears softly.</summary>
 public sealed class SplashPicture : Behaviour
 {
     private const float FadeTime = 0.3f;
 
-    /// Where the picture's camp fire burns, as a fraction of its height.
+    /// <summary>Where the picture's camp fire burns, as a fraction of its height.</summary>
     private const float FireHeight = 0.45f;
 
     private const int SparkCount = 7;
@@ -13,7 +13,7 @@ public sealed class SplashPicture : Behaviour
     private const string Landscape = "scenes@splash";
     private const string Woods = "scenes@splash-side";
 
-    /// So far the woods' trees stand before the camp's picture, in its own measure.
+    /// <summary>So far the woods' trees stand before the camp's picture, in its own measure.</summary>
     private const float WoodsOverlap = 170;
 
     private const string Title = "scenes@logo";
@@ -22,7 +22,7 @@ public sealed class SplashPicture : Behaviour
     private CanvasGroup group = null!;
     private Tween? fading;
 
-    /// The first picture that a player sees should not be waited for.
+    /// <summary>The first picture that a player sees should not be waited for.</summary>
     public static void ReadAhead()
     {
         Resources.LoadSprite(Landscape).ReadAhead();
@@ -61,7 +61,7 @@ public sealed class SplashPicture : Behaviour
 
     protected override void OnDisabled() => Screen.Resized -= Arrange;
 
-    /// The camp, and the woods to both sides of it for wide windows.
+    /// <summary>The camp, and the woods to both sides of it for wide windows.</summary>
     private void AddScenery()
     {
         foreach (var (side, picture) in (ReadOnlySpan<(int, string)>)[(0, Landscape), (-1, Woods), (1, Woods)])

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Covers the game while it loads: the camp at sunrise, the title, and a bar that counts the steps.
+/// <summary>Covers the game while it loads: the camp at sunrise, the title, and a bar that counts the steps.</summary>
 public sealed class SplashScreen : Behaviour
 {
     private SplashPicture picture = null!;
@@ -21,7 +21,7 @@ public sealed class SplashScreen : Behaviour
         return screen.Add<SplashScreen>(splash => (splash.picture, splash.bar, splash.text) = (picture, progress.Slider, progress.Label));
     }
 
-    /// Something of the game can be seen.
+    /// <summary>Something of the game can be seen.</summary>
     public bool IsGone => !picture.IsActive;
 
     public void Show(bool showBar)
@@ -31,14 +31,14 @@ public sealed class SplashScreen : Behaviour
         picture.Show();
     }
 
-    /// The game can be played at once; only the picture takes a moment to fade.
+    /// <summary>The game can be played at once; only the picture takes a moment to fade.</summary>
     public void Hide()
     {
         SceneObject.SetActive(false);
         picture.FadeOut();
     }
 
-    /// The number of steps that fill the bar.
+    /// <summary>The number of steps that fill the bar.</summary>
     public void SetRequiredSteps(int n) => steps = n;
 
     public void SetProgression(float n, string text)

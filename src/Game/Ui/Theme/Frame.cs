@@ -2,7 +2,7 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// A picture of the screens' atlas that is stretched in nine parts, and how large its fixed edges are shown.
+/// <summary>A picture of the screens' atlas that is stretched in nine parts, and how large its fixed edges are shown.</summary>
 public sealed record Frame(string Picture, float Scale)
 {
     public static readonly Frame Panel = new("panel", 1.5f);

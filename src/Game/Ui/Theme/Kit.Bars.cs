@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// The dark pill that shows an amount, its icon over the left end, and a plus when one can get more.
+    /// <summary>The dark pill that shows an amount, its icon over the left end, and a plus when one can get more.</summary>
     public static Pill Pill(SceneObject parent, Sprite? icon, float width = 240, bool plus = true)
     {
         var frame = Framed(parent, Frame.Pill, new Vector2(width, 76), "Pill");
@@ -23,7 +23,7 @@ public static partial class Kit
         return new Pill(Pressable(frame.SceneObject), picture, label, more);
     }
 
-    /// A bar that fills from the left, with a text over it.
+    /// <summary>A bar that fills from the left, with a text over it.</summary>
     public static Bar Bar(SceneObject parent, float width, float height = 58, string text = "")
     {
         var track = Framed(parent, Frame.Track, new Vector2(width, height), "Bar");
@@ -44,7 +44,7 @@ public static partial class Kit
         return new Bar(slider, label, fill);
     }
 
-    /// A small dark plate for a level or a time.
+    /// <summary>A small dark plate for a level or a time.</summary>
     public static Label Plate(SceneObject parent, string text, Vector2 size)
     {
         var plate = Framed(parent, Frame.Pill, size, "Plate");

@@ -2,12 +2,12 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// Orange for the main thing and for real money, blue for gems and second choices, grey while it rests.
+/// <summary>Orange for the main thing and for real money, blue for gems and second choices, grey while it rests.</summary>
 public enum ButtonColor { Blue, Orange, Grey }
 
 public static partial class Kit
 {
-    /// A coloured button with a text, which may hold inline pictures.
+    /// <summary>A coloured button with a text, which may hold inline pictures.</summary>
     public static TextButton Button(SceneObject parent, ButtonColor color, string text, Vector2 size, string name = "Button")
     {
         var image = Framed(parent, FrameOf(color), size, name);
@@ -24,7 +24,7 @@ public static partial class Kit
         _ => Frame.GreyButton,
     };
 
-    /// Makes a button of an object: it gives way under the finger, springs back, and is heard.
+    /// <summary>Makes a button of an object: it gives way under the finger, springs back, and is heard.</summary>
     /// <param name="moves">What gives way, when it is not the object itself.</param>
     public static Button Pressable(SceneObject place, SceneObject? moves = null)
     {
@@ -38,7 +38,7 @@ public static partial class Kit
         return button;
     }
 
-    /// A round wooden button with a picture on it.
+    /// <summary>A round wooden button with a picture on it.</summary>
     public static IconButton RoundButton(SceneObject parent, string icon, float size = 150)
     {
         var (frame, picture) = RoundIcon(parent, icon, size);
@@ -47,7 +47,7 @@ public static partial class Kit
         return new IconButton(Pressable(frame.SceneObject), frame, picture);
     }
 
-    /// The same without anything to press.
+    /// <summary>The same without anything to press.</summary>
     public static (Image Frame, Image Icon) RoundIcon(SceneObject parent, string icon, float size)
     {
         var frame = Icon(parent, "button-round", size);
@@ -63,7 +63,7 @@ public static partial class Kit
         return button;
     }
 
-    /// A switch between on and off, with a knob that slides.
+    /// <summary>A switch between on and off, with a knob that slides.</summary>
     public static OnOffButton Switch(SceneObject parent, float height = 80)
     {
         var ground = Icon(parent, "toggle-off", height);
@@ -87,7 +87,7 @@ public static partial class Kit
 
 public readonly record struct TextButton(Button Button, Image Image, Label Label)
 {
-    /// Lets the button be pressed, or shows it at rest.
+    /// <summary>Lets the button be pressed, or shows it at rest.</summary>
     public void SetInteractable(bool isInteractable, ButtonColor color)
     {
         Button.Interactable = isInteractable;

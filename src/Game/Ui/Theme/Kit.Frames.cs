@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// The frame of all popups: carved wood around parchment, a ribbon with the title, and a button that closes.
+    /// <summary>The frame of all popups: carved wood around parchment, a ribbon with the title, and a button that closes.</summary>
     /// <param name="title">Without a title there is no ribbon.</param>
     /// <param name="closes">False leaves out the close button.</param>
     public static PopupFrame Popup(SceneObject parent, string? title, Vector2 size, bool closes = true)
@@ -31,7 +31,7 @@ public static partial class Kit
         return new PopupFrame(panel, content, label, close);
     }
 
-    /// Darkens the scene behind a popup and keeps touches from it.
+    /// <summary>Darkens the scene behind a popup and keeps touches from it.</summary>
     public static Image Curtain(SceneObject parent)
     {
         var curtain = Box(parent, "Curtain").Add<Image>(image => image.Color = Palette.Curtain);
@@ -39,10 +39,10 @@ public static partial class Kit
         return curtain;
     }
 
-    /// A sheet of parchment for one product, task or row.
+    /// <summary>A sheet of parchment for one product, task or row.</summary>
     public static Image Card(SceneObject parent, Vector2 size, string name = "Card") => Framed(parent, Frame.Card, size, name);
 
-    /// The green line inside a card whose task is ready.
+    /// <summary>The green line inside a card whose task is ready.</summary>
     public static SceneObject ReadyLine(SceneObject card)
     {
         var line = Box(card, "Ready");
@@ -51,7 +51,7 @@ public static partial class Kit
         return line;
     }
 
-    /// A column that scrolls. Put the rows into its content; it grows with them.
+    /// <summary>A column that scrolls. Put the rows into its content; it grows with them.</summary>
     public static ScrollArea List(SceneObject parent, float spacing = 16)
     {
         var window = Box(parent, "List");
@@ -67,7 +67,7 @@ public static partial class Kit
         return window.Add<ScrollArea>(area => area.Content = content.Rect);
     }
 
-    /// One line to write in.
+    /// <summary>One line to write in.</summary>
     public static TextField Field(SceneObject parent, Vector2 size, string hint = "")
     {
         var frame = Framed(parent, Frame.Slot, size, "Field");

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// The picture of whatever a record describes, square. <see cref="RecordPicture"/> fills it.
+    /// <summary>The picture of whatever a record describes, square. <see cref="RecordPicture"/> fills it.</summary>
     public static (ObjectPreview Preview, Image Image) RecordPicture(SceneObject parent, float size)
     {
         var preview = Preview(parent, size);
@@ -10,7 +10,7 @@ public static partial class Kit
         return (preview, Icon(parent, (Sprite?)null, size));
     }
 
-    /// The same in a sunken place of its own.
+    /// <summary>The same in a sunken place of its own.</summary>
     public static (ObjectPreview Preview, Image Image) RecordSlot(SceneObject parent, Vector2 place, float size)
     {
         var slot = Slot(parent, size);
@@ -18,7 +18,7 @@ public static partial class Kit
         return RecordPicture(slot.SceneObject, size * 0.8f);
     }
 
-    /// How long something takes, with a clock before it.
+    /// <summary>How long something takes, with a clock before it.</summary>
     public static Label Clock(SceneObject parent, Vector2 place)
     {
         var time = Plate(parent, "", new Vector2(280, 62));
@@ -28,7 +28,7 @@ public static partial class Kit
         return time;
     }
 
-    /// The button at the foot of a popup.
+    /// <summary>The button at the foot of a popup.</summary>
     public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
     {
         var button = Button(frame.Content, color, text, new Vector2(width, 140));

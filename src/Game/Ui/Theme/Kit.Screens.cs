@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// The usual frame of a popup on the popup's own object, with the way in which all popups come and go.
+    /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
     {
         var glow = Icon(screen, "glow-soft", size.x * 1.5f);
@@ -19,25 +19,25 @@ public static partial class Kit
         return frame;
     }
 
-    /// The way in which panels come and go: from beyond the edge that they belong to.
+    /// <summary>The way in which panels come and go: from beyond the edge that they belong to.</summary>
     public static void SlideIn(SceneObject screen, Vector2 from) => screen.Add<SlideTransition>(slide =>
     {
         slide.InStartPosition = slide.OutEndPosition = from;
         (slide.InDuration, slide.OutDuration) = (0.35f, 0.2f);
     });
 
-    /// A board object as its record describes it, square.
+    /// <summary>A board object as its record describes it, square.</summary>
     public static ObjectPreview Preview(SceneObject parent, float size) => Box(parent, "Preview", new Vector2(size, size)).Add<ObjectPreview>();
 
-    /// Icons that fly for this reason land here, and the element feels it.
+    /// <summary>Icons that fly for this reason land here, and the element feels it.</summary>
     public static void ReceiveIcons(SceneObject element, string targetId) =>
         element.Add<FloatingImageReachScaler>(scaler => scaler.targetId = targetId);
 
-    /// Is heard whenever the element appears.
+    /// <summary>Is heard whenever the element appears.</summary>
     public static void Sound(SceneObject element, string key) =>
         element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));
 
-    /// A mark that counts new things of one kind by itself.
+    /// <summary>A mark that counts new things of one kind by itself.</summary>
     public static void NotificationBadge(SceneObject owner, string notificationId)
     {
         var badge = Badge(owner);

@@ -2,14 +2,16 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The pieces that all screens are made of. Each method puts one piece below a parent and hands back what one wants to
 /// fill or listen to; where it stands is up to the caller.
+/// </summary>
 public static partial class Kit
 {
-    /// Texts name the pictures inside them as the board objects are named: "coin_1".
+    /// <summary>Texts name the pictures inside them as the board objects are named: "coin_1".</summary>
     static Kit() => Label.SpriteSource = static name => ObjectSprite(name);
 
-    /// An empty rectangle to put things into.
+    /// <summary>An empty rectangle to put things into.</summary>
     public static SceneObject Box(SceneObject parent, string name, Vector2 size = default)
     {
         var box = SceneObject.InCanvas(name, parent);
@@ -17,13 +19,13 @@ public static partial class Kit
         return box;
     }
 
-    /// A picture of the screens' atlas, like "icon-close".
+    /// <summary>A picture of the screens' atlas, like "icon-close".</summary>
     public static Sprite UiSprite(string name) => Resources.LoadSprite($"ui@{name}");
 
-    /// A board object's picture without its ground shadow, like "coin_1".
+    /// <summary>A board object's picture without its ground shadow, like "coin_1".</summary>
     public static Sprite ObjectSprite(string name) => Resources.LoadSprite($"objects@{name}").Icon;
 
-    /// A picture that keeps its proportions and lets touches through.
+    /// <summary>A picture that keeps its proportions and lets touches through.</summary>
     public static Image Icon(SceneObject parent, Sprite? sprite, float size, string name = "Icon") =>
         Box(parent, name, new Vector2(size, size)).Add<Image>(image =>
         {
@@ -34,11 +36,11 @@ public static partial class Kit
 
     public static Image Icon(SceneObject parent, string uiSprite, float size) => Icon(parent, UiSprite(uiSprite), size, uiSprite);
 
-    /// A stretched frame of the given size. It takes touches, so that nothing behind a panel is pressed by mistake.
+    /// <summary>A stretched frame of the given size. It takes touches, so that nothing behind a panel is pressed by mistake.</summary>
     public static Image Framed(SceneObject parent, Frame frame, Vector2 size, string? name = null) =>
         Box(parent, name ?? frame.Picture, size).Add<Image>(frame.ApplyTo);
 
-    /// A text that fills its parent until it is placed otherwise. It shrinks a little before it wraps.
+    /// <summary>A text that fills its parent until it is placed otherwise. It shrinks a little before it wraps.</summary>
     public static Label Text(SceneObject parent, TextLook look, string text = "", TextAlign align = TextAlign.Center, string name = "Text")
     {
         var box = Box(parent, name);
@@ -52,7 +54,7 @@ public static partial class Kit
         });
     }
 
-    /// A text in a box of its own, placed by the middle of both.
+    /// <summary>A text in a box of its own, placed by the middle of both.</summary>
     public static Label TextAt(SceneObject parent, TextLook look, Vector2 place, Vector2 size)
     {
         var label = Text(parent, look);
@@ -60,10 +62,10 @@ public static partial class Kit
         return label;
     }
 
-    /// The sunken place for one object.
+    /// <summary>The sunken place for one object.</summary>
     public static Image Slot(SceneObject parent, float size) => Framed(parent, Frame.Slot, new Vector2(size, size * 1.02f), "Slot");
 
-    /// A face in a round wooden frame, cut by it.
+    /// <summary>A face in a round wooden frame, cut by it.</summary>
     public static Image Portrait(SceneObject parent, Sprite? face, float size)
     {
         var frame = Icon(parent, "button-round", size);
@@ -75,7 +77,7 @@ public static partial class Kit
         return picture;
     }
 
-    /// The red mark with a number that hangs on the upper right corner of its owner.
+    /// <summary>The red mark with a number that hangs on the upper right corner of its owner.</summary>
     public static Badge Badge(SceneObject owner, string text = "!")
     {
         var mark = Icon(owner, "badge", 62);
@@ -87,5 +89,5 @@ public static partial class Kit
     }
 }
 
-/// A notice mark and its number.
+/// <summary>A notice mark and its number.</summary>
 public readonly record struct Badge(SceneObject Object, Label Label);

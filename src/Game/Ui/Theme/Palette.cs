@@ -2,7 +2,7 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.
+/// <summary>The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.</summary>
 public static class Palette
 {
     public static readonly Color Ink = Color.FromHex("4a2a1f");
@@ -12,14 +12,14 @@ public static class Palette
     public static readonly Color GreyInk = Color.FromHex("6b5f5a");
     public static readonly Color Go = Color.FromHex("8fd24a");
 
-    /// An amount that has reached its limit.
+    /// <summary>An amount that has reached its limit.</summary>
     public static readonly Color Full = Color.FromHex("ffd76a");
 
     public static readonly Color Glow = Color.FromHex("ffcf7a");
 
-    /// Covers the scene behind a popup.
+    /// <summary>Covers the scene behind a popup.</summary>
     public static readonly Color Curtain = Color.FromHex("22131f").WithAlpha(0.68f);
 
-    /// Behind portraits.
+    /// <summary>Behind portraits.</summary>
     public static readonly Color Pastel = Color.FromHex("bfe3f2");
 }

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives an element another place where the screen around it is wide.
+/// <summary>Gives an element another place where the screen around it is wide.</summary>
 public sealed class PlaceByWidth : Behaviour
 {
-    /// From here on there is room beside what a narrow screen shows in its middle.
+    /// <summary>From here on there is room beside what a narrow screen shows in its middle.</summary>
     public const float WideFrom = 2300;
 
     public Vector2 Narrow { get; set; }

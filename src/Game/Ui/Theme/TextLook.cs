@@ -2,12 +2,12 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// Size and colours of a text. White texts with an outline stand on pictures and buttons, plain ones on parchment.
+/// <summary>Size and colours of a text. White texts with an outline stand on pictures and buttons, plain ones on parchment.</summary>
 public sealed record TextLook(float Size, Color Color, Color? Outline = null)
 {
     private const float OutlineWidth = 0.2f;
 
-    /// The outline is drawn a second time a little lower, which gives the letters weight.
+    /// <summary>The outline is drawn a second time a little lower, which gives the letters weight.</summary>
     private const float Drop = 0.05f;
 
     public static readonly TextLook PopupTitle = Outlined(62);

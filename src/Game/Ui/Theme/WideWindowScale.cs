@@ -1,18 +1,20 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// The canvas always shows its full height, so a wide window shows everything small. This enlarges a whole screen there,
 /// while it still fills the window.
+/// </summary>
 public sealed class WideWindowScale : Behaviour
 {
     private const float Largest = 1.7f;
 
-    /// A window up to this width is no wider than the screens need.
+    /// <summary>A window up to this width is no wider than the screens need.</summary>
     private const float UsualWidth = 1600;
 
-    /// Kept free above and below the body: a ribbon stands out of it.
+    /// <summary>Kept free above and below the body: a ribbon stands out of it.</summary>
     private const float Margin = 130;
 
-    /// What must not grow out of the window.
+    /// <summary>What must not grow out of the window.</summary>
     public RectTransform? Body { get; set; }
 
     protected override void OnEnabled()

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A small text box that finds a side of its point where it fits on the canvas.
+/// <summary>A small text box that finds a side of its point where it fits on the canvas.</summary>
 public sealed class UITooltip : Behaviour
 {
     private static readonly Vector2 OutOfSight = new(-1000, -1000);

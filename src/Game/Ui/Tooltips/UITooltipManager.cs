@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// The side of its point on which a tooltip stands.
+/// <summary>The side of its point on which a tooltip stands.</summary>
 public enum PositionDirection
 {
     Top = 0,
@@ -9,23 +9,23 @@ public enum PositionDirection
     Bottom = 3,
 }
 
-/// What a tooltip says, and where.
+/// <summary>What a tooltip says, and where.</summary>
 public sealed class TooltipData
 {
     public string resource = "Tooltips/GenericTooltip";
     public string text = "";
     public int width = 400;
 
-    /// -1 is as high as the text.
+    /// <summary>-1 is as high as the text.</summary>
     public int height = -1;
 
-    /// Room for the thing that the tooltip is about.
+    /// <summary>Room for the thing that the tooltip is about.</summary>
     public Vector2 offsetSize;
     public Vector2 screenPosition = Screen.Size / 2;
     public PositionDirection preferredDirection;
 }
 
-/// Shows one tooltip at a time, until the next touch.
+/// <summary>Shows one tooltip at a time, until the next touch.</summary>
 public sealed class UITooltipManager : Behaviour
 {
     private readonly Dictionary<string, List<SceneObject>> pool = [];

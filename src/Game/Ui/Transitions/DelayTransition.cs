@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Only takes its time, so that a screen stays while something else ends.
+/// <summary>Only takes its time, so that a screen stays while something else ends.</summary>
 public sealed class DelayTransition : Behaviour, ITransition
 {
     public float Delay { get; set; }

@@ -6,12 +6,12 @@ public enum TransitionType
     Disappear = 1,
 }
 
-/// A way for a screen, or a part of it, to come and go. A screen waits for all that it carries.
+/// <summary>A way for a screen, or a part of it, to come and go. A screen waits for all that it carries.</summary>
 public interface ITransition
 {
-    /// Calls back once at the end.
+    /// <summary>Calls back once at the end.</summary>
     void Animate(TransitionType type, Action onComplete);
 
-    /// Stops where it stands and never calls back.
+    /// <summary>Stops where it stands and never calls back.</summary>
     void Cancel(TransitionType type);
 }

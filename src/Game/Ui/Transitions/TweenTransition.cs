@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A transition made of one tween for each direction. The game's time scale does not slow it.
+/// <summary>A transition made of one tween for each direction. The game's time scale does not slow it.</summary>
 public abstract class TweenTransition : Behaviour, ITransition
 {
     private Tween? tween;
@@ -32,16 +32,16 @@ public abstract class TweenTransition : Behaviour, ITransition
 
     public void Cancel(TransitionType type) => tween?.Cancel();
 
-    /// Takes the place where the way in begins, and starts the tween.
+    /// <summary>Takes the place where the way in begins, and starts the tween.</summary>
     protected abstract Tween Appear(float seconds);
 
     protected abstract Tween Disappear(float seconds);
 
-    /// The last word on the tween's course.
+    /// <summary>The last word on the tween's course.</summary>
     protected virtual void Shape(Tween tween, TransitionType type) { }
 }
 
-/// Fades the object's canvas group.
+/// <summary>Fades the object's canvas group.</summary>
 public sealed class FadeTransition : TweenTransition
 {
     public FadeTransition()
@@ -50,7 +50,7 @@ public sealed class FadeTransition : TweenTransition
         InEase = OutEase = Easing.Functions.Linear;
     }
 
-    /// Without it the object stays opaque until its screen is put to rest.
+    /// <summary>Without it the object stays opaque until its screen is put to rest.</summary>
     public bool HasOut { get; set; } = true;
 
     public override void Animate(TransitionType type, Action onComplete)
@@ -78,14 +78,14 @@ public sealed class FadeTransition : TweenTransition
     }
 }
 
-/// Lets the object grow from a start size and shrink to an end size.
+/// <summary>Lets the object grow from a start size and shrink to an end size.</summary>
 public sealed class ScaleTransition : TweenTransition
 {
     public Vector2 InStartScale { get; set; }
 
     public Vector2 OutEndScale { get; set; }
 
-    /// In place of the easing.
+    /// <summary>In place of the easing.</summary>
     public Curve? InCurve { get; set; }
 
     public Curve? OutCurve { get; set; }
@@ -107,7 +107,7 @@ public sealed class ScaleTransition : TweenTransition
     }
 }
 
-/// Moves the object in from a start place and out to an end place; in between it stands at its anchor.
+/// <summary>Moves the object in from a start place and out to an end place; in between it stands at its anchor.</summary>
 public sealed class SlideTransition : TweenTransition
 {
     public Vector2 InStartPosition { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Names of the game features that the tutorial has opened.
+/// <summary>Names of the game features that the tutorial has opened.</summary>
 [Player]
 public sealed class UnlockedFeaturesComponent : IComponent
 {

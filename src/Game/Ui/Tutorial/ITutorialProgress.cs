@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Tells how far the player has come in the tutorial.
+/// <summary>Tells how far the player has come in the tutorial.</summary>
 public interface ITutorialProgress
 {
     bool IsGroupCompleted(string groupId);

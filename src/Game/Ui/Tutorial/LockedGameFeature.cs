@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// A feature of the game that opens once and for all: its name is saved with the player.
+/// <summary>A feature of the game that opens once and for all: its name is saved with the player.</summary>
 public class LockedGameFeature(string id, bool isUnlocked = false)
 {
     private readonly List<Action> listeners = [];
@@ -23,7 +23,7 @@ public class LockedGameFeature(string id, bool isUnlocked = false)
         }
     }
 
-    /// The listener is called when the feature opens, the last added first; it may remove itself.
+    /// <summary>The listener is called when the feature opens, the last added first; it may remove itself.</summary>
     public void AddListener(Action listener) => listeners.Add(listener);
 
     public void RemoveListener(Action listener) => listeners.Remove(listener);

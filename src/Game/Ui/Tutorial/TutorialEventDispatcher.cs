@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// The tutorial's own bus: the game tells what the player does, and the steps of the tutorial listen.
+/// <summary>The tutorial's own bus: the game tells what the player does, and the steps of the tutorial listen.</summary>
 public static class TutorialEventDispatcher
 {
     private static readonly OrderedDictionary<string, List<EventListenerData>> eventBinderMap = [];
 
     public delegate void EventDispatchAction(string eventType, IReadOnlyDictionary<string, object?>? payload);
 
-    /// The same listener may be added several times and is then called as often.
+    /// <summary>The same listener may be added several times and is then called as often.</summary>
     public static void AddEventListener(string? type, EventDispatchAction? callback)
     {
         if (string.IsNullOrEmpty(type) || callback == null)
@@ -17,7 +17,7 @@ public static class TutorialEventDispatcher
         listeners.Add(new EventListenerData(type, callback));
     }
 
-    /// Takes back one registration, the oldest.
+    /// <summary>Takes back one registration, the oldest.</summary>
     public static void RemoveEventListener(string? type, EventDispatchAction? callback)
     {
         if (string.IsNullOrEmpty(type) || callback == null || !eventBinderMap.TryGetValue(type, out var listeners))
@@ -27,7 +27,7 @@ public static class TutorialEventDispatcher
             listeners.RemoveAt(index);
     }
 
-    /// Calls the listeners, the last added first. One that is removed meanwhile is not called, nor is one that is added.
+    /// <summary>Calls the listeners, the last added first. One that is removed meanwhile is not called, nor is one that is added.</summary>
     public static void DispatchEvent(string? type, IReadOnlyDictionary<string, object?>? payload = null)
     {
         if (string.IsNullOrEmpty(type) || !eventBinderMap.TryGetValue(type, out var listeners) || listeners.Count == 0)
@@ -40,12 +40,12 @@ public static class TutorialEventDispatcher
         }
     }
 
-    /// Each event that ever had listeners, with their number.
+    /// <summary>Each event that ever had listeners, with their number.</summary>
     public static IEnumerable<string> PrintEvents() => eventBinderMap.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
 
     internal static void Reset() => eventBinderMap.Clear();
 
-    /// One registration. Two of the same listener are not the same one.
+    /// <summary>One registration. Two of the same listener are not the same one.</summary>
     private sealed class EventListenerData(string eventType, EventDispatchAction dispatchCallback)
     {
         public string EventType => eventType;

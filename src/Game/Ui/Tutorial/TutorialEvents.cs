@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// One kind of event that the tutorial can hear of.
+/// <summary>One kind of event that the tutorial can hear of.</summary>
 public sealed class TutorialEvent(string id)
 {
     public static implicit operator TutorialEvent(string id) => new(id);
@@ -16,56 +16,56 @@ public sealed class TutorialEvent(string id)
     public override string ToString() => id;
 }
 
-/// What the game tells the tutorial; the comments name the payload.
+/// <summary>What the game tells the tutorial; the comments name the payload.</summary>
 public static class TutorialEvents
 {
-    /// "id": the object's configuration id.
+    /// <summary>"id": the object's configuration id.</summary>
     public static readonly TutorialEvent OnDiscovery = new("OnDiscovery");
 
     public static readonly TutorialEvent OnApplicationStarted = new("OnGameStarted");
 
-    /// "state": the GameState; "isBefore": true while the state is being entered, false when it is.
+    /// <summary>"state": the GameState; "isBefore": true while the state is being entered, false when it is.</summary>
     public static readonly TutorialEvent OnGameStateChanged = new("OnGameStateChanged");
 
     public static readonly TutorialEvent OnLevelStarted = new("OnLevelStarted");
 
-    /// "id": the popup's id.
+    /// <summary>"id": the popup's id.</summary>
     public static readonly TutorialEvent OnPopupOpened = new("OnPopupOpened");
 
-    /// "id": the popup's id.
+    /// <summary>"id": the popup's id.</summary>
     public static readonly TutorialEvent OnPopupClosed = new("OnPopupClosed");
 
     public static readonly TutorialEvent OnEnemyKilled = new("OnEnemyKilled");
 
     public static readonly TutorialEvent OnPlayerMovementStarted = new("OnPlayerMovementStarted");
 
-    /// "level": the new level.
+    /// <summary>"level": the new level.</summary>
     public static readonly TutorialEvent OnLevelUp = new("OnLevelUp");
 
     public static readonly TutorialEvent OnDailyQuestCompleted = new("OnDailyQuestCompleted");
 
     public static readonly TutorialEvent OnDailyQuestClaimed = new("OnDailyQuestClaimed");
 
-    /// "object_id".
+    /// <summary>"object_id".</summary>
     public static readonly TutorialEvent OnObjectPurchased = new("OnObjectPurchased");
 
-    /// "id": the object's configuration id; "isDoubleTapped"; "isOpened": true once its action has run.
+    /// <summary>"id": the object's configuration id; "isDoubleTapped"; "isOpened": true once its action has run.</summary>
     public static readonly TutorialEvent OnObjectDoubleTapped = new("OnObjectDoubleTapped");
 
     public static readonly TutorialEvent OnTileHealed = new("OnTileHealed");
 
     public static readonly TutorialEvent OnDroneUpgraded = new("OnDroneUpgraded");
 
-    /// "merged_id": the id of the merged objects; "result_id": the id of what they became.
+    /// <summary>"merged_id": the id of the merged objects; "result_id": the id of what they became.</summary>
     public static readonly TutorialEvent OnMerged = new("OnMerged");
 
-    /// "id": the generator's configuration id.
+    /// <summary>"id": the generator's configuration id.</summary>
     public static readonly TutorialEvent OnGeneratorCollected = new("OnGeneratorCollected");
 
-    /// "conversation_id".
+    /// <summary>"conversation_id".</summary>
     public static readonly TutorialEvent OnConversationReady = new("OnConversationReady");
 
-    /// "conversation_id".
+    /// <summary>"conversation_id".</summary>
     public static readonly TutorialEvent OnNewConversation = new("OnNewConversation");
 
     public static readonly TutorialEvent OnIncomingItemPlaced = new("OnIncomingItemPlaced");

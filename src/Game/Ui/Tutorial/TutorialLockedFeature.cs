@@ -3,7 +3,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// A feature that opens when the player reaches, or has done, a part of the tutorial.
+/// <summary>A feature that opens when the player reaches, or has done, a part of the tutorial.</summary>
 public sealed class TutorialLockedFeature : LockedGameFeature
 {
     private const string StepChanged = "TutorialStepChanged";
@@ -19,14 +19,14 @@ public sealed class TutorialLockedFeature : LockedGameFeature
             EventDispatcher.AddEventListener(StepChanged, OnStepChanged);
     }
 
-    /// What the lock waits for.
+    /// <summary>What the lock waits for.</summary>
     public enum IdType
     {
         Group = 0,
         Step = 1,
     }
 
-    /// Whether the lock opens, with the step and group that the tutorial now shows.
+    /// <summary>Whether the lock opens, with the step and group that the tutorial now shows.</summary>
     public bool Unlocked(string? stepId, string? groupId) => data.type switch
     {
         IdType.Group => data.current && groupId == data.id || tutorial.IsGroupCompleted(data.id),
@@ -48,7 +48,7 @@ public sealed class TutorialLockedFeature : LockedGameFeature
         [JsonProperty(Required = Required.Always)]
         public string id = "";
 
-        /// Open as soon as the tutorial gets there, not when it is through.
+        /// <summary>Open as soon as the tutorial gets there, not when it is through.</summary>
         public bool current;
     }
 }

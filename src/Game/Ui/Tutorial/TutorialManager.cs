@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// What the board asks about the tutorial, and what the tutorial learns from the game.
+/// <summary>What the board asks about the tutorial, and what the tutorial learns from the game.</summary>
 public sealed class TutorialManager
 {
     private readonly TutorialService tutorialService;
@@ -11,22 +11,22 @@ public sealed class TutorialManager
         TutorialEvents.OnApplicationStarted.AddListener((_, _) => tutorialService.ResumeLastCheckpoint());
     }
 
-    /// Whether a touch there belongs to the tutorial.
+    /// <summary>Whether a touch there belongs to the tutorial.</summary>
     public bool IsOverTutorialScreen(Vector2 screenPoint) => false;
 
     public bool IsOverTutorialWorld(Vector2 worldPoint) => false;
 
     public bool IsCurrentStep(string stepId) => false;
 
-    /// Makes taps give the same to every player during the tutorial; -1 leaves them to chance.
+    /// <summary>Makes taps give the same to every player during the tutorial; -1 leaves them to chance.</summary>
     public int GetTutorialTappableSeed() => -1;
 
-    /// Whether tiles may produce objects yet.
+    /// <summary>Whether tiles may produce objects yet.</summary>
     public bool IsGenerationEnabled() => tutorialService.IsGroupCompleted(GeneralVariablesConfig.Instance.tutorialObjectGenerationEnableGroupId ?? "");
 
     public bool IsTutorialLootOpened() => tutorialService.IsStepCompleted("FirstLootOpen_1");
 
-    /// The cell that the first loot falls on.
+    /// <summary>The cell that the first loot falls on.</summary>
     public Vector2Int GetTutorialLootPosition() => new(19, 6);
 
     public void ClearTutorialLootPositions() { }

@@ -2,10 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// Leads the player through the first steps. Without any tutorial loaded every part of it counts as completed.
+/// <summary>Leads the player through the first steps. Without any tutorial loaded every part of it counts as completed.</summary>
 public sealed class TutorialService : AbstractService, ITutorialProgress
 {
-    /// Loads the progress and the parts of the tutorial.
+    /// <summary>Loads the progress and the parts of the tutorial.</summary>
     public void Initialize() { }
 
     public bool IsGroupCompleted(string groupId) => true;

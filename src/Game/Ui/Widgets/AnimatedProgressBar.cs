@@ -1,7 +1,9 @@
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Shows a value between the two limits around it, as experience within a level. It moves from segment to segment, each
 /// in the same time, and tells when the value has passed into another one.
+/// </summary>
 public sealed class AnimatedProgressBar : Behaviour
 {
     // Large values lose their last digits in single precision, and a player would change level too early.
@@ -15,17 +17,17 @@ public sealed class AnimatedProgressBar : Behaviour
     private int lastIndex = -1;
     private int foundIndex;
 
-    /// The bar is one of these.
+    /// <summary>The bar is one of these.</summary>
     public Image? progressbar;
     public Slider? slider;
 
-    /// Segments a second.
+    /// <summary>Segments a second.</summary>
     public float speed = 1;
 
-    /// Tells the segment that the value has entered.
+    /// <summary>Tells the segment that the value has entered.</summary>
     public event Action<int>? OnLimitsChanged;
 
-    /// Tells the value within its segment, and how long the segment is.
+    /// <summary>Tells the value within its segment, and how long the segment is.</summary>
     public event Action<float, float>? OnValueChanged;
 
     public bool IsAnimating { get; private set; }
@@ -66,7 +68,7 @@ public sealed class AnimatedProgressBar : Behaviour
         Draw();
     }
 
-    /// Arrives in the next frame.
+    /// <summary>Arrives in the next frame.</summary>
     public void CompleteAnimation() => currentDuration = IsAnimating ? duration : currentDuration;
 
     protected override void OnFrame()
@@ -102,7 +104,7 @@ public sealed class AnimatedProgressBar : Behaviour
         return (this[end - 1], this[end]);
     }
 
-    /// The first limit above a value. The search begins where the last one ended, for a value moves little in a frame.
+    /// <summary>The first limit above a value. The search begins where the last one ended, for a value moves little in a frame.</summary>
     private int FindLimit(double value)
     {
         var index = foundIndex;

@@ -3,8 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Quorvel.Pinegrove;
 
+/// <summary>
 /// Fills in the texts about board objects: names in braces stand for values, and what stands in brackets is said only of
 /// an object on the board.
+/// </summary>
 public static partial class ObjectDescription
 {
     public static readonly Dictionary<string, Func<GameEntity?, ConfigEntity, string>> Variables = new()

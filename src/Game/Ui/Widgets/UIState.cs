@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Switches a part of a screen between named looks: each shows its own objects.
+/// <summary>Switches a part of a screen between named looks: each shows its own objects.</summary>
 public sealed class UIState : Behaviour
 {
     private Dictionary<string, State>? statesMap;
@@ -20,7 +20,7 @@ public sealed class UIState : Behaviour
         internal readonly List<Action> exitListeners = [];
     }
 
-    /// An unknown or missing id leaves no state entered.
+    /// <summary>An unknown or missing id leaves no state entered.</summary>
     public void SetState(string? id)
     {
         var known = States;

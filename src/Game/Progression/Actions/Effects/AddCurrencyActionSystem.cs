@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives a currency. What the player has no room for lies on the board as a bag.
+/// <summary>Gives a currency. What the player has no room for lies on the board as a bag.</summary>
 public sealed class AddCurrencyActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly WalletService wallet = GameServices.Wallet;
@@ -35,7 +35,7 @@ public sealed class AddCurrencyActionSystem(Contexts contexts) : ActionSystem(co
         return true;
     }
 
-    /// False for a currency that has no bag.
+    /// <summary>False for a currency that has no bag.</summary>
     private bool CreateBag(string id, double amount, Vector2 position)
     {
         if (ConfigManager.GetConfigEntity(id) is not { currencyConfig.bagId: { Length: > 0 } bagId }

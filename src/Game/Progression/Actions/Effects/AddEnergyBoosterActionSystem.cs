@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Makes energy free for a while, or for longer.
+/// <summary>Makes energy free for a while, or for longer.</summary>
 public sealed class AddEnergyBoosterActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;

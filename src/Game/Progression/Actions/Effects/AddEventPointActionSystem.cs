@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives points of the live event that the player is in.
+/// <summary>Gives points of the live event that the player is in.</summary>
 public sealed class AddEventPointActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;

@@ -1,13 +1,13 @@
 namespace Quorvel.Pinegrove;
 
-/// Puts gold into the vault until it is full.
+/// <summary>Puts gold into the vault until it is full.</summary>
 public sealed class AddToGoldVaultActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddToGoldVault;
 
-    /// Developer command "add_to_gold_vault".
+    /// <summary>Developer command "add_to_gold_vault".</summary>
     public static void AddToGoldVault(int amount)
     {
         if (!Contexts.sharedInstance.player.playerDataEntity!.hasGoldVault)

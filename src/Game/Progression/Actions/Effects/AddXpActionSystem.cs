@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives experience, once the player has levels.
+/// <summary>Gives experience, once the player has levels.</summary>
 public sealed class AddXpActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly PlayerContext playerContext = contexts.player;

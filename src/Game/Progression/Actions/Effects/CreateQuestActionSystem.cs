@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Gives the player a quest.
+/// <summary>Gives the player a quest.</summary>
 public sealed class CreateQuestActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly QuestContext questContext = contexts.quest;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs a list of actions. One whose condition does not hold keeps none of the others back.
+/// <summary>Runs a list of actions. One whose condition does not hold keeps none of the others back.</summary>
 public sealed class ExecuteActionsActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.ExecuteActions;

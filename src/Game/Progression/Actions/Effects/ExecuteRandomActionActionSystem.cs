@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Runs one of several actions, drawn by weight.
+/// <summary>Runs one of several actions, drawn by weight.</summary>
 public sealed class ExecuteRandomActionActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.ExecuteRandomAction;

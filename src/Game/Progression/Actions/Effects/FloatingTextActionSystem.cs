@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Shows a text that floats away.
+/// <summary>Shows a text that floats away.</summary>
 public sealed class FloatingTextActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.FloatingText;

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// Plays a sound, or any one of a group.
+/// <summary>Plays a sound, or any one of a group.</summary>
 public sealed class PlaySoundActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
-    /// So far beyond the edges of the screen, as a part of its size, an object is still heard.
+    /// <summary>So far beyond the edges of the screen, as a part of its size, an object is still heard.</summary>
     private const float Earshot = 0.1f;
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.PlaySound;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Plays a visual effect where the object that started the action stands.
+/// <summary>Plays a visual effect where the object that started the action stands.</summary>
 public sealed class PlayVFXActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly VFXService vfxService = GameServices.VFX;

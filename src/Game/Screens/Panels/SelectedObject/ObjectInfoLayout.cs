@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// A small folding card about the selected object, for any screen.
+/// <summary>A small folding card about the selected object, for any screen.</summary>
 public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener
 {
     private readonly Subscriptions listener = new();
 
     public Button toggleButton = null!;
 
-    /// What folds away.
+    /// <summary>What folds away.</summary>
     public SceneObject container = null!;
     public Label name = null!;
     public Label description = null!;

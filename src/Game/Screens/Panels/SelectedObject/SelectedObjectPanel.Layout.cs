@@ -2,12 +2,12 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class SelectedObjectPanel
 {
-    /// Height of the shelf at the lower edge; other panels stand on it.
+    /// <summary>Height of the shelf at the lower edge; other panels stand on it.</summary>
     public const float ShelfHeight = 236;
 
     private const float CardWidth = 1081;
 
-    /// The shelf reaches below the window, so that it may swing up a little when it comes.
+    /// <summary>The shelf reaches below the window, so that it may swing up a little when it comes.</summary>
     private const float Hidden = 80;
 
     private const int LevelSize = 26;
@@ -63,7 +63,7 @@ public sealed partial class SelectedObjectPanel
         });
     }
 
-    /// The whole slot can be pressed; a small mark tells so.
+    /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
     private static Button InfoButton(SceneObject slot)
     {
         var area = Kit.Box(slot, "Info");
@@ -81,7 +81,7 @@ public sealed partial class SelectedObjectPanel
         return button;
     }
 
-    /// The word above, the price below.
+    /// <summary>The word above, the price below.</summary>
     private static Label HalveText(TextButton sell)
     {
         sell.Label.Text = "Sell";

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// Describes the selected board object and offers what can be done with it.
+/// <summary>Describes the selected board object and offers what can be done with it.</summary>
 public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener,
     IAnyChestTimerListener, IAnyChestTimerRemovedListener, IDuplicateObjectListener
 {
-    /// Unique id of the object that was reported last.
+    /// <summary>Unique id of the object that was reported last.</summary>
     private string? selectedEntityId;
 
-    /// Follows the time of the selected bubble.
+    /// <summary>Follows the time of the selected bubble.</summary>
     private readonly Subscriptions bubble = new();
 
     public Label levelText = null!;
@@ -33,7 +33,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
-    /// The object that the panel was drawn for, as long as it is selected.
+    /// <summary>The object that the panel was drawn for, as long as it is selected.</summary>
     private GameEntity? DrawnEntity =>
         selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
 

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Refills the charges of the selected object for a price, while it has none.
+/// <summary>Refills the charges of the selected object for a price, while it has none.</summary>
 public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldownRemovedListener, ITapCounterListener
 {
     private readonly Subscriptions subscriptions = new();

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// Offers to split the selected object into two of the step before.
+/// <summary>Offers to split the selected object into two of the step before.</summary>
 public sealed class UISplitObjectButton : Behaviour
 {
     private string? entityUid;
@@ -8,7 +8,7 @@ public sealed class UISplitObjectButton : Behaviour
     public Button button = null!;
     public Label buttonText = null!;
 
-    /// The price takes the place in braces.
+    /// <summary>The price takes the place in braces.</summary>
     public string text = "Split\n{0}";
 
     public void Show(GameEntity entity)
