@@ -37,19 +37,15 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
 
     private bool Pay(GameEntity tile, FogClearRequirementComponent price)
     {
-        if (!wallet.CanAfford(price.currencyId, price.amount))
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        if (!wallet.CanPayOrShop(price.currencyId, price.amount))
             return false;
-        }
         if (!tile.isConfirmFogClear)
         {
             tile.isConfirmFogClear = true;
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }
-        wallet.SpendCurrency(price.currencyId, price.amount);
-        AnalyticsUtils.SendEconSpendEvent(price.currencyId, "clear_fog", price.amount, tile.id.value);
+        wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;
     }
 

@@ -60,11 +60,8 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
     {
         if (Entity is not { } entity || ConfigManager.GetConfigEntity(entity) is not { hasSplitConfig: true, splitConfig: var price })
             return;
-        if (!GameServices.Wallet.CanAfford(price.splitCostCurrency, price.splitCostAmount))
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        if (!GameServices.Wallet.CanPayOrShop(price.splitCostCurrency, price.splitCostAmount))
             return;
-        }
         entity.isSplitCommand = true;
         Close();
     }

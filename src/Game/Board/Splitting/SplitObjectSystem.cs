@@ -21,10 +21,9 @@ public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEn
             var (currency, amount) = (config.splitConfig.splitCostCurrency, config.splitConfig.splitCostAmount);
             if (!wallet.CanAfford(currency, amount))
                 continue;
-            wallet.SpendCurrency(currency, amount);
             Split(entity, config.splitResultConfig.splitObjectId);
             AnalyticsUtils.SendSplitEvent(currency, amount, entity.id.value);
-            AnalyticsUtils.SendEconSpendEvent(currency, "split", amount, entity.id.value);
+            wallet.Pay(currency, amount, "split", entity.id.value);
         }
     }
 

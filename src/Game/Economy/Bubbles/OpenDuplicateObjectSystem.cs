@@ -39,8 +39,7 @@ public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSyste
                 continue;
             }
             var opened = entity.ReplaceBubble(objectId);
-            wallet.SpendCurrency(currency, cost);
-            AnalyticsUtils.SendEconSpendEvent(currency, "open_duplicate_object", cost, objectId);
+            wallet.Pay(currency, cost, "open_duplicate_object", objectId);
             if (ConfigManager.GetConfigEntity(entity)!.duplicateObjectContainerConfig.openVfx is { Length: > 0 } effect)
                 GameServices.VFX.Play(effect, entity.position.value, follow: opened);
         }

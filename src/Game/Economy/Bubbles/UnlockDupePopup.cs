@@ -76,11 +76,8 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
     {
         if (Bubble is { } bubble)
         {
-            if (!GameServices.Wallet.CanAfford(bubble.GetDupeUnlockCurrency(), bubble.GetDupeUnlockCost()))
-            {
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            if (!GameServices.Wallet.CanPayOrShop(bubble.GetDupeUnlockCurrency(), bubble.GetDupeUnlockCost()))
                 return;
-            }
             bubble.isOpenDuplicateObject = true;
         }
         Close();

@@ -59,14 +59,10 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
         if (Entity is not { IsEnabled: true, hasId: true })
             return;
         var tap = ConfigManager.GetConfigEntity(Entity)!.tapActionConfig;
-        if (string.IsNullOrEmpty(tap.tapCostCurrency) || GameServices.Wallet.CanAfford(tap.tapCostCurrency, tap.tapCost))
+        if (string.IsNullOrEmpty(tap.tapCostCurrency) || GameServices.Wallet.CanPayOrShop(tap.tapCostCurrency, tap.tapCost))
         {
             Entity.ReplaceExecuteTapAction(Properties!.isDoubleTap);
             Close();
-        }
-        else
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
         }
         AnalyticsUtils.SendUIEvent("open", nameof(ChestOpeningPopup));
     }

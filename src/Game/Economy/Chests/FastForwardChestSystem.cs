@@ -17,14 +17,10 @@ public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<G
             entity.isFastForwardChestCmd = false;
             var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
             var (currency, cost) = (tap.tapCostCurrency!, tap.tapCost);
-            if (!wallet.CanAfford(currency, cost))
-            {
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            if (!wallet.CanPayOrShop(currency, cost))
                 continue;
-            }
             entity.ReplaceChestTimer(entity.chestTimer.duration, entity.chestTimer.duration);
-            wallet.SpendCurrency(currency, cost);
-            AnalyticsUtils.SendEconSpendEvent(currency, "fast_forward", cost, entity.id.value);
+            wallet.Pay(currency, cost, "fast_forward", entity.id.value);
         }
     }
 }

@@ -50,8 +50,7 @@ public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<Game
     {
         foreach (var (currency, amount) in requirements.ToArray())
         {
-            wallet.SpendCurrency(currency, amount);
-            AnalyticsUtils.SendEconSpendEvent(currency, "fill_generator", amount, generatorId);
+            wallet.Pay(currency, amount, "fill_generator", generatorId);
             requirements[currency] = 0;
         }
     }

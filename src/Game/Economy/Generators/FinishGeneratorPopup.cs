@@ -67,14 +67,13 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
     {
         if (Entity.hasGenerating)
         {
-            if (GameServices.Wallet.CanAfford(Constants.Currencies.GEM, Draw(Entity.generating.duration - Entity.generating.generateTime)))
+            if (GameServices.Wallet.CanPayOrShop(Constants.Currencies.GEM, Draw(Entity.generating.duration - Entity.generating.generateTime)))
             {
                 Entity.isFinishGenerator = true;
                 AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_RUSHED, 1, 1);
             }
             else
             {
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
                 AnalyticsUtils.SendStoreFunnelEvent("iap", "storeOpen", null, UIIDs.Popups.FINISH_GENERATOR);
             }
         }

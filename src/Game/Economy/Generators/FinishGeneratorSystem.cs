@@ -28,9 +28,8 @@ public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<Ga
             var cost = GetFinishCost(work.duration - work.generateTime);
             if (!wallet.CanAfford(Constants.Currencies.GEM, cost))
                 continue;
-            wallet.SpendCurrency(Constants.Currencies.GEM, cost);
+            wallet.Pay(Constants.Currencies.GEM, cost, "finish_generator", entity.id.value);
             work.generateTime = work.duration;
-            AnalyticsUtils.SendEconSpendEvent(Constants.Currencies.GEM, "finish_generator", cost, entity.id.value);
         }
     }
 }

@@ -28,8 +28,7 @@ public sealed class TapGlobalGeneratorSystem(Contexts contexts) : ReactiveSystem
         var place = WorldCamera.Main!.ScreenToWorld(new Vector2(Screen.Width / 2, 0));
         if (!actionContext.ExecuteAction(GeneralVariablesConfig.Instance.globalGeneratorAction, new() { activatePosition = place, source = "global_generator" }))
             return false;
-        GameServices.Wallet.SpendCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
-        AnalyticsUtils.SendEconSpendEvent(Constants.Currencies.ENERGY, "tap_global_generator", Constants.Game.GLOBAL_GENERATOR_ENERGY_COST, null);
+        GameServices.Wallet.Pay(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST, "tap_global_generator");
         return true;
     }
 }

@@ -33,8 +33,7 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
             entity.isDestroyed = true;
             return;
         }
-        wallet.SpendCurrency(currency, amount);
-        AnalyticsUtils.SendEconSpendEvent(currency, "undo_selling", amount, entity.id.value);
+        wallet.Pay(currency, amount, "undo_selling", entity.id.value);
         var cell = entity.soldObject.lastGridPosition;
         entity.RemoveSoldObject();
         if (ConfigManager.GetConfigEntity(entity) is { hasGridObject: true } record && cell == null && !TryPlaceNear(entity, Vector2Int.One, record.gridObject.size))

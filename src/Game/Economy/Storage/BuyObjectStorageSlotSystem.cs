@@ -17,8 +17,7 @@ public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSyst
             var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
             if (string.IsNullOrEmpty(currency) || !wallet.CanAfford(currency, amount))
                 continue;
-            wallet.SpendCurrency(currency, amount);
-            AnalyticsUtils.SendEconSpendEvent(currency, "extra_storage", amount, null);
+            wallet.Pay(currency, amount, "extra_storage");
             player.ReplaceObjectStorageSize(player.objectStorageSize.size + 1);
         }
     }

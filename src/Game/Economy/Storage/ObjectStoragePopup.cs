@@ -94,11 +94,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     private static void Buy()
     {
         var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
-        if (string.IsNullOrEmpty(currency))
-            return;
-        if (GameServices.Wallet.CanAfford(currency, amount))
+        if (!string.IsNullOrEmpty(currency) && GameServices.Wallet.CanPayOrShop(currency, amount))
             Player.isBuyObjectStorageSlot = true;
-        else
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
     }
 }

@@ -18,8 +18,7 @@ public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem
             entity.isSpeedUpTapCooldown = false;
             if (!entity.hasTapCooldown || !wallet.CanAfford(currency, cost))
                 continue;
-            wallet.SpendCurrency(currency, cost);
-            AnalyticsUtils.SendEconSpendEvent(currency, "speed_up_tap_cooldown", cost, null);
+            wallet.Pay(currency, cost, "speed_up_tap_cooldown");
             var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
             entity.tapCooldown.timer -= tap.tapChargeDuration * (tap.maxTapCharge - entity.tapCounter.currentTapCharge);
         }

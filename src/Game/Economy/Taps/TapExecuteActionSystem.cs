@@ -45,8 +45,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
         else if (Run(entity, config, isDoubleTap))
         {
-            wallet.SpendCurrency(currency, cost);
-            AnalyticsUtils.SendEconSpendEvent(currency, "tap_execute", cost, null);
+            wallet.Pay(currency, cost, "tap_execute");
             if (currency == Constants.Currencies.ENERGY && !playerContext.playerDataEntity!.hasEnergyBooster)
                 GameServices.VFX.Play(EnergyEffect, entity.position.value);
         }

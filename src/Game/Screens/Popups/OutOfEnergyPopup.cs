@@ -90,15 +90,11 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         if (isPurchasing)
             return;
         AnalyticsUtils.SendUIEvent("buy", nameof(OutOfEnergyPopup));
-        if (!Wallet.CanAfford(Constants.Currencies.GEM, Cost))
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        if (!Wallet.CanPayOrShop(Constants.Currencies.GEM, Cost))
             return;
-        }
         var amount = EnergySystem.GetLimit(Player);
-        Wallet.SpendCurrency(Constants.Currencies.GEM, Cost);
+        Wallet.Pay(Constants.Currencies.GEM, Cost, PurchaseType);
         Wallet.AddCurrency(Constants.Currencies.ENERGY, amount);
-        AnalyticsUtils.SendEconSpendEvent(Constants.Currencies.GEM, PurchaseType, Cost, null);
         AnalyticsUtils.SendEconEarnEvent(Constants.Currencies.ENERGY, PurchaseType, amount, null);
         AnalyticsUtils.SendOutOfEnergyEvent("purchase");
         StartRoutine(Celebrate());

@@ -84,14 +84,10 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 
     private void Restock()
     {
-        if (GameServices.Wallet.CanAfford(Currency, Cost))
+        if (GameServices.Wallet.CanPayOrShop(Currency, Cost))
         {
             Close();
             Entity.isSpeedUpTapCooldown = true;
-        }
-        else
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
         }
         AnalyticsUtils.SendUIEvent("restock", nameof(OutOfTapPopup));
     }

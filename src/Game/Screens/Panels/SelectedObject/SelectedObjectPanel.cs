@@ -184,12 +184,10 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void OnUnlockButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected)
+        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected
+            && GameServices.Wallet.CanPayOrShop(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
         {
-            if (GameServices.Wallet.CanAfford(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
-                selected.isOpenDuplicateObject = true;
-            else
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            selected.isOpenDuplicateObject = true;
         }
         SendEvent("unlock");
     }

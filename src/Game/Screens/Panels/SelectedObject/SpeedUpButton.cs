@@ -39,9 +39,7 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
 
     protected override void OnAwake() => button.Clicked += static () =>
     {
-        if (!GameServices.Wallet.CanAfford(Currency, Cost))
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
-        else if (Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
+        if (GameServices.Wallet.CanPayOrShop(Currency, Cost) && Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
             selected.isSpeedUpTapCooldown = true;
     };
 
