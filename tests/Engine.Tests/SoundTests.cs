@@ -143,6 +143,22 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(loudest, 0.01f, 1);
     }
 
+    [Fact]
+    public void APieceOfMusicBeginsAgainWithItsFirstSample()
+    {
+        var music = new VorbisSource(File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background-1.ogg")!));
+        var length = (int)(Resources.LoadSound("Sounds/Music/Background-1")!.Length * music.Rate);
+        var (first, again, rest) = (new float[4000], new float[4000], new float[60_000]);
+        music.Read(first);
+        var count = first.Length / 2;
+        while (music.Read(rest) is > 0 and var read)
+            count += read;
+        music.Rewind();
+        music.Read(again);
+        Assert.Equal(first, again);
+        Assert.InRange(count, length - 1, length + 1);
+    }
+
     /// <summary>Lets the pretended device take so many seconds and gives the last sample.</summary>
     private static float Hear(float seconds)
     {

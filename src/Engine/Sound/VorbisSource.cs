@@ -1,20 +1,52 @@
+using System.Diagnostics.CodeAnalysis;
 using NVorbis;
 
 namespace Hollowmarch.Engine;
 
 /// <summary>Decodes a sound while it plays.</summary>
-internal sealed class VorbisSource(byte[] file) : ISampleSource
+internal sealed class VorbisSource : ISampleSource
 {
-    private readonly VorbisReader reader = new(new MemoryStream(file));
+    private readonly byte[] file;
+    private VorbisReader reader;
+    private long left;
     private float[] interleaved = [];
+
+    public VorbisSource(byte[] file)
+    {
+        this.file = file;
+        Open();
+    }
 
     public int Rate => reader.SampleRate;
 
     public int Read(Span<float> pairs)
     {
         var channels = reader.Channels;
-        if (channels == 2)
-            return reader.ReadSamples(pairs) / 2;
+        pairs = pairs[..(int)Math.Min(pairs.Length, left * 2)];
+        var count = channels == 2 ? reader.ReadSamples(pairs) / 2 : ReadMixed(pairs, channels);
+        left -= count;
+        return count;
+    }
+
+    /// <summary>A new reader begins at the first sample; one that is sent back may begin some milliseconds late.</summary>
+    public void Rewind()
+    {
+        reader.Dispose();
+        Open();
+    }
+
+    /// <summary>The decoder may give a little more than the file's length, which would be heard where a piece begins again.</summary>
+    [MemberNotNull(nameof(reader))]
+    private void Open()
+    {
+        reader = new VorbisReader(new MemoryStream(file));
+        left = reader.TotalSamples;
+        if (left <= 0)
+            throw new InvalidDataException("there is no sound in it");
+    }
+
+    private int ReadMixed(Span<float> pairs, int channels)
+    {
         var wanted = pairs.Length / 2 * channels;
         if (interleaved.Length < wanted)
             interleaved = new float[wanted];
@@ -27,8 +59,6 @@ internal sealed class VorbisSource(byte[] file) : ISampleSource
         }
         return count;
     }
-
-    public void Rewind() => reader.SeekTo(0);
 
     public static DecodedSound DecodeAll(byte[] file)
     {
