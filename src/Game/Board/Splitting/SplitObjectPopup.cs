@@ -20,27 +20,20 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
 
     private GameEntity? Entity => Contexts.sharedInstance.game.GetEntityWithUniqueId(Properties!.objectUid);
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Split", new Vector2(940, 640));
+        var frame = Frame("Split", new Vector2(940, 640));
         var objects = Row(frame.Content, "Objects", 0.66f, 18);
-        var current = Preview(objects);
+        currentPreview = Preview(objects);
         Kit.Icon(objects, "icon-next", 74);
-        var (first, second) = (Preview(objects), Preview(objects));
+        (splitPreview1, splitPreview2) = (Preview(objects), Preview(objects));
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
-        var cancel = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel");
-        var split = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
-        screen.Add<SplitObjectPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.currentPreview, popup.splitPreview1, popup.splitPreview2) = (current, first, second);
-            (popup.cancelButton, popup.splitButton, popup.costText) = (cancel.Button, split.Button, split.Label);
-        });
+        cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
+        (splitButton, costText) = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
     }
 
     protected override void OnInitialized()
     {
-        base.OnInitialized();
         splitButton.Clicked += OnSplitButtonClicked;
         cancelButton.Clicked += Close;
     }

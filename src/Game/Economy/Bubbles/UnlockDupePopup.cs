@@ -23,22 +23,16 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
     private GameEntity? Bubble =>
         Contexts.sharedInstance.game.GetEntityWithUniqueId(Properties!.objectUid) is { hasDuplicateObject: true } bubble ? bubble : null;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Lucky you!", new Vector2(860, 880));
+        var frame = Frame("Lucky you!", new Vector2(860, 880));
         Kit.Icon(frame.Content, "ray-burst", 400).Rect.AnchoredPosition = new Vector2(0, 178);
         var skin = Kit.Icon(frame.Content, Kit.ObjectSprite("bubble_1"), 290);
         skin.Rect.AnchoredPosition = new Vector2(0, 178);
-        var preview = Kit.Preview(skin.SceneObject, 180);
-        var description = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -25), new Vector2(700, 110));
-        var time = Kit.Clock(frame.Content, new Vector2(0, -122));
-        var unlock = Kit.FootButton(frame, ButtonColor.Blue);
-        screen.Add<UnlockDupePopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton, popup.preview) = (true, frame.Close, preview);
-            (popup.descriptionText, popup.timerText) = (description, time);
-            (popup.unlockButton, popup.priceText) = (unlock.Button, unlock.Label);
-        });
+        preview = Kit.Preview(skin.SceneObject, 180);
+        descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -25), new Vector2(700, 110));
+        timerText = Kit.Clock(frame.Content, new Vector2(0, -122));
+        (unlockButton, priceText) = Kit.FootButton(frame, ButtonColor.Blue);
     }
 
     public void OnDuplicateObject(GameEntity entity, string objectId, float remainingTime, string currency)
@@ -53,11 +47,7 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
 
     public void OnDestroyed(GameEntity entity) => Close();
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        unlockButton.Clicked += OnUnlockButtonClicked;
-    }
+    protected override void OnInitialized() => unlockButton.Clicked += OnUnlockButtonClicked;
 
     protected override void OnBeforeAppear()
     {

@@ -17,31 +17,22 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
 
     private GameEntity Entity => Properties!.entity;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Open it?", new Vector2(940, 1060));
+        var frame = Frame("Open it?", new Vector2(940, 1060));
         var slot = Kit.Slot(frame.Content, 230);
         slot.Rect.PlaceAt(new Vector2(0.5f, 1), slot.Rect.SizeDelta);
-        var preview = Kit.Preview(slot.SceneObject, 190);
+        preview = Kit.Preview(slot.SceneObject, 190);
         Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 125), new Vector2(700, 60)).Text = "What may be inside";
         var content = Kit.Box(frame.Content, "Inside", new Vector2(800, 300));
         content.Rect.AnchoredPosition = new Vector2(0, -70);
         content.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
             (Vector2.One * UIChestObjectEntry.Size, Vector2.One * 14, 6, TextAlign.Upper));
-        var open = Kit.FootButton(frame, ButtonColor.Orange);
-        screen.Add<ChestOpeningPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton, popup.preview) = (true, frame.Close, preview);
-            (popup.openButton, popup.openText) = (open.Button, open.Label);
-            popup.list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
-        });
+        list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
+        (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        openButton.Clicked += OnOpenButtonClicked;
-    }
+    protected override void OnInitialized() => openButton.Clicked += OnOpenButtonClicked;
 
     protected override void OnPropertiesSet()
     {

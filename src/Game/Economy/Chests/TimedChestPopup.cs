@@ -16,17 +16,11 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
     public Button fastForwardButton = null!;
     public ObjectPreview preview = null!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Unlocking", new Vector2(860, 800));
-        var (preview, time) = BuildContent(frame, "One lock at a time. This one needs:");
-        var forward = Kit.FootButton(frame, ButtonColor.Blue);
-        screen.Add<TimedChestPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.preview, popup.remainingTimeText) = (preview, time);
-            (popup.fastForwardButton, popup.fastForwardText) = (forward.Button, forward.Label);
-        });
+        var frame = Frame("Unlocking", new Vector2(860, 800));
+        (preview, remainingTimeText) = BuildContent(frame, "One lock at a time. This one needs:");
+        (fastForwardButton, fastForwardText) = Kit.FootButton(frame, ButtonColor.Blue);
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration) => remainingTimeText.Text = UIUtils.FormatTime(duration - timer);
@@ -42,11 +36,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         return (Kit.Preview(slot.SceneObject, 190), Kit.Clock(frame.Content, new Vector2(0, -66)));
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        fastForwardButton.Clicked += OnFastForwardClicked;
-    }
+    protected override void OnInitialized() => fastForwardButton.Clicked += OnFastForwardClicked;
 
     protected override void OnBeforeAppear()
     {

@@ -13,21 +13,15 @@ public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupPropertie
     public ObjectPreview preview = null!;
     public Button unlockButton = null!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Locked", new Vector2(860, 800));
-        var (preview, time) = TimedChestPopup.BuildContent(frame, "This takes a while:");
-        var unlock = Kit.FootButton(frame, ButtonColor.Orange, "Unlock");
-        screen.Add<TimedChestUnlockPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.preview, popup.unlockText, popup.unlockButton) = (preview, time, unlock.Button);
-        });
+        var frame = Frame("Locked", new Vector2(860, 800));
+        (preview, unlockText) = TimedChestPopup.BuildContent(frame, "This takes a while:");
+        unlockButton = Kit.FootButton(frame, ButtonColor.Orange, "Unlock").Button;
     }
 
     protected override void OnInitialized()
     {
-        base.OnInitialized();
         unlockButton.Clicked += () =>
         {
             Close();

@@ -18,31 +18,21 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
 
     private GameEntity Entity => Properties!.entity;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "", new Vector2(880, 860));
-        var preview = Kit.RecordSlot(frame.Content, new Vector2(0, 178), 230);
-        var name = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 18), new Vector2(700, 66));
-        var time = Kit.Clock(frame.Content, new Vector2(0, -72));
-        var finish = Kit.FootButton(frame, ButtonColor.Blue, width: 560);
-        screen.Add<FinishGeneratorPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton, popup.popupTitle) = (true, frame.Close, frame.Title!);
-            (popup.objectPreview, popup.imagePreview) = preview;
-            (popup.objectTitle, popup.remainingTimeText) = (name, time);
-            (popup.finishButton, popup.buttonText) = (finish.Button, finish.Label);
-        });
+        var frame = Frame("", new Vector2(880, 860));
+        popupTitle = frame.Title!;
+        (objectPreview, imagePreview) = Kit.RecordSlot(frame.Content, new Vector2(0, 178), 230);
+        objectTitle = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 18), new Vector2(700, 66));
+        remainingTimeText = Kit.Clock(frame.Content, new Vector2(0, -72));
+        (finishButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue, width: 560);
     }
 
     public void OnGenerating(GameEntity entity, float duration, float generateTime) => Draw(duration - generateTime);
 
     public void OnGeneratingRemoved(GameEntity entity) => Close();
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        finishButton.Clicked += OnFinishButtonClicked;
-    }
+    protected override void OnInitialized() => finishButton.Clicked += OnFinishButtonClicked;
 
     protected override void OnBeforeAppear()
     {

@@ -22,37 +22,29 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
 
     private GameEntity Entity => Properties!.entity;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "", new Vector2(860, 580));
+        var frame = Frame("", new Vector2(860, 580));
+        (title, container) = (frame.Title!, frame.Panel.Rect);
         var list = Kit.Box(frame.Content, "Requirements", new Vector2(700, 0));
-        list.Rect.PlaceAt(new Vector2(0.5f, 1), list.Rect.SizeDelta);
+        requirementsListRect = list.Rect;
+        requirementsListRect.PlaceAt(new Vector2(0.5f, 1), requirementsListRect.SizeDelta);
         list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.Upper));
         list.Add<FitContent>();
+        requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
         var result = Kit.Box(frame.Content, "Result", new Vector2(700, 170));
         result.Rect.PlaceAt(new Vector2(0.5f, 0), result.Rect.SizeDelta, new Vector2(0, 168));
         Kit.Icon(result, "arrow-hint", 84).Rect.AnchoredPosition = new Vector2(-262, 0);
-        var preview = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
-        var name = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
-        name.Align = TextAlign.Left;
-        var make = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
-        screen.Add<GeneratorPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton, popup.title, popup.container) = (true, frame.Close, frame.Title!, frame.Panel.Rect);
-            (popup.objectPreview, popup.imagePreview) = preview;
-            (popup.resultText, popup.makeButton, popup.requirementsListRect) = (name, make, list.Rect);
-            popup.requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
-        });
+        (objectPreview, imagePreview) = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
+        resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
+        resultText.Align = TextAlign.Left;
+        makeButton = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
     }
 
     public void OnGeneratorRequirementProgression(
         GameEntity entity, OrderedDictionary<string, List<GameEntity>> currentObjectAmounts, bool currentCurrencyAffordability) => UpdateRequirements();
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        makeButton.Button.Clicked += OnMakeButtonClicked;
-    }
+    protected override void OnInitialized() => makeButton.Button.Clicked += OnMakeButtonClicked;
 
     protected override void OnBeforeAppear()
     {

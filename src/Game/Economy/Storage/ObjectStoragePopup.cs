@@ -18,26 +18,21 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
         const float width = Columns * (UIObjectStorageEntry.Size + Gap) - Gap;
         const float height = Rows * (UIObjectStorageEntry.Size + Gap) - Gap;
-        var frame = Kit.PopupScreen(screen, "Storage", new Vector2(width + 150, height + 300));
+        var frame = Frame("Storage", new Vector2(width + 150, height + 300));
         var places = Kit.Box(frame.Content, "Places", new Vector2(width, height));
         places.Rect.PlaceAt(new Vector2(0.5f, 1), places.Rect.SizeDelta);
         places.Add<GridLayout>(static grid =>
             (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (Vector2.One * UIObjectStorageEntry.Size, Vector2.One * Gap, Columns, TextAlign.UpperLeft));
+        list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
         var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board.");
         hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 60));
-        var buy = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
-        var target = Kit.Box(screen, "BoardTarget");
-        target.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
-        screen.Add<ObjectStoragePopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton, popup.boardTarget) = (true, frame.Close, target);
-            (popup.buyButton, popup.buyText) = (buy.Button, buy.Label);
-            popup.list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
-        });
+        (buyButton, buyText) = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
+        boardTarget = Kit.Box(SceneObject, "BoardTarget");
+        boardTarget.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
     }
 
     public void OnAnyInObjectStorageRemoved(GameEntity entity)
@@ -56,11 +51,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         UpdateBuyButton();
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        buyButton.Clicked += Buy;
-    }
+    protected override void OnInitialized() => buyButton.Clicked += Buy;
 
     protected override void OnBeforeAppear()
     {

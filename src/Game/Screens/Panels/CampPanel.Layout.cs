@@ -6,34 +6,29 @@ public sealed partial class CampPanel
 {
     private const float Size = 160;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var shop = Corner(screen, "icon-shop", 0, 0);
-        var talk = Corner(screen, "icon-talk", 0, 1);
-        var find = Corner(screen, "icon-unknown", 0, 2);
-        var sell = Corner(screen, "icon-sell", 1, 2);
-        var storage = Corner(screen, "icon-storage", 1, 0);
-        var incoming = Corner(screen, "icon-incoming", 1, 1);
-        var preview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
-        Kit.ReceiveIcons(preview.SceneObject, "incomingItem");
-        var waiting = Kit.Badge(incoming.Image.SceneObject);
-        var gift = Kit.Badge(shop.Image.SceneObject);
+        var shop = Corner("icon-shop", 0, 0);
+        var talk = Corner("icon-talk", 0, 1);
+        var incoming = Corner("icon-incoming", 1, 1);
+        (shopButton, socialButton, incomingItemsButton) = (shop.Button, talk.Button, incoming.Button);
+        itemPreview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
+        Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
 
-        GlobalGeneratorButton.Build(find);
-        UISellButton.Build(sell);
+        GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 2));
+        UISellButton.Build(Corner("icon-sell", 1, 2));
+        var storage = Corner("icon-storage", 1, 0);
+        storageButton = storage.Image.SceneObject;
         UIObjectStorageButton.Build(storage);
 
-        Kit.SlideIn(screen, new Vector2(0, -600));
-        screen.Add<CampPanel>(panel =>
-        {
-            (panel.shopButton, panel.socialButton, panel.incomingItemsButton) = (shop.Button, talk.Button, incoming.Button);
-            (panel.itemPreview, panel.storageButton) = (preview, storage.Image.SceneObject);
-            panel.haveObject = () => ShowWaiting(Incoming.Count);
-            panel.doesntHaveObject = () => ShowWaiting(0);
-            panel.dailyBonusReady = () => gift.Object.SetActive(true);
-            panel.dailyBonusNotReady = () => gift.Object.SetActive(false);
-        });
+        var waiting = Kit.Badge(incoming.Image.SceneObject);
+        haveObject = () => ShowWaiting(Incoming.Count);
+        doesntHaveObject = () => ShowWaiting(0);
+        var gift = Kit.Badge(shop.Image.SceneObject);
+        dailyBonusReady = () => gift.Object.SetActive(true);
+        dailyBonusNotReady = () => gift.Object.SetActive(false);
+        Kit.SlideIn(SceneObject, new Vector2(0, -600));
 
         void ShowWaiting(int count)
         {
@@ -46,9 +41,9 @@ public sealed partial class CampPanel
     /// <summary>A button near a lower corner: above the shelf, or on it where the window is wide enough.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     /// <param name="index">Counted from the corner.</param>
-    private static IconButton Corner(SceneObject screen, string icon, int side, int index)
+    private IconButton Corner(string icon, int side, int index)
     {
-        var button = Kit.RoundButton(screen, icon, Size);
+        var button = Kit.RoundButton(SceneObject, icon, Size);
         var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
         button.Image.Rect.CenterAt(new Vector2(side, 0));
         button.Image.SceneObject.Add<PlaceByWidth>(place =>

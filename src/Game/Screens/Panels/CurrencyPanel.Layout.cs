@@ -5,39 +5,36 @@ public sealed partial class CurrencyPanel
     /// <summary>The row with the amounts; other panels begin below it.</summary>
     public const float Height = 140;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var row = Kit.Box(screen, "Row", new Vector2(1125, Height));
+        var row = Kit.Box(SceneObject, "Row", new Vector2(1125, Height));
         row.Rect.PlaceAt(new Vector2(0.5f, 1), row.Rect.SizeDelta);
         var coins = Amount(row, "coin_1", 342, 234, Constants.Currencies.GOLD);
+        (coinText, coinButton, coinPlusImage) = (coins.Label, coins.Button, coins.Plus!.SceneObject);
         var gems = Amount(row, "gem_2", 614, 210, Constants.Currencies.GEM);
+        (gemText, gemButton, gemPlusImage) = (gems.Label, gems.Button, gems.Plus!.SceneObject);
         var energy = Amount(row, "energy_2", 862, 248, Constants.Currencies.ENERGY, plus: false);
-        energy.Label.Rect.Stretch(left: 64, bottom: 6, right: 112);
-        var timer = Kit.Text(energy.Button.SceneObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
-        timer.Wrap = false;
-        timer.Rect.Stretch(left: 136, bottom: 5, right: 16);
-        var booster = Kit.Icon(energy.Button.SceneObject, "icon-energy-boost", 64);
+        (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
+        energyText.Rect.Stretch(left: 64, bottom: 6, right: 112);
+        energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
+        energyTimerText.Wrap = false;
+        energyTimerText.Rect.Stretch(left: 136, bottom: 5, right: 16);
+        var booster = Kit.Icon(energyObject, "icon-energy-boost", 64);
         booster.Rect.CenterAt(new Vector2(0, 0), new Vector2(48, 6));
+        limitedEnergy = () => booster.SceneObject.SetActive(false);
+        unlimitedEnergy = () => booster.SceneObject.SetActive(true);
+        BuildLevel(row);
 
-        var settings = Kit.RoundButton(screen, "icon-settings", 124);
+        var settings = Kit.RoundButton(SceneObject, "icon-settings", 124);
         settings.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Height - 62));
+        settingsButton = settings.Button;
 
-        Kit.SlideIn(screen, new Vector2(0, 300));
-        screen.Add<CurrencyPanel>(panel =>
-        {
-            BuildLevel(panel, row);
-            (panel.coinText, panel.coinButton, panel.coinPlusImage) = (coins.Label, coins.Button, coins.Plus!.SceneObject);
-            (panel.gemText, panel.gemButton, panel.gemPlusImage) = (gems.Label, gems.Button, gems.Plus!.SceneObject);
-            (panel.energyText, panel.energyTimerText, panel.energyObject) = (energy.Label, timer, energy.Button.SceneObject);
-            panel.limitedEnergy = () => booster.SceneObject.SetActive(false);
-            panel.unlimitedEnergy = () => booster.SceneObject.SetActive(true);
-            panel.settingsButton = settings.Button;
-        });
+        Kit.SlideIn(SceneObject, new Vector2(0, 300));
     }
 
-    private static void BuildLevel(CurrencyPanel panel, SceneObject row)
+    private void BuildLevel(SceneObject row)
     {
-        var level = Kit.Box(row, "Level", new Vector2(300, 110));
+        var level = levelObject = Kit.Box(row, "Level", new Vector2(300, 110));
         level.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(166, 0));
         level.Add<Image>(static area => area.Color = Color.Clear);
         var bar = Kit.Bar(level, 238, 62);
@@ -49,16 +46,16 @@ public sealed partial class CurrencyPanel
         glow.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(56, 2));
         star.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(56, 2));
         Kit.ReceiveIcons(star.SceneObject, "xp");
-        var number = Kit.Text(star.SceneObject, TextLook.Outlined(44), name: "Number");
-        number.Wrap = false;
-        number.Rect.Stretch(left: 22, bottom: 4, right: 22, top: 12);
+        levelText = Kit.Text(star.SceneObject, TextLook.Outlined(44), name: "Number");
+        levelText.Wrap = false;
+        levelText.Rect.Stretch(left: 22, bottom: 4, right: 22, top: 12);
         var ready = Kit.Badge(star.SceneObject);
         ready.Object.Rect.AnchoredPosition = new Vector2(-8, -26);
 
-        (panel.levelObject, panel.levelUpButton, panel.levelText, panel.xpText) = (level, Kit.Pressable(level), number, bar.Label);
-        panel.xpBar = level.Add<AnimatedProgressBar>(progress => progress.slider = bar.Slider);
-        panel.canLevelUp = () => ShowReady(true);
-        panel.cannotLevelUp = () => ShowReady(false);
+        (levelUpButton, xpText) = (Kit.Pressable(level), bar.Label);
+        xpBar = level.Add<AnimatedProgressBar>(progress => progress.slider = bar.Slider);
+        canLevelUp = () => ShowReady(true);
+        cannotLevelUp = () => ShowReady(false);
 
         void ShowReady(bool isReady)
         {

@@ -7,26 +7,22 @@ public sealed partial class TopButtonsPanel
     /// <summary>Below the row of amounts and the button of the settings.</summary>
     private const float Top = CurrencyPanel.Height + Size + 12;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var community = Kit.RoundButton(screen, "icon-community", Size);
+        var community = Kit.RoundButton(SceneObject, "icon-community", Size);
         community.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Top - Size / 2));
-        var vault = Kit.RoundButton(screen, "icon-vault", Size);
+        communityButton = community.Button;
+        var vault = Kit.RoundButton(SceneObject, "icon-vault", Size);
         vault.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Top - Size * 1.5f - 12));
         Kit.ReceiveIcons(vault.Icon.SceneObject, "goldVault");
         var full = Kit.Badge(vault.Image.SceneObject);
-
-        Kit.SlideIn(screen, new Vector2(240, 0));
-        screen.Add<TopButtonsPanel>(panel =>
+        goldVaultButton = vault.Image.SceneObject.Add<UIGoldVaultButton>(button =>
         {
-            panel.communityButton = community.Button;
-            panel.goldVaultButton = vault.Image.SceneObject.Add<UIGoldVaultButton>(button =>
-            {
-                button.button = vault.Button;
-                button.onUnlocked = () => ShowFull(true);
-                button.onLocked = () => ShowFull(false);
-            });
+            button.button = vault.Button;
+            button.onUnlocked = () => ShowFull(true);
+            button.onLocked = () => ShowFull(false);
         });
+        Kit.SlideIn(SceneObject, new Vector2(240, 0));
 
         void ShowFull(bool isFull)
         {

@@ -16,17 +16,11 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
     public static void Show(string chainId) =>
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CHAIN_INFO, new ChainInfoPopupProperties { chainId = chainId });
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "", new Vector2(Width, 1400));
-        var list = Kit.List(frame.Content);
-        screen.Add<ChainInfoPopup>(popup =>
-        {
-            popup.darkenBackground = true;
-            popup.closeButton = frame.Close;
-            popup.title = frame.Title!;
-            popup.listController = list.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
-        });
+        var frame = Frame("", new Vector2(Width, 1400));
+        title = frame.Title!;
+        listController = Kit.List(frame.Content).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
     protected override void OnPropertiesSet()

@@ -5,48 +5,44 @@ public sealed partial class ConversationRewardPopup
     private const float BoxSize = 430;
     private const float BoxHeight = -330;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        screen.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.12f, 0.14f));
-        var cover = Kit.Box(screen, "Cover");
+        darkenBackground = true;
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.12f, 0.14f));
+        var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);
+        button = cover.Add<Button>();
 
-        var box = Kit.Box(screen, "Chest", new Vector2(BoxSize, BoxSize));
-        box.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
-        var glow = Kit.Icon(box, "ray-burst", BoxSize * 2.4f);
+        var chest = Kit.Box(SceneObject, "Chest", new Vector2(BoxSize, BoxSize));
+        chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
+        var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);
         glow.SceneObject.Name = "Rays";
         glow.Alpha = 0;
-        Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1"), BoxSize, "Closed");
-        var open = Kit.Icon(box, Kit.ObjectSprite("levelup_chest_1_open"), BoxSize, "Open").SceneObject;
+        Kit.Icon(chest, Kit.ObjectSprite("levelup_chest_1"), BoxSize, "Closed");
+        var open = Kit.Icon(chest, Kit.ObjectSprite("levelup_chest_1_open"), BoxSize, "Open").SceneObject;
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
         Kit.Sound(cover, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
+        box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()));
 
-        var rewards = Kit.Box(screen, "Rewards", new Vector2(1080, 260));
+        var rewards = Kit.Box(SceneObject, "Rewards", new Vector2(1080, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, 190);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 16);
-        var prompt = Kit.Box(screen, "Prompt", new Vector2(800, 90));
+        rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
+        var prompt = Kit.Box(SceneObject, "Prompt", new Vector2(800, 90));
         prompt.Rect.AnchoredPosition = new Vector2(0, -680);
-        var text = Kit.Text(prompt, TextLook.PopupTitle);
-
-        screen.Add<ConversationRewardPopup>(popup =>
-        {
-            popup.darkenBackground = true;
-            popup.button = cover.Add<Button>();
-            popup.box = box.Add<AnimationPlayer>(player => player.Add(Intro()).Add(Idle()).Add(Opening()));
-            (popup.textCanvasGroup, popup.promptText) = (prompt.Add<CanvasGroup>(), text);
-            popup.rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
-            // Down to the player's things, or up and away to the camp.
-            popup.collectTarget = Target(screen, new Vector2(0.12f, 0.12f));
-            popup.collectCampTarget = Target(screen, new Vector2(0.1f, 1));
-        });
+        (textCanvasGroup, promptText) = (prompt.Add<CanvasGroup>(), Kit.Text(prompt, TextLook.PopupTitle));
         prompt.SetActive(false);
+
+        // Down to the player's things, or up and away to the camp.
+        collectTarget = Target(new Vector2(0.12f, 0.12f));
+        collectCampTarget = Target(new Vector2(0.1f, 1));
     }
 
-    private static Transform Target(SceneObject screen, Vector2 anchor)
+    private Transform Target(Vector2 anchor)
     {
-        var target = Kit.Box(screen, "Target");
+        var target = Kit.Box(SceneObject, "Target");
         target.Rect.CenterAt(anchor);
         return target.Transform;
     }

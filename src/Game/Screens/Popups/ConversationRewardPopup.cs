@@ -70,11 +70,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         }
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        button.Clicked += OnClicked;
-    }
+    protected override void OnInitialized() => button.Clicked += OnClicked;
 
     protected override void OnPropertiesSet()
     {

@@ -11,27 +11,21 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Level", new Vector2(940, 1020));
-        var bar = Kit.Bar(frame.Content, 560, 66);
-        bar.Slider.Rect.AnchoredPosition = new Vector2(50, 250);
+        var frame = Frame("Level", new Vector2(940, 1020));
+        (bar, xpText) = Kit.Bar(frame.Content, 560, 66);
+        bar.Rect.AnchoredPosition = new Vector2(50, 250);
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 190);
         star.Rect.AnchoredPosition = new Vector2(-270, 258);
-        var level = Kit.TextAt(star.SceneObject, TextLook.PopupTitle, new Vector2(0, -6), new Vector2(110, 80));
+        levelText = Kit.TextAt(star.SceneObject, TextLook.PopupTitle, new Vector2(0, -6), new Vector2(110, 80));
         Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 130), new Vector2(700, 70)).Text = "Rewards";
         var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(800, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, -40);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 24);
-        var button = Kit.Button(frame.Content, ButtonColor.Orange, "Level up!", new Vector2(420, 150));
-        button.Image.Rect.AnchoredPosition = new Vector2(0, -300);
-
-        screen.Add<LevelUpPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.levelText, popup.xpText, popup.bar, popup.levelUpButton) = (level, bar.Label, bar.Slider, button);
-            popup.list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
-        });
+        list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
+        levelUpButton = Kit.Button(frame.Content, ButtonColor.Orange, "Level up!", new Vector2(420, 150));
+        levelUpButton.Image.Rect.AnchoredPosition = new Vector2(0, -300);
     }
 
     /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>
@@ -45,7 +39,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     protected override void OnInitialized()
     {
-        base.OnInitialized();
         levelUpButton.Button.Clicked += static () =>
         {
             Player.isLevelUpCmd = true;

@@ -30,23 +30,17 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     private static int Cost => GeneralVariablesConfig.Instance.energyRefillCost;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Energy", new Vector2(880, 900));
+        var frame = Frame("Energy", new Vector2(880, 900));
         Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 190);
         Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 200);
-        var energy = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 35), new Vector2(600, 80));
-        var description = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
-        var time = Kit.Clock(frame.Content, new Vector2(0, -158));
-        var buy = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
-        buy.Image.Rect.AnchoredPosition = new Vector2(0, -280);
-
-        screen.Add<OutOfEnergyPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.energyText, popup.descriptionText, popup.timeText, popup.timeArea) = (energy, description, time, time.SceneObject.Parent!);
-            (popup.buyButton, popup.buttonText) = (buy.Button, buy.Label);
-        });
+        energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 35), new Vector2(600, 80));
+        descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
+        timeText = Kit.Clock(frame.Content, new Vector2(0, -158));
+        timeArea = timeText.SceneObject.Parent!;
+        (buyButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
+        buyButton.Rect.AnchoredPosition = new Vector2(0, -280);
     }
 
     public override void OnFocus() => ShowAmounts();
@@ -62,11 +56,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         lastTimer = timer;
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        buyButton.Clicked += Buy;
-    }
+    protected override void OnInitialized() => buyButton.Clicked += Buy;
 
     protected override void OnBeforeAppear()
     {

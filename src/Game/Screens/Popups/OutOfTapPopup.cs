@@ -25,31 +25,20 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 
     private GameEntity Entity => Properties!.entity;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Out of stock", new Vector2(880, 920));
+        var frame = Frame("Out of stock", new Vector2(880, 920));
         var slot = Kit.Slot(frame.Content, 250);
         slot.Rect.AnchoredPosition = new Vector2(0, 190);
-        var preview = Kit.Preview(slot.SceneObject, 200);
-        var description = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
-        description.AutoSize = false;
-        var time = Kit.Clock(frame.Content, new Vector2(0, -160));
-        var restock = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
-        restock.Image.Rect.AnchoredPosition = new Vector2(0, -288);
-
-        screen.Add<OutOfTapPopup>(popup =>
-        {
-            (popup.darkenBackground, popup.closeButton) = (true, frame.Close);
-            (popup.preview, popup.descriptionText, popup.timeText) = (preview, description, time);
-            (popup.restockButton, popup.buttonText) = (restock.Button, restock.Label);
-        });
+        preview = Kit.Preview(slot.SceneObject, 200);
+        descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
+        descriptionText.AutoSize = false;
+        timeText = Kit.Clock(frame.Content, new Vector2(0, -160));
+        (restockButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
+        restockButton.Rect.AnchoredPosition = new Vector2(0, -288);
     }
 
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        restockButton.Clicked += Restock;
-    }
+    protected override void OnInitialized() => restockButton.Clicked += Restock;
 
     protected override void OnBeforeAppear()
     {

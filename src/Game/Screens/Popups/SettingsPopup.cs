@@ -16,35 +16,27 @@ public sealed class SettingsPopup : Popup
 
     private static string UserId => AppServices.User.GetUserID();
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Settings", new Vector2(900, 960));
+        var frame = Frame("Settings", new Vector2(900, 960));
         var rows = Kit.Box(frame.Content, "Rows");
         rows.Rect.Stretch(bottom: 0, top: 20);
         rows.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 18, TextAlign.Upper));
-        var music = Switch(rows, "icon-music", "Music");
-        var sfx = Switch(rows, "icon-sound", "Sounds");
-        var notifications = Switch(rows, "icon-notifications", "Notifications");
+        musicButton = Switch(rows, "icon-music", "Music");
+        sfxButton = Switch(rows, "icon-sound", "Sounds");
+        notificationsButton = Switch(rows, "icon-notifications", "Notifications");
 
         var buttons = Kit.Box(rows, "Buttons", new Vector2(740, 150));
         buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
-        var privacy = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124));
-        var support = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124));
+        privacySettingsButton = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124)).Button;
+        supportButton = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124)).Button;
 
         var identity = Kit.Box(rows, "Identity", new Vector2(740, 84));
-        var id = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
-        id.Rect.Stretch(left: 8, right: 100);
+        userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
+        userId.Rect.Stretch(left: 8, right: 100);
         var copy = Kit.RoundButton(identity, "icon-copy", 84);
         copy.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-42, 0));
-
-        screen.Add<SettingsPopup>(popup =>
-        {
-            popup.darkenBackground = true;
-            popup.closeButton = frame.Close;
-            (popup.musicButton, popup.sfxButton, popup.notificationsButton) = (music, sfx, notifications);
-            (popup.privacySettingsButton, popup.supportButton, popup.userId) = (privacy.Button, support.Button, id);
-            copy.Button.Clicked += popup.CopyUserId;
-        });
+        copy.Button.Clicked += CopyUserId;
     }
 
     /// <summary>For the player's letters to the people who help.</summary>
@@ -62,7 +54,6 @@ public sealed class SettingsPopup : Popup
 
     protected override void OnInitialized()
     {
-        base.OnInitialized();
         sfxButton.onChange += static isOn =>
         {
             SendEvent("sfx");

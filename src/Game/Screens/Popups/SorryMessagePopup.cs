@@ -13,21 +13,17 @@ public sealed class SorryMessagePopup : Popup<SorryMessagePopupProperties>
     public UIMultiListController listController = null!;
     public Button confirmButton = null!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "Sorry!", new Vector2(900, 980), closes: false);
+        var frame = Frame("Sorry!", new Vector2(900, 980), closes: false);
         var text = Kit.Text(frame.Content, TextLook.SmallName, "Something of yours had been mislaid.\nHere it is, with a little extra.");
         text.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(720, 130));
         var list = Kit.Box(frame.Content, "Gifts", new Vector2(760, 420));
         list.Rect.AnchoredPosition = new Vector2(0, 10);
         list.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
             (Vector2.One * UISorryMessageRewardEntry.Size, Vector2.One * 18, 4, TextAlign.Center));
-        var confirm = Kit.FootButton(frame, ButtonColor.Orange, "Thank you");
-        screen.Add<SorryMessagePopup>(popup =>
-        {
-            (popup.darkenBackground, popup.confirmButton) = (true, confirm.Button);
-            popup.listController = list.Add<UIMultiListController>(static list => list.templates = [UISorryMessageRewardEntry.Build]);
-        });
+        listController = list.Add<UIMultiListController>(static list => list.templates = [UISorryMessageRewardEntry.Build]);
+        confirmButton = Kit.FootButton(frame, ButtonColor.Orange, "Thank you").Button;
     }
 
     protected override void OnInitialized() => confirmButton.Clicked += OnCloseButtonClicked;

@@ -26,10 +26,19 @@ public class Popup<TProperties> : ScreenController<TProperties>, IPopup where TP
 
     public virtual void OnLostFocus() { }
 
-    protected override void OnInitialized()
+    public override void Init()
     {
         if (closeButton != null)
             closeButton.Clicked += OnCloseButtonClicked;
+        base.Init();
+    }
+
+    /// <summary>The usual look of a popup: a frame with a title and a cross, over a darkened game.</summary>
+    protected PopupFrame Frame(string? title, Vector2 size, bool closes = true)
+    {
+        var frame = Kit.PopupScreen(SceneObject, title, size, closes);
+        (darkenBackground, closeButton) = (true, frame.Close);
+        return frame;
     }
 
     protected virtual void OnCloseButtonClicked()

@@ -5,6 +5,9 @@ public abstract class ScreenMono : Behaviour
 {
     /// <summary>Given by <see cref="Screens"/>.</summary>
     public string id = "";
+
+    /// <summary>Makes the parts of the screen on its own object, once, before anything else happens to it.</summary>
+    public virtual void Build() { }
 }
 
 /// <summary>
@@ -32,7 +35,7 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
     public Type GetPropertiesType() => typeof(TProperties);
 
-    public void Init()
+    public virtual void Init()
     {
         canvasGroup = SceneObject.Need<CanvasGroup>();
         transitions = SceneObject.GetAllInChildren<ITransition>(includeInactive: true);

@@ -1,63 +1,69 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
-/// How each screen is built. One line registers a screen; it gets its object with a canvas group, fills it, and adds
-/// the behaviour that is a panel or a popup.
-/// </summary>
+/// <summary>All screens. One line registers one: a panel or popup that builds itself on an object of its own.</summary>
 public static class Screens
 {
     private static readonly OrderedDictionary<string, Action<SceneObject>> templates = [];
 
     static Screens()
     {
-        Register(UIIDs.Panels.CURRENCY, CurrencyPanel.Build);
-        Register(UIIDs.Panels.SELECTED_OBJECT, SelectedObjectPanel.Build);
-        Register(UIIDs.Panels.CAMP, CampPanel.Build);
-        Register(UIIDs.Panels.TASKS, TasksPanel.Build);
-        Register(UIIDs.Panels.EVENT_PROGRESSION, PlainScreen.Panel);
-        Register(UIIDs.Panels.TOP_BUTTONS, TopButtonsPanel.Build);
-        Register(UIIDs.Popups.SHOP, PlainScreen.Popup("Tansy's Shop", "tansy",
-            "The shelves are still empty. Until I have filled them, look around the camp. It is generous."));
-        Register(UIIDs.Popups.GENERATOR, GeneratorPopup.Build);
-        Register(UIIDs.Popups.FINISH_GENERATOR, FinishGeneratorPopup.Build);
-        Register(UIIDs.Popups.LEVEL_UP, LevelUpPopup.Build);
-        Register(UIIDs.Popups.OUT_OF_ENERGY, OutOfEnergyPopup.Build);
-        Register(UIIDs.Popups.CHAIN_INFO, ChainInfoPopup.Build);
-        Register(UIIDs.Popups.SETTINGS, SettingsPopup.Build);
-        Register(UIIDs.Popups.RATE_US, PlainScreen.Popup("How Is It?", "odile",
-            "Do you like the camp so far? You need not say. The fire is burning, that says enough."));
-        Register(UIIDs.Popups.CHEST_OPENING, ChestOpeningPopup.Build);
-        Register(UIIDs.Popups.CONVERSATIONS, PlainScreen.Popup("Talks", "bram",
-            "Drag one twig onto another, and see. Tap the stump for more. And the fire pays coins for two twigs."));
-        Register(UIIDs.Popups.CONVERSATION_REWARD, ConversationRewardPopup.Build);
-        Register(UIIDs.Popups.OUT_OF_TAP, OutOfTapPopup.Build);
-        Register(UIIDs.Popups.TIMED_CHEST, TimedChestPopup.Build);
-        Register(UIIDs.Popups.TIMED_CHEST_UNLOCK, TimedChestUnlockPopup.Build);
-        Register(UIIDs.Popups.PREMIUM_LAND, PlainScreen.Popup("Across the River", "marlo",
-            "The bridge wants a few more planks. I am telling them about the big trout."));
-        Register(UIIDs.Popups.DAILY_BONUS, PlainScreen.Popup("A Basket a Day", "pip",
-            "I am still filling your basket! Some berries got lost on the way. Into me."));
-        Register(UIIDs.Popups.GOLD_VAULT, PlainScreen.Popup("The Old Vault", "odile",
-            "The lid is stuck. I have apologised to it, now we wait."));
-        Register(UIIDs.Popups.SPLIT_OBJECT, SplitObjectPopup.Build);
-        Register(UIIDs.Popups.OBJECT_STORAGE, ObjectStoragePopup.Build);
-        Register(UIIDs.Popups.SORRY_MESSAGE, SorryMessagePopup.Build);
-        Register(UIIDs.Popups.UNLOCK_DUPE, UnlockDupePopup.Build);
-        Register(UIIDs.Popups.GAME_EVENT, PlainScreen.Popup("Lantern Night", "wick",
-            "The lanterns are not lit yet. I will come and whisper when it is time."));
-        Register(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, PlainScreen.Popup("Lantern Night", "wick",
-            "The last lanterns have floated away. They come back, they always do."));
-        Register(UIIDs.Popups.ORDER_BOARD, PlainScreen.Popup("Wishes", "tansy",
-            "Nobody has pinned up a wish yet. They will, once our kettle sings."));
-        Register(UIIDs.Popups.GENERIC, GenericPopup.Build);
-        Register(UIIDs.Popups.LOADING, LoadingPopup.Build);
-        Register(UIIDs.Popups.DIALOGUE, PlainScreen.Popup("Talks", "bram",
-            "Good to see you, keeper."));
+        Register<CurrencyPanel>(UIIDs.Panels.CURRENCY);
+        Register<SelectedObjectPanel>(UIIDs.Panels.SELECTED_OBJECT);
+        Register<CampPanel>(UIIDs.Panels.CAMP);
+        Register<TasksPanel>(UIIDs.Panels.TASKS);
+        Register<Panel>(UIIDs.Panels.EVENT_PROGRESSION);
+        Register<TopButtonsPanel>(UIIDs.Panels.TOP_BUTTONS);
+        Promise(UIIDs.Popups.SHOP, "Tansy's Shop", "tansy",
+            "The shelves are still empty. Until I have filled them, look around the camp. It is generous.");
+        Register<GeneratorPopup>(UIIDs.Popups.GENERATOR);
+        Register<FinishGeneratorPopup>(UIIDs.Popups.FINISH_GENERATOR);
+        Register<LevelUpPopup>(UIIDs.Popups.LEVEL_UP);
+        Register<OutOfEnergyPopup>(UIIDs.Popups.OUT_OF_ENERGY);
+        Register<ChainInfoPopup>(UIIDs.Popups.CHAIN_INFO);
+        Register<SettingsPopup>(UIIDs.Popups.SETTINGS);
+        Promise(UIIDs.Popups.RATE_US, "How Is It?", "odile",
+            "Do you like the camp so far? You need not say. The fire is burning, that says enough.");
+        Register<ChestOpeningPopup>(UIIDs.Popups.CHEST_OPENING);
+        Promise(UIIDs.Popups.CONVERSATIONS, "Talks", "bram",
+            "Drag one twig onto another, and see. Tap the stump for more. And the fire pays coins for two twigs.");
+        Register<ConversationRewardPopup>(UIIDs.Popups.CONVERSATION_REWARD);
+        Register<OutOfTapPopup>(UIIDs.Popups.OUT_OF_TAP);
+        Register<TimedChestPopup>(UIIDs.Popups.TIMED_CHEST);
+        Register<TimedChestUnlockPopup>(UIIDs.Popups.TIMED_CHEST_UNLOCK);
+        Promise(UIIDs.Popups.PREMIUM_LAND, "Across the River", "marlo",
+            "The bridge wants a few more planks. I am telling them about the big trout.");
+        Promise(UIIDs.Popups.DAILY_BONUS, "A Basket a Day", "pip",
+            "I am still filling your basket! Some berries got lost on the way. Into me.");
+        Promise(UIIDs.Popups.GOLD_VAULT, "The Old Vault", "odile",
+            "The lid is stuck. I have apologised to it, now we wait.");
+        Register<SplitObjectPopup>(UIIDs.Popups.SPLIT_OBJECT);
+        Register<ObjectStoragePopup>(UIIDs.Popups.OBJECT_STORAGE);
+        Register<SorryMessagePopup>(UIIDs.Popups.SORRY_MESSAGE);
+        Register<UnlockDupePopup>(UIIDs.Popups.UNLOCK_DUPE);
+        Promise(UIIDs.Popups.GAME_EVENT, "Lantern Night", "wick",
+            "The lanterns are not lit yet. I will come and whisper when it is time.");
+        Promise(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, "Lantern Night", "wick",
+            "The last lanterns have floated away. They come back, they always do.");
+        Promise(UIIDs.Popups.ORDER_BOARD, "Wishes", "tansy",
+            "Nobody has pinned up a wish yet. They will, once our kettle sings.");
+        Register<GenericPopup>(UIIDs.Popups.GENERIC);
+        Register<LoadingPopup>(UIIDs.Popups.LOADING);
+        Promise(UIIDs.Popups.DIALOGUE, "Talks", "bram",
+            "Good to see you, keeper.");
     }
 
     public static IEnumerable<string> Ids => templates.Keys;
 
-    public static void Register(string id, Action<SceneObject> template) => templates.Add(id, template);
+    public static void Register<T>(string id, Action<T>? setUp = null) where T : ScreenMono, new() =>
+        templates.Add(id, screen => screen.Add<T>(controller =>
+        {
+            controller.id = id;
+            setUp?.Invoke(controller);
+            controller.Build();
+        }));
+
+    private static void Promise(string id, string title, string villager, string words) =>
+        Register<PromisePopup>(id, popup => (popup.title, popup.villager, popup.words) = (title, villager, words));
 
     /// <summary>Builds all screens, at rest, each on the usual layer of its kind.</summary>
     public static void Build(SceneObject panels, SceneObject popups)
@@ -68,7 +74,6 @@ public static class Screens
             screen.Rect.Stretch();
             screen.Add<CanvasGroup>();
             template(screen);
-            screen.Need<ScreenMono>().id = id;
             if (screen.Get<IPopup>() != null)
                 screen.SetParent(popups);
         }

@@ -38,34 +38,24 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
             buttons = [new ButtonData(buttonText, ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
         });
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var frame = Kit.PopupScreen(screen, "", new Vector2(900, 600));
+        var frame = Frame("", new Vector2(900, 600));
+        (title, containerRectTransform, minHeight) = (frame.Title!, frame.Panel.Rect, 206);
         var layout = Kit.Box(frame.Content, "Layout");
+        layoutRectTransform = layout.Rect;
         layout.Rect.AnchorMin = new Vector2(0, 1);
         layout.Rect.AnchorMax = layout.Rect.Pivot = Vector2.One;
         layout.Rect.SizeDelta = Vector2.Zero;
         layout.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Padding) = (true, 36, new Padding(20, 10, 20, 30)));
         layout.Add<FitContent>();
-        var image = Kit.Icon(layout, (Sprite?)null, 260);
-        var description = Kit.Text(layout, TextLook.Body with { Size = 38 }, name: "Description");
+        image = Kit.Icon(layout, (Sprite?)null, 260);
+        description = Kit.Text(layout, TextLook.Body with { Size = 38 }, name: "Description");
         description.AutoSize = false;
         var buttons = Kit.Box(layout, "Buttons");
         buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
         buttons.Add<FitContent>(static fit => fit.Horizontal = true);
-
-        screen.Add<GenericPopup>(popup =>
-        {
-            popup.darkenBackground = true;
-            popup.closeButton = frame.Close;
-            popup.title = frame.Title!;
-            popup.image = image;
-            popup.description = description;
-            popup.buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = BuildButton);
-            popup.containerRectTransform = frame.Panel.Rect;
-            popup.layoutRectTransform = layout.Rect;
-            popup.minHeight = 206;
-        });
+        buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = BuildButton);
     }
 
     protected override void OnPropertiesSet()

@@ -57,4 +57,7 @@ public static partial class Kit
 
 public readonly record struct Pill(Button Button, Image Icon, Label Label, Image? Plus);
 
-public readonly record struct Bar(Slider Slider, Label Label, Image Fill);
+public readonly record struct Bar(Slider Slider, Label Label, Image Fill)
+{
+    public void Deconstruct(out Slider slider, out Label label) => (slider, label) = (Slider, Label);
+}

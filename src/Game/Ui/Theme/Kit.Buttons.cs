@@ -87,6 +87,8 @@ public static partial class Kit
 
 public readonly record struct TextButton(Button Button, Image Image, Label Label)
 {
+    public void Deconstruct(out Button button, out Label label) => (button, label) = (Button, Label);
+
     /// <summary>Lets the button be pressed, or shows it at rest.</summary>
     public void SetInteractable(bool isInteractable, ButtonColor color)
     {

@@ -12,9 +12,9 @@ public sealed partial class SelectedObjectPanel
 
     private const int LevelSize = 26;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var shelf = Kit.Framed(screen, Frame.Shelf, default);
+        var shelf = Kit.Framed(SceneObject, Frame.Shelf, default);
         shelf.Rect.Stretch(bottom: -Hidden);
         (shelf.Rect.AnchorMax, shelf.Rect.OffsetMax) = (new Vector2(1, 0), new Vector2(0, ShelfHeight));
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
@@ -24,43 +24,36 @@ public sealed partial class SelectedObjectPanel
         row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (12, TextAlign.Left));
 
         var slot = Kit.Slot(row, 138).SceneObject;
-        var preview = Kit.Preview(slot, 122);
-        var info = InfoButton(slot);
-        var timer = Kit.Plate(slot, "", new Vector2(132, 50));
-        timer.Rect.Parent!.SceneObject.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
+        preview = Kit.Preview(slot, 122);
+        infoButton = InfoButton(slot);
+        duplicateObjectTime = Kit.Plate(slot, "", new Vector2(132, 50));
+        duplicateObjectTimeContainer = duplicateObjectTime.SceneObject.Parent!;
+        duplicateObjectTimeContainer.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
 
-        var level = Kit.Plate(row, "", new Vector2(80, 124));
-        (level.FontSize, level.AutoSize) = (LevelSize, false);
-        level.Rect.Stretch(bottom: 8);
+        levelText = Kit.Plate(row, "", new Vector2(80, 124));
+        (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);
+        levelText.Rect.Stretch(bottom: 8);
 
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
         words.Add<StackLayout>(static stack => (stack.Vertical, stack.StretchAcross, stack.Spacing, stack.Align) = (true, true, 2, TextAlign.Left));
         words.Add<LayoutElement>(static element => (element.Min, element.Preferred, element.Flexible) = (new(120, 156), new(120, 156), new(1, 0)));
-        var title = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
-        title.Wrap = false;
-        var description = Kit.Text(words, TextLook.Body with { Size = 30 }, align: TextAlign.Left, name: "Description");
-        description.AutoSize = false;
+        titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
+        titleText.Wrap = false;
+        descriptionText = Kit.Text(words, TextLook.Body with { Size = 30 }, align: TextAlign.Left, name: "Description");
+        descriptionText.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
+        splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
-        var unlock = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
-        var unlockChest = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
-        var fastForward = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
+        speedUpButton = speedUp.Button.SceneObject.Add<SpeedUpButton>(button => (button.button, button.text) = speedUp);
+        (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
+        (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
+        (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
-        var sellPrice = HalveText(sell);
+        (sellButton, sellText) = sell;
+        sellPriceText = HalveText(sell);
 
-        Kit.SlideIn(screen, new Vector2(0, -420));
-        screen.Add<SelectedObjectPanel>(panel =>
-        {
-            (panel.levelText, panel.titleText, panel.descriptionText, panel.preview) = (level, title, description, preview);
-            (panel.infoButton, panel.duplicateObjectTime, panel.duplicateObjectTimeContainer) = (info, timer, timer.SceneObject.Parent!);
-            (panel.sellButton, panel.sellText, panel.sellPriceText) = (sell.Button, sell.Label, sellPrice);
-            (panel.unlockButton, panel.unlockText) = (unlock.Button, unlock.Label);
-            (panel.unlockChestButton, panel.unlockChestText) = (unlockChest.Button, unlockChest.Label);
-            (panel.fastForwardButton, panel.fastForwardText) = (fastForward.Button, fastForward.Label);
-            panel.splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = (split.Button, split.Label));
-            panel.speedUpButton = speedUp.Button.SceneObject.Add<SpeedUpButton>(button => (button.button, button.text) = (speedUp.Button, speedUp.Label));
-        });
+        Kit.SlideIn(SceneObject, new Vector2(0, -420));
     }
 
     /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
