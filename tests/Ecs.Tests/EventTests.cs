@@ -89,6 +89,27 @@ public sealed class EventTests
         Assert.Throws<EcsException>(() => entity.RemoveHeatListener(listener));
     }
 
+    [Fact]
+    public void One_call_subscribes_to_all_events_that_the_class_names_and_one_ends_them()
+    {
+        var entity = contexts.land.CreateEntity();
+        var (staying, leaving) = (new Listener(calls), new Listener([]));
+        entity.AddListeners(staying);
+        entity.AddListeners(leaving);
+        entity.RemoveListeners(leaving);
+
+        entity.AddHeat(7, null);
+        systems.Execute();
+        entity.RemoveHeat();
+        systems.Execute();
+        Assert.Equal(["self 7", "any 7", "self removed", "any removed"], calls);
+
+        entity.RemoveListeners(staying);
+        Assert.Empty(entity.GetComponentIndices());
+        entity.Destroy();
+        entity.RemoveListeners(staying);
+    }
+
     private sealed class Listener(List<string> calls)
         : IHeatListener, IHeatRemovedListener, IAnyHeatListener, IAnyHeatRemovedListener
     {

@@ -12,8 +12,4 @@ public sealed class CameraController : Behaviour, IViewController, IPositionList
     public void ResetView() { }
 
     public void OnPosition(GameEntity entity, Vector3 value) => Transform.Position = value;
-
-    public void RegisterListeners(GameEntity entity) => entity.AddPositionListener(this);
-
-    public void UnregisterListeners(GameEntity entity) => entity.RemovePositionListener(this);
 }

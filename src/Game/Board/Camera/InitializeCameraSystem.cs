@@ -21,7 +21,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         var camera = WorldCamera.Main ?? throw new InvalidOperationException("Cannot find main camera!");
         var controller = camera.SceneObject.Add<CameraController>();
         var entity = gameContext.CreateEntity();
-        controller.RegisterListeners(entity);
+        entity.AddListeners(controller);
         camera.SceneObject.Entity = entity;
         entity.AddCamera(camera);
         entity.AddPosition(Constants.Camera.DEFAULT_POSITION);

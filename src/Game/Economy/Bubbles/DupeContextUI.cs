@@ -31,7 +31,7 @@ public sealed class DupeContextUI : BoardBubble, IDuplicateObjectListener
     protected override void OnShow()
     {
         expireTime = ConfigManager.GetConfigEntity(gameEntity)!.duplicateObjectContainerConfig.expireTime;
-        subscriptions.Listen<IDuplicateObjectListener>(gameEntity, this);
+        subscriptions.ListenAll(gameEntity, this);
         var bubble = gameEntity.duplicateObject;
         OnDuplicateObject(gameEntity, bubble.objectId, bubble.remainingTime, bubble.currency);
     }

@@ -53,8 +53,7 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
     {
         if (Bubble is not { } bubble)
             return;
-        Subscriptions.Listen<IDuplicateObjectListener>(bubble, this);
-        Subscriptions.Listen<IDestroyedListener>(bubble, this);
+        Subscriptions.ListenAll(bubble, this);
         var objectId = bubble.duplicateObject.objectId;
         descriptionText.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, text, ConfigManager.GetConfigEntity(objectId)?.info.name);
         preview.SetObjectId(objectId);

@@ -9,11 +9,9 @@ public sealed class ChestTapObjectView : Behaviour, ICampObjectView, ITapCounter
 
     public void Show(GameEntity entity)
     {
-        entity.AddTapCounterListener(this);
+        entity.AddListeners(this);
         Tell(entity.hasTapCounter ? entity.tapCounter.counter : 0);
     }
-
-    public void Destroy(GameEntity entity) => entity.RemoveTapCounterListener(this);
 
     public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge)
     {

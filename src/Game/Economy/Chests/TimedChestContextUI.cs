@@ -24,7 +24,7 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
 
     protected override void OnShow()
     {
-        subscriptions.Listen<IChestTimerListener>(gameEntity, this);
+        subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasChestTimer)
             OnChestTimer(gameEntity, gameEntity.chestTimer.timer, gameEntity.chestTimer.duration);
         Tween.CancelAll(clock);

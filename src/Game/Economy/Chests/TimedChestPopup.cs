@@ -43,8 +43,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         chest = Contexts.sharedInstance.game.GetGroup(GameMatcher.ChestTimer).GetEntities().FirstOrDefault();
         if (chest == null)
             return;
-        Subscriptions.Listen<IChestTimerListener>(chest, this);
-        Subscriptions.Listen<IChestTimerRemovedListener>(chest, this);
+        Subscriptions.ListenAll(chest, this);
         OnChestTimer(chest, chest.chestTimer.timer, chest.chestTimer.duration);
         var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
         fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);

@@ -8,15 +8,13 @@ public sealed class TimedChestViewController : Behaviour, ICampObjectView, IChes
 
     public void Show(GameEntity entity)
     {
-        entity.AddChestTimerListener(this);
-        entity.AddChestTimerRemovedListener(this);
+        entity.AddListeners(this);
         UpdateState(entity);
     }
 
     public void Destroy(GameEntity entity)
     {
-        entity.RemoveChestTimerListener(this);
-        entity.RemoveChestTimerRemovedListener(this);
+        entity.RemoveListeners(this);
         checkmark.SetActive(false);
     }
 

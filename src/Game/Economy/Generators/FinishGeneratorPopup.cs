@@ -36,8 +36,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.Listen<IGeneratingListener>(Entity, this);
-        Subscriptions.Listen<IGeneratingRemovedListener>(Entity, this);
+        Subscriptions.ListenAll(Entity, this);
         var record = ConfigManager.GetConfigEntity(Entity)!;
         popupTitle.Text = record.info.name;
         objectTitle.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);

@@ -84,12 +84,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
 
     protected override void OnShow()
     {
-        subscriptions.Listen<IGeneratorListener>(gameEntity, this);
-        subscriptions.Listen<IGeneratingListener>(gameEntity, this);
-        subscriptions.Listen<IGeneratingRemovedListener>(gameEntity, this);
-        subscriptions.Listen<IGeneratorRequirementProgressionListener>(gameEntity, this);
-        subscriptions.Listen<IRenovationAnimationListener>(gameEntity, this);
-        subscriptions.Listen<IRenovationAnimationRemovedListener>(gameEntity, this);
+        subscriptions.ListenAll(gameEntity, this);
         UpdateState();
         UpdatePreview();
     }

@@ -48,7 +48,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.Listen<IGeneratorRequirementProgressionListener>(Entity, this);
+        Subscriptions.ListenAll(Entity, this);
         var record = ConfigManager.GetConfigEntity(Entity)!;
         title.Text = record.info.name;
         requirementsList.ClearList();

@@ -33,7 +33,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public void OnAppear(IScreen screen)
     {
         subscriptions.Clear();
-        subscriptions.ListenAny<IAnyGlobalGeneratorListener>(Game, this);
+        subscriptions.ListenAll(Game, this);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
             preview.SetObjectId(finds.GetAt(0).Key);
         if (Game.hasGlobalGenerator)

@@ -30,10 +30,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         base.OnInitialize();
         button.Clicked += Explain;
         tooltipButton.Clicked += Undo;
-        gameEntity.AddPotentialSellListener(this);
-        gameEntity.AddPotentialSellRemovedListener(this);
-        gameEntity.AddAnySoldObjectListener(this);
-        gameEntity.AddAnySoldObjectRemovedListener(this);
+        gameEntity.AddListeners(this);
     }
 
     public override void OnAppear(IScreen screen) { }

@@ -55,8 +55,8 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.ListenAny<IAnyInObjectStorageRemovedListener>(Contexts.sharedInstance.game, this);
-        Subscriptions.Listen<IObjectStorageSizeListener>(Player, this);
+        Subscriptions.ListenAll(Contexts.sharedInstance.game, this);
+        Subscriptions.ListenAll(Player, this);
         list.ClearList();
         entries.Clear();
         foreach (var entity in Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).GetEntities())

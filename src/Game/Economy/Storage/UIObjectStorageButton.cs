@@ -50,8 +50,7 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
     {
         base.OnInitialize();
         gameEntity.isObjectStorageButton = true;
-        gameEntity.AddObjectStorageButtonHoverListener(this);
-        gameEntity.AddObjectStorageButtonHoverRemovedListener(this);
+        gameEntity.AddListeners(this);
         button.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.OBJECT_STORAGE);
         onNormal?.Invoke();
         notificationIcon.SetActive(false);
@@ -62,7 +61,7 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
         onNormal?.Invoke();
         tooltip.Close();
         playerListener.Clear();
-        playerListener.ListenAny<IAnyCurrencyListener>(Contexts.sharedInstance.player, this);
+        playerListener.ListenAll(Contexts.sharedInstance.player, this);
         UpdateNotification();
         anim.Play(openAnimClipName);
         anim.Sample();

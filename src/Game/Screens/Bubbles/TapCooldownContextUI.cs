@@ -28,7 +28,7 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
     protected override void OnShow()
     {
         maxTime = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig.tapChargeDuration;
-        subscriptions.Listen<ITapCooldownListener>(gameEntity, this);
+        subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
         Tween.CancelAll(ring);

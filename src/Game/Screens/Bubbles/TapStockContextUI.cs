@@ -39,8 +39,7 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     protected override void OnShow()
     {
         maxCharge = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig.maxTapCharge;
-        subscriptions.Listen<ITapCounterListener>(gameEntity, this);
-        subscriptions.Listen<ITapCooldownListener>(gameEntity, this);
+        subscriptions.ListenAll(gameEntity, this);
         Draw(gameEntity.hasTapCounter ? gameEntity.tapCounter.currentTapCharge : maxCharge);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);

@@ -37,9 +37,8 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
     protected override void OnBeforeAppear()
     {
         var player = Contexts.player.playerDataEntity!;
-        Subscriptions.ListenAny<IAnyIncomingItemListener>(Contexts.game, this);
-        Subscriptions.ListenAny<IAnyIncomingItemRemovedListener>(Contexts.game, this);
-        Subscriptions.Listen<IDailyBonusListener>(player, this);
+        Subscriptions.ListenAll(Contexts.game, this);
+        Subscriptions.ListenAll(player, this);
         ShowDailyBonus(player is { hasDailyBonus: true, dailyBonus.isReady: true });
         storageButton.SetActive(ConfigManager.GetConfigEntity(Contexts.game.stage.id)!.stageConfig.canUseStorage);
         UpdateIncomingItemArea();

@@ -111,11 +111,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.Listen<IAnyCurrencyListener>(Player, this);
-        Subscriptions.Listen<IEnergyListener>(Player, this);
-        Subscriptions.Listen<IAnyXpListener>(Player, this);
-        Subscriptions.Listen<IEnergyBoosterListener>(Player, this);
-        Subscriptions.Listen<IEnergyBoosterRemovedListener>(Player, this);
+        Subscriptions.ListenAll(Player, this);
         energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
         UpdateEnergyTimer();
         xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);

@@ -22,9 +22,7 @@ public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaul
     public void Show()
     {
         subscriptions.Clear();
-        subscriptions.Listen<IGoldVaultListener>(Player, this);
-        subscriptions.Listen<IGoldVaultUnlockableListener>(Player, this);
-        subscriptions.Listen<IGoldVaultUnlockableRemovedListener>(Player, this);
+        subscriptions.ListenAll(Player, this);
         UpdateState();
     }
 

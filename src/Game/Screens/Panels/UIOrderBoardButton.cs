@@ -18,8 +18,7 @@ public sealed class UIOrderBoardButton : Behaviour, IAnyOrderReadyListener, IAny
     public void Show()
     {
         listener.Clear();
-        listener.ListenAny<IAnyOrderReadyListener>(Quests, this);
-        listener.ListenAny<IAnyOrderReadyRemovedListener>(Quests, this);
+        listener.ListenAll(Quests, this);
         UpdateState();
     }
 

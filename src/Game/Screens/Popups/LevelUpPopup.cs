@@ -48,7 +48,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.Listen<IAnyPlayerLevelListener>(Player, this);
+        Subscriptions.ListenAll(Player, this);
         Draw();
     }
 

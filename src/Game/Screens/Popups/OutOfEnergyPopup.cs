@@ -65,7 +65,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         ShowAmounts();
         lastTimer = Player.energy.timer;
         ShowTime(lastTimer);
-        Subscriptions.Listen<IEnergyListener>(Player, this);
+        Subscriptions.ListenAll(Player, this);
         AnalyticsUtils.SendOutOfEnergyEvent("visible");
     }
 

@@ -12,9 +12,7 @@ public class BaseViewController : Behaviour, IViewController, IEntityListener, I
 
     public virtual void RegisterListeners(GameEntity entity)
     {
-        entity.AddPositionListener(this);
-        entity.AddRotationListener(this);
-        entity.AddScaleListener(this);
+        entity.AddListeners(this);
         // At once, whatever becomes of this frame's events; and nothing stays of the entity shown before.
         OnPosition(entity, entity.hasPosition ? entity.position.value : Vector3.Zero);
         OnRotation(entity, entity.hasRotation ? entity.rotation.angle : 0);
@@ -23,9 +21,7 @@ public class BaseViewController : Behaviour, IViewController, IEntityListener, I
 
     public virtual void UnregisterListeners(GameEntity entity)
     {
-        entity.RemovePositionListener(this);
-        entity.RemoveRotationListener(this);
-        entity.RemoveScaleListener(this);
+        entity.RemoveListeners(this);
     }
 
     public virtual void Show(GameEntity entity)

@@ -51,22 +51,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private Routine? spawnCo;
     private List<ICampObjectView> views = [];
 
-    public override void RegisterListeners(GameEntity entity)
-    {
-        base.RegisterListeners(entity);
-        entity.AddCampDropListener(this);
-        entity.AddDraggingRemovedListener(this);
-        entity.AddDraggingListener(this);
-    }
-
-    public override void UnregisterListeners(GameEntity entity)
-    {
-        base.UnregisterListeners(entity);
-        entity.RemoveCampDropListener(this);
-        entity.RemoveDraggingRemovedListener(this);
-        entity.RemoveDraggingListener(this);
-    }
-
     public override void Show(GameEntity entity)
     {
         base.Show(entity);

@@ -13,8 +13,7 @@ public sealed class CooldownSpawnerAnimationController : Behaviour, ICampObjectV
 
     public void Show(GameEntity entity)
     {
-        subscriptions.Listen<ITapCooldownListener>(entity, this);
-        subscriptions.Listen<ITapCooldownRemovedListener>(entity, this);
+        subscriptions.ListenAll(entity, this);
         // The opposite of what is to be shown, so that the update starts an animation in any case.
         isInCooldown = HasCharge(entity);
         Refresh(entity);

@@ -14,18 +14,6 @@ public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDead
         SetDead(entity.isDeadObject);
     }
 
-    public void RegisterListeners(GameEntity entity)
-    {
-        entity.AddDeadObjectListener(this);
-        entity.AddDeadObjectRemovedListener(this);
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemoveDeadObjectListener(this);
-        entity.RemoveDeadObjectRemovedListener(this);
-    }
-
     public void OnDeadObject(GameEntity entity) => SetDead(true);
 
     public void OnDeadObjectRemoved(GameEntity entity) => SetDead(false);

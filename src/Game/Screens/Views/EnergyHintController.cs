@@ -18,13 +18,8 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
     {
         var player = Contexts.sharedInstance.player.playerDataEntity!;
         (shown, config) = (entity, ConfigManager.GetConfigEntity(entity)!);
-        subscriptions.Listen<IEnergyHintListener>(entity, this);
-        subscriptions.Listen<IEnergyHintRemovedListener>(entity, this);
-        subscriptions.Listen<ITapCooldownListener>(entity, this);
-        subscriptions.Listen<ITapCooldownRemovedListener>(entity, this);
-        subscriptions.Listen<ITapCounterListener>(entity, this);
-        subscriptions.Listen<IEnergyBoosterListener>(player, this);
-        subscriptions.Listen<IEnergyBoosterRemovedListener>(player, this);
+        subscriptions.ListenAll(entity, this);
+        subscriptions.ListenAll(player, this);
         TellBooster(player);
         Refresh();
     }

@@ -5,15 +5,8 @@ public sealed class FeedHighlightViewController : Behaviour, IEntityListener, IP
 {
     public void RegisterListeners(GameEntity entity)
     {
-        entity.AddPossibleFeedListener(this);
-        entity.AddPossibleFeedRemovedListener(this);
+        entity.AddListeners(this);
         SceneObject.SetActive(false);
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemovePossibleFeedListener(this);
-        entity.RemovePossibleFeedRemovedListener(this);
     }
 
     public void OnPossibleFeed(GameEntity entity, GameEntity feedEntity) => SceneObject.SetActive(true);

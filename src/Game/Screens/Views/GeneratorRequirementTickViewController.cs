@@ -9,19 +9,13 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     public void RegisterListeners(GameEntity entity)
     {
         gameEntity = entity;
-        entity.AddCanBeUsedForGeneratorListener(this);
-        entity.AddCanBeUsedForGeneratorRemovedListener(this);
-        entity.AddCanBeUsedForQuestListener(this);
-        entity.AddCanBeUsedForQuestRemovedListener(this);
+        entity.AddListeners(this);
         UpdateState();
     }
 
     public void UnregisterListeners(GameEntity entity)
     {
-        gameEntity?.RemoveCanBeUsedForGeneratorListener(this);
-        gameEntity?.RemoveCanBeUsedForGeneratorRemovedListener(this);
-        gameEntity?.RemoveCanBeUsedForQuestListener(this);
-        gameEntity?.RemoveCanBeUsedForQuestRemovedListener(this);
+        entity.RemoveListeners(this);
         gameEntity = null;
     }
 

@@ -9,10 +9,8 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
     public void RegisterListeners(GameEntity entity)
     {
         StopPulse();
-        entity.AddGeneratorListener(this);
+        entity.AddListeners(this);
     }
-
-    public void UnregisterListeners(GameEntity entity) => entity.RemoveGeneratorListener(this);
 
     public void OnGenerator(
         GameEntity entity, OrderedDictionary<string, int>? objectRequirements, OrderedDictionary<string, int>? currencyRequirements,

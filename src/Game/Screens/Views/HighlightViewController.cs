@@ -16,19 +16,8 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
     public void RegisterListeners(GameEntity entity)
     {
         gameEntity = entity;
-        entity.AddHighlightListener(this);
-        entity.AddHighlightRemovedListener(this);
-        entity.AddPickUpListener(this);
-        entity.AddPickUpRemovedListener(this);
+        entity.AddListeners(this);
         highlightContainer.SetActive(false);
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        gameEntity?.RemoveHighlightListener(this);
-        gameEntity?.RemoveHighlightRemovedListener(this);
-        gameEntity?.RemovePickUpListener(this);
-        gameEntity?.RemovePickUpRemovedListener(this);
     }
 
     public void OnHighlight(GameEntity entity, HighlightType type)

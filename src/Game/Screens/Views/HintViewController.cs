@@ -39,23 +39,10 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 
     public void RegisterListeners(GameEntity entity)
     {
-        entity.AddHintListener(this);
-        entity.AddDraggingListener(this);
-        entity.AddDraggingRemovedListener(this);
-        entity.AddChestTimerListener(this);
-        entity.AddChestTimerRemovedListener(this);
+        entity.AddListeners(this);
         animation?.Stop();
         hintObject.SetActive(false);
         block = isShowing = false;
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemoveHintListener(this);
-        entity.RemoveDraggingListener(this);
-        entity.RemoveDraggingRemovedListener(this);
-        entity.RemoveChestTimerListener(this);
-        entity.RemoveChestTimerRemovedListener(this);
     }
 
     public void OnHint(GameEntity entity, string text, float cooldown, float duration)

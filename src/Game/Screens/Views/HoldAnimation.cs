@@ -24,15 +24,8 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
 
     public void RegisterListeners(GameEntity entity)
     {
-        entity.AddDraggingListener(this);
-        entity.AddDraggingRemovedListener(this);
+        entity.AddListeners(this);
         Rest();
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemoveDraggingListener(this);
-        entity.RemoveDraggingRemovedListener(this);
     }
 
     public void SpringUp()

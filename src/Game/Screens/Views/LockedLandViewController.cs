@@ -13,18 +13,6 @@ public sealed class LockedLandViewController : BaseViewController, IUnlockableLi
     public Label indexTextUnlocked = null!;
     public AnimationPlayer anim = null!;
 
-    public override void RegisterListeners(GameEntity entity)
-    {
-        base.RegisterListeners(entity);
-        entity.AddUnlockableListener(this);
-    }
-
-    public override void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemoveUnlockableListener(this);
-        base.UnregisterListeners(entity);
-    }
-
     public override void Show(GameEntity entity)
     {
         base.Show(entity);

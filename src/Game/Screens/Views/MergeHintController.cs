@@ -6,14 +6,7 @@ public sealed class MergeHintController : Pulse, IEntityListener, IMergeHintList
     public void RegisterListeners(GameEntity entity)
     {
         StopPulse();
-        entity.AddMergeHintListener(this);
-        entity.AddMergeHintRemovedListener(this);
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemoveMergeHintListener(this);
-        entity.RemoveMergeHintRemovedListener(this);
+        entity.AddListeners(this);
     }
 
     public void OnMergeHint(GameEntity entity) => StartPulse();

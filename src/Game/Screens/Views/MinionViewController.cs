@@ -7,10 +7,6 @@ public sealed class MinionViewController : Behaviour, ICampObjectView, IPosition
 
     private Vector2 previousPosition;
 
-    public void Show(GameEntity entity) => entity.AddPositionListener(this);
-
-    public void Destroy(GameEntity entity) => entity.RemovePositionListener(this);
-
     public void OnPosition(GameEntity entity, Vector3 value)
     {
         var step = (Vector2)value - previousPosition;

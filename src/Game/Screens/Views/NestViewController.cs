@@ -8,11 +8,9 @@ public sealed class NestViewController : Behaviour, ICampObjectView, IActionSequ
 
     public void Show(GameEntity entity)
     {
-        entity.AddActionSequenceCounterListener(this);
+        entity.AddListeners(this);
         SetObject(entity is { hasActionSequenceCounter: true, actionSequenceCounter: var counter } ? counter.max - counter.currentAction : objects.Count);
     }
-
-    public void Destroy(GameEntity entity) => entity.RemoveActionSequenceCounterListener(this);
 
     public void OnActionSequenceCounter(GameEntity entity, int currentAction, int max) => SetObject(max - currentAction);
 

@@ -16,15 +16,8 @@ public sealed class PossibleMergeViewController : Behaviour, IEntityListener, IP
     public void RegisterListeners(GameEntity entity)
     {
         gameEntity = entity;
-        entity.AddPossibleMergeListener(this);
-        entity.AddPossibleMergeRemovedListener(this);
+        entity.AddListeners(this);
         hasPossibleMerge = false;
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        gameEntity?.RemovePossibleMergeListener(this);
-        gameEntity?.RemovePossibleMergeRemovedListener(this);
     }
 
     public void OnPossibleMerge(GameEntity entity, GameEntity target)

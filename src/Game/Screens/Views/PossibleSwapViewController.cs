@@ -15,14 +15,7 @@ public sealed class PossibleSwapViewController : Behaviour, IEntityListener, IPo
     public void RegisterListeners(GameEntity entity)
     {
         isPossibleSwap = false;
-        entity.AddPossibleSwapListener(this);
-        entity.AddPossibleSwapRemovedListener(this);
-    }
-
-    public void UnregisterListeners(GameEntity entity)
-    {
-        entity.RemovePossibleSwapListener(this);
-        entity.RemovePossibleSwapRemovedListener(this);
+        entity.AddListeners(this);
     }
 
     public void OnPossibleSwap(GameEntity entity)

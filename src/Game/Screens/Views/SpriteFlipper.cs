@@ -14,16 +14,14 @@ public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListe
     {
         entity = shown;
         cameraEntity = Contexts.sharedInstance.game.cameraEntity!;
-        entity.AddPositionListener(this);
-        entity.AddRotationListener(this);
-        cameraEntity.AddPositionListener(this);
+        entity.AddListeners(this);
+        cameraEntity.AddListeners(this);
     }
 
     public void UnregisterListeners(GameEntity shown)
     {
-        shown.RemovePositionListener(this);
-        shown.RemoveRotationListener(this);
-        cameraEntity.RemovePositionListener(this);
+        shown.RemoveListeners(this);
+        cameraEntity.RemoveListeners(this);
     }
 
     public void OnPosition(GameEntity moved, Vector3 value)
@@ -34,6 +32,8 @@ public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListe
 
     public void OnRotation(GameEntity turned, float angle)
     {
+        if (turned != entity)
+            return;
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         SetDirection(new Vector2(cos, sin));
     }

@@ -14,10 +14,8 @@ public sealed class TapAnimation : Behaviour, IEntityListener, ITappedListener
     public void RegisterListeners(GameEntity entity)
     {
         objectContainer.Transform.LocalScale = Vector3.One;
-        entity.AddTappedListener(this);
+        entity.AddListeners(this);
     }
-
-    public void UnregisterListeners(GameEntity entity) => entity.RemoveTappedListener(this);
 
     public void OnTapped(GameEntity entity)
     {

@@ -25,28 +25,6 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     private SceneObject? tileAsset;
     private CampTile? campTile;
 
-    public override void RegisterListeners(GameEntity entity)
-    {
-        base.RegisterListeners(entity);
-        entity.AddLockedTileListener(this);
-        entity.AddLockedTileRemovedListener(this);
-        entity.AddUnlockableListener(this);
-        entity.AddAnyLockedLandRemovedListener(this);
-        entity.AddConfirmFogClearListener(this);
-        entity.AddConfirmFogClearRemovedListener(this);
-    }
-
-    public override void UnregisterListeners(GameEntity entity)
-    {
-        base.UnregisterListeners(entity);
-        entity.RemoveLockedTileListener(this);
-        entity.RemoveLockedTileRemovedListener(this);
-        entity.RemoveUnlockableListener(this);
-        entity.RemoveAnyLockedLandRemovedListener(this);
-        entity.RemoveConfirmFogClearListener(this);
-        entity.RemoveConfirmFogClearRemovedListener(this);
-    }
-
     public override void Show(GameEntity entity)
     {
         base.Show(entity);

@@ -9,37 +9,19 @@ public sealed class Subscriptions
 
     public int Count => endings.Count;
 
-    /// <summary>Hears of changes of one entity: <c>Listen&lt;IEnergyListener&gt;(player, this)</c>.</summary>
-    public void Listen<TListener>(Entity entity, TListener listener)
-    {
-        var types = entity.Context.ComponentTypes;
-        var index = 0;
-        while (types[index].BaseType != typeof(ListenerComponent<TListener>))
-            index++;
+    /// <summary>Hears of the entity whatever the listener's class header names: <c>ListenAll(player, this)</c>.</summary>
+    public void ListenAll(Entity entity, object listener) =>
+        Add(() => entity.AddListeners(listener), () => entity.RemoveListeners(listener));
 
-        if (!entity.HasComponent(index))
-            entity.AddComponent(index, (IComponent)Activator.CreateInstance(types[index])!);
-        ((ListenerComponent<TListener>)entity.GetComponent(index)).value.Add(listener);
+    /// <summary>Hears of any entity, through the <c>IAny…Listener</c> in the class header: <c>ListenAll(contexts.player, this)</c>.</summary>
+    public void ListenAll(IContext context, object listener)
+    {
+        var ear = context.CreateEntity();
+        ear.AddListeners(listener);
         endings.Add(() =>
         {
-            if (!entity.IsEnabled || !entity.HasComponent(index))
-                return;
-            var listeners = ((ListenerComponent<TListener>)entity.GetComponent(index)).value;
-            listeners.Remove(listener);
-            if (listeners.Count == 0)
-                entity.RemoveComponent(index);
-        });
-    }
-
-    /// <summary>Hears of changes of any entity: <c>ListenAny&lt;IAnyXpListener&gt;(contexts.player, this)</c>.</summary>
-    public void ListenAny<TListener>(IContext context, TListener listener)
-    {
-        var entity = context.CreateEntity();
-        Listen(entity, listener);
-        endings.Add(() =>
-        {
-            if (entity.IsEnabled)
-                entity.Destroy();
+            if (ear.IsEnabled)
+                ear.Destroy();
         });
     }
 

@@ -39,8 +39,7 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
     public void OnAppear(IScreen screen)
     {
         listener.Clear();
-        listener.ListenAny<IAnySelectedCampObjectListener>(Game, this);
-        listener.ListenAny<IAnySelectedCampObjectRemovedListener>(Game, this);
+        listener.ListenAll(Game, this);
         UpdateContent();
     }
 

@@ -88,10 +88,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     protected override void OnBeforeAppear()
     {
         selectedEntityId = null;
-        Subscriptions.ListenAny<IAnySelectedCampObjectListener>(Game, this);
-        Subscriptions.ListenAny<IAnySelectedCampObjectRemovedListener>(Game, this);
-        Subscriptions.ListenAny<IAnyChestTimerListener>(Game, this);
-        Subscriptions.ListenAny<IAnyChestTimerRemovedListener>(Game, this);
+        Subscriptions.ListenAll(Game, this);
         UpdateContent();
     }
 
@@ -149,7 +146,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         if (!entity.hasDuplicateObject)
             return;
         unlockText.Text = $"Unlock {Constants.UI.SpriteTags.FormatCurrency(entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost())}";
-        bubble.Listen<IDuplicateObjectListener>(entity, this);
+        bubble.Add(() => entity.AddDuplicateObjectListener(this), () => entity.RemoveListeners(this));
         ShowRemainingTime(entity.duplicateObject.remainingTime);
     }
 

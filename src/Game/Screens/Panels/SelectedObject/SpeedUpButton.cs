@@ -24,9 +24,7 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
     {
         Hide();
         (gameEntityId, configEntity) = (entity.uniqueId.id, ConfigManager.GetConfigEntity(entity));
-        subscriptions.Listen<ITapCooldownListener>(entity, this);
-        subscriptions.Listen<ITapCooldownRemovedListener>(entity, this);
-        subscriptions.Listen<ITapCounterListener>(entity, this);
+        subscriptions.ListenAll(entity, this);
         Refresh();
     }
 
