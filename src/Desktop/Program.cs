@@ -7,10 +7,12 @@ const string help = """
     Hollowmarch, a merge game. Options:
       --data FOLDER     keep the saved game and the settings there
       --content FOLDER  play with the records, maps, pictures and sounds from there
+      --console         with the developers' console
       --help            show this and end
     """;
 
 string? dataPath = null, contentPath = null;
+var hasConsole = false;
 for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
@@ -20,6 +22,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--content" when i + 1 < args.Length:
             contentPath = args[++i];
+            break;
+        case "--console":
+            hasConsole = true;
             break;
         case "--help":
             Console.WriteLine(help);
@@ -36,6 +41,7 @@ var options = new AppOptions("hollowmarch")
     Version = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3),
     ContentPath = contentPath,
     DataPath = dataPath,
+    HasConsole = hasConsole,
 };
 return DesktopHost.Run(options, GameProgram.Start, prepare: static () =>
 {

@@ -107,6 +107,24 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
+    public void OwnPagesAndFoldersAreOpenedAndNothingElseOnThisDisk()
+    {
+        var save = Path.Combine(App.PersistentDataPath, "save");
+        File.WriteAllText(save, "");
+        Directory.CreateDirectory(Path.Combine(App.ContentPath, "Pages"));
+        File.WriteAllText(Path.Combine(App.ContentPath, "Pages", "terms.html"), "");
+        File.WriteAllText(Path.Combine(App.ContentPath, "secret.html"), "");
+
+        Assert.True(App.OpenPage("/terms"));
+        Assert.True(App.ShowFile(save));
+        Assert.False(App.OpenPage("/../secret"));
+        Assert.False(App.ShowFile("/etc/passwd"));
+
+        Assert.Equal([Path.Combine(App.ContentPath, "Pages", "terms.html"), App.PersistentDataPath],
+            host.OpenedUrls.Select(static url => new Uri(url).LocalPath));
+    }
+
+    [Fact]
     public void TemplatesBuildBeforeAnythingWakes()
     {
         Templates.Register("Views/Tile", root =>

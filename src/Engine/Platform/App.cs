@@ -35,11 +35,12 @@ public static class App
     /// <summary>The system's language as an English word. Chinese comes as "ChineseSimplified" or "ChineseTraditional".</summary>
     public static string Language => LanguageOf(CultureInfo.CurrentUICulture);
 
-    public static string? Clipboard
-    {
-        get => Platform.Clipboard;
-        set => Platform.Clipboard = value;
-    }
+    public static string? Clipboard => Platform.Clipboard;
+
+    public static NetworkState Network => Platform.Network;
+
+    /// <summary>Whether the program was started with the tools of its developers.</summary>
+    public static bool HasConsole => Options.HasConsole;
 
     public static DeviceFacts Device => Platform.Device;
 
@@ -64,6 +65,25 @@ public static class App
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto")
             return Platform.OpenUrl(url);
         Log.Warning($"\"{url}\" is not an address that can be opened");
+        return false;
+    }
+
+    /// <summary>Shows one of the pages that come with the program: "/privacy/policy" is the content's "Pages/privacy/policy.html".</summary>
+    public static bool OpenPage(string page) => OpenOwn(Path.Combine(ContentPath, "Pages"), page.TrimStart('/') + ".html", folderOnly: false);
+
+    /// <summary>Shows the folder that holds a file of the player's data, so that they can take the file elsewhere.</summary>
+    public static bool ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true);
+
+    /// <returns>False when the clipboard refuses the text.</returns>
+    public static bool Copy(string text) => Platform.SetClipboard(text);
+
+    /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
+    private static bool OpenOwn(string folder, string file, bool folderOnly)
+    {
+        var path = Path.GetFullPath(file, folder);
+        if (path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path))
+            return Platform.OpenUrl(new Uri(folderOnly ? Path.GetDirectoryName(path)! : path).AbsoluteUri);
+        Log.Warning($"There is no file \"{file}\" in {folder}");
         return false;
     }
 

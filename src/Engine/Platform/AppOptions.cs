@@ -14,4 +14,7 @@ public sealed record AppOptions(string Name)
 
     /// <summary>The folder for saved data, in place of the one that the system's conventions give.</summary>
     public string? DataPath { get; init; }
+
+    /// <summary>The tools of its developers may be opened in this run.</summary>
+    public bool HasConsole { get; init; }
 }

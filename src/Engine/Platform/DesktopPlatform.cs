@@ -7,11 +7,9 @@ internal sealed unsafe class DesktopPlatform : IPlatform
 {
     public DeviceFacts Device { get; set; } = new();
 
-    public string? Clipboard
-    {
-        get => SDL_GetClipboardText() is { Length: > 0 } text ? text : null;
-        set => SDL_SetClipboardText(value ?? "");
-    }
+    public string? Clipboard => SDL_GetClipboardText() is { Length: > 0 } text ? text : null;
+
+    public NetworkState Network => NetworkWatch.State;
 
     public float BatteryLevel
     {
@@ -21,6 +19,14 @@ internal sealed unsafe class DesktopPlatform : IPlatform
             SDL_GetPowerInfo(null, &percent);
             return percent < 0 ? 1 : percent / 100f;
         }
+    }
+
+    public bool SetClipboard(string text)
+    {
+        if (SDL_SetClipboardText(text))
+            return true;
+        Log.Warning($"The clipboard takes no text: {SDL_GetError()}");
+        return false;
     }
 
     public bool OpenUrl(string url)

@@ -33,6 +33,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The addresses that the program has opened.</summary>
     public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
 
+    /// <summary>How the pretended machine is connected.</summary>
+    public NetworkState Network { set => platform.Network = value; }
+
     /// <summary>The program has asked for its own end.</summary>
     public bool QuitRequested => App.QuitRequested;
 
@@ -122,11 +125,19 @@ public sealed class HeadlessHost : IDisposable
     {
         public List<string> OpenedUrls { get; } = [];
 
-        public string? Clipboard { get; set; }
+        public string? Clipboard { get; private set; }
+
+        public NetworkState Network { get; set; } = NetworkState.Local;
 
         public DeviceFacts Device { get; } = new();
 
         public float BatteryLevel => 1;
+
+        public bool SetClipboard(string text)
+        {
+            Clipboard = text;
+            return true;
+        }
 
         public bool OpenUrl(string url)
         {

@@ -3,14 +3,31 @@ namespace Hollowmarch.Engine;
 /// <summary>What the system around the window does for the program.</summary>
 internal interface IPlatform
 {
-    string? Clipboard { get; set; }
+    string? Clipboard { get; }
+
+    NetworkState Network { get; }
 
     DeviceFacts Device { get; }
 
     /// <summary>Charge from 0 to 1; 1 for a machine without a battery.</summary>
     float BatteryLevel { get; }
 
+    bool SetClipboard(string text);
+
+    /// <summary>Opens a page, a folder or a mail with the program that the user has for it.</summary>
     bool OpenUrl(string url);
+}
+
+/// <summary>How the machine is connected.</summary>
+public enum NetworkState
+{
+    None,
+
+    /// <summary>Over a telephone network, which may cost the player money.</summary>
+    Carrier,
+
+    /// <summary>By cable or wireless.</summary>
+    Local,
 }
 
 /// <summary>The machine that the program runs on; sizes in megabytes.</summary>

@@ -31,7 +31,7 @@ public sealed class Backend
         {
             return new Backend(BackendSettings.Load(folder), new StandInBackend(folder));
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or InvalidDataException)
         {
             // Guessing here could send a player's data to the wrong server.
             Log.Error($"{BackendSettings.FileName} cannot be read, so the game stays offline: {exception.Message}");
@@ -43,7 +43,17 @@ public sealed class Backend
 
     public StandInBackend StandIn { get; }
 
+    public Secrets Secrets => StandIn.Secrets;
+
     public bool IsOffline => settings.Offline;
+
+    /// <summary>How the servers are reached. The stand-in needs no network.</summary>
+    public NetworkState Network => settings switch
+    {
+        { Offline: true } => NetworkState.None,
+        { Hosts.Count: 0 } when App.Network == NetworkState.None => NetworkState.Local,
+        _ => App.Network,
+    };
 
     /// <summary>Another client over the same connections, for callers that wait by their own measure.</summary>
     public HttpClient CreateClient(TimeSpan timeout) => new(exchange, disposeHandler: false) { Timeout = timeout };
@@ -53,6 +63,10 @@ public sealed class Backend
     /// <summary>The base address of a service: its configured server, else the stand-in.</summary>
     public string AddressOf(string service) =>
         settings.Hosts.TryGetValue(service, out var address) ? address : StandInBackend.Address + service;
+
+    /// <summary>Shows one of the maker's pages in the browser ("/privacy/policy"): from the server "pages", else the game's own copy.</summary>
+    public bool OpenPage(string path) =>
+        settings.Hosts.TryGetValue("pages", out var address) ? App.OpenUrl(address.TrimEnd('/') + path) : App.OpenPage(path);
 
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler

@@ -16,8 +16,17 @@ public sealed class BackendSettings
     public static BackendSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
-        return File.Exists(path)
-            ? QVJson.Deserialize<BackendSettings>(File.ReadAllText(path)) ?? new BackendSettings()
-            : new BackendSettings();
+        if (!File.Exists(path) || QVJson.Deserialize<BackendSettings>(File.ReadAllText(path)) is not { } settings)
+            return new BackendSettings();
+        foreach (var (service, address) in settings.Hosts)
+        {
+            if (!IsSafe(address))
+                throw new InvalidDataException($"the address of \"{service}\" must begin with https: {address}");
+        }
+        return settings;
     }
+
+    /// <summary>Nobody on the way may read or change what the game and its servers say; on this very machine nobody is on the way.</summary>
+    private static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
 }

@@ -14,6 +14,8 @@ public sealed class BackendTests : IDisposable
     [InlineData("{\"hosts\":{\"time\":\"https://time.example.com/\"}}", "time.example.com", false)]
     [InlineData("{\"offline\":true}", "stand-in.invalid", true)]
     [InlineData("{\"hosts\":", "stand-in.invalid", true)]
+    [InlineData("{\"hosts\":{\"time\":\"http://time.example.com/\"}}", "stand-in.invalid", true)]
+    [InlineData("{\"hosts\":{\"time\":\"http://127.0.0.1:80/\"}}", "127.0.0.1", false)]
     public void Settings_choose_the_server_and_nonsense_in_them_sends_nothing_anywhere(string? settings, string host, bool offline)
     {
         if (settings != null)
@@ -29,14 +31,44 @@ public sealed class BackendTests : IDisposable
     public void The_stand_in_remembers_and_survives_a_damaged_memory()
     {
         var standIn = new StandInBackend(folder.Path);
-        standIn.State.TimeOffset = 5;
-        standIn.State.Faults["time"] = StandInFault.Hangs;
+        standIn.Get<StandInTime>().Offset = 5;
+        standIn.Get<StandInTime>().Fault = StandInFault.Hangs;
         standIn.Save();
 
-        var next = new StandInBackend(folder.Path).State;
-        Assert.Equal((5, StandInFault.Hangs), (next.TimeOffset, next.Faults["time"]));
+        var next = new StandInBackend(folder.Path).Get<StandInTime>();
+        Assert.Equal((5, StandInFault.Hangs), (next.Offset, next.Fault));
 
-        File.WriteAllText(Assert.Single(Directory.GetFiles(folder.Path)), "{\"timeOffset\":");
-        Assert.Equal(0, new StandInBackend(folder.Path).State.TimeOffset);
+        File.WriteAllText(Assert.Single(Directory.GetFiles(folder.Path)), "{\"time\":");
+        Assert.Equal(0, new StandInBackend(folder.Path).Get<StandInTime>().Offset);
+    }
+
+    [Fact]
+    public async Task A_fault_can_strike_some_requests_only()
+    {
+        var backend = new Backend(new BackendSettings(), new StandInBackend(folder.Path));
+        var time = backend.StandIn.Get<StandInTime>();
+        (time.Fault, time.FaultPath, time.FaultCount) = (StandInFault.Refuses, "/b", 1);
+
+        var answers = new List<int>();
+        foreach (var path in (string[])["/a", "/b", "/b"])
+            answers.Add((int)(await backend.Client.GetAsync(backend.AddressOf("time") + path, TestContext.Current.CancellationToken)).StatusCode);
+
+        Assert.Equal([200, 500, 200], answers);
+    }
+
+    [Fact]
+    public void Secrets_are_made_once_for_the_users_eyes_only_and_a_file_with_a_slip_in_it_is_not_overwritten()
+    {
+        var path = Path.Combine(folder.Path, "secrets.json");
+        var secret = new Secrets(folder.Path).Get("a", 12, Secrets.LowerCase);
+        Assert.Matches("^[a-z0-9]{12}$", secret);
+        Assert.Equal(secret, new Secrets(folder.Path).Get("a"));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+
+        File.WriteAllText(path, "{\"a\": \"the server's own\",, }");
+        var withSlip = new Secrets(folder.Path);
+        Assert.Equal(withSlip.Get("a"), withSlip.Get("a"));
+        Assert.Contains("the server's own", File.ReadAllText(path));
     }
 }

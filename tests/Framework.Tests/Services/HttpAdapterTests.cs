@@ -26,7 +26,7 @@ public sealed class HttpAdapterTests : IDisposable
     public void Each_request_gets_one_answer_in_a_later_frame(
         bool webRequest, StandInFault fault, HttpError error, string text, string? payload)
     {
-        backend.StandIn.State.Faults["time"] = fault;
+        backend.StandIn.Get<StandInTime>().Fault = fault;
 
         Adapter(webRequest).Get(backend.AddressOf("time"), Record);
         Assert.Empty(answers);
@@ -55,7 +55,7 @@ public sealed class HttpAdapterTests : IDisposable
     [Fact]
     public void A_stopped_game_does_not_run_into_its_time_out()
     {
-        backend.StandIn.State.Faults["time"] = StandInFault.Hangs;
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.Hangs;
         Adapter(webRequest: false).Get(backend.AddressOf("time"), Record);
 
         Time.Scale = 0;
@@ -95,10 +95,10 @@ public sealed class HttpAdapterTests : IDisposable
     public async Task A_task_ends_with_any_reply_and_fails_only_without_one()
     {
         IHttpAdapterAsync http = new HttpAdapterAsyncImpl(backend, 5);
-        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.Refuses;
         Assert.Equal(HttpStatusCode.InternalServerError, (await http.Get(backend.AddressOf("time"))).StatusCode);
 
-        backend.StandIn.State.Faults["time"] = StandInFault.Unreachable;
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.Unreachable;
         var error = await Assert.ThrowsAsync<QVException>(() => http.Post(backend.AddressOf("time"), [1]));
         Assert.Equal((60400012, "[60400012] Connection refused"), (error.ErrorCode, error.Message));
         Assert.IsType<HttpRequestException>(error.RootException);

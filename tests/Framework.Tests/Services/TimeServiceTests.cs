@@ -24,7 +24,7 @@ public sealed class TimeServiceTests : IDisposable
     [Fact]
     public void Two_callers_share_one_question_and_the_difference_outlives_failures()
     {
-        backend.StandIn.State.TimeOffset = 3600;
+        backend.StandIn.Get<StandInTime>().Offset = 3600;
         Assert.Equal(TimeUtils.GetEpochTimestamp(), time.ServerTime);
 
         time.FetchServerTime();
@@ -32,7 +32,7 @@ public sealed class TimeServiceTests : IDisposable
         host.Run(1);
         Assert.Equal(["asking", "known", "fetched"], events);
 
-        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.Refuses;
         time.FetchServerTime();
         Assert.True(time.IsConnected);
         host.Run(1);
@@ -66,12 +66,12 @@ public sealed class TimeServiceTests : IDisposable
     [InlineData(StandInFault.Hangs, 15)]
     public void A_server_out_of_order_is_asked_again_half_a_minute_later(StandInFault fault, float patience)
     {
-        backend.StandIn.State.Faults["time"] = fault;
+        backend.StandIn.Get<StandInTime>().Fault = fault;
         time.FetchServerTime();
         host.Run(patience + 0.1f);
         Assert.Equal(["asking", "failed"], events);
 
-        backend.StandIn.State.Faults.Clear();
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.None;
         host.Run(29.5f);
         Assert.Equal(["asking", "failed"], events);
         host.Run(1);
@@ -82,12 +82,12 @@ public sealed class TimeServiceTests : IDisposable
     [Fact]
     public void Asking_during_the_wait_replaces_the_retry_also_from_a_listener()
     {
-        backend.StandIn.State.Faults["time"] = StandInFault.Refuses;
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.Refuses;
         EventHandler? askAgain = null;
         askAgain = (_, _) =>
         {
             time.OnServerTimeFetchFailed -= askAgain;
-            backend.StandIn.State.Faults.Clear();
+            backend.StandIn.Get<StandInTime>().Fault = StandInFault.None;
             time.FetchServerTime();
         };
         time.OnServerTimeFetchFailed += askAgain;
@@ -103,7 +103,7 @@ public sealed class TimeServiceTests : IDisposable
     [InlineData(long.MaxValue / 2)]
     public void A_time_that_is_none_is_not_believed(long answered)
     {
-        backend.StandIn.State.TimeOffset = answered - TimeUtils.GetEpochTimestamp();
+        backend.StandIn.Get<StandInTime>().Offset = answered - TimeUtils.GetEpochTimestamp();
         time.FetchServerTime();
         host.Step();
 

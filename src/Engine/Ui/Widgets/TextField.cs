@@ -168,7 +168,7 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
         }
         else if (end > start)
         {
-            App.Clipboard = Text[start..end];
+            App.Copy(Text[start..end]);
             if (key == Key.X)
                 Insert("");
         }

@@ -49,6 +49,7 @@ public static class CoreAppConsts
         public const string KEY__BUNDLE_ID = "bundleid";
         public const string KEY__BUNDLE_VERSION = "bundleversion";
         public const string KEY__BUNDLE_BUILD_NUMBER = "bundlebuildnumber";
+        public const string KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS = "skipusingdatabasefutureadapters";
         public const string KEY__VERSION_TRACKING_ENABLED = "versiontrackingenabled";
         public const string KEY__VERSION_CHANGE_MIGRATOR_MAP = "versionchangemigratormap";
         public const string KEY__USER_ID = "userid";

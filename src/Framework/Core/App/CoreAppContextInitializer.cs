@@ -18,7 +18,8 @@ public static class CoreAppContextInitializer
         .PutData(CoreAppConsts.Context.KEY__APP_RUN_MODE, config.Mode ?? QVMode.PRODUCTION)
         .PutData(CoreAppConsts.Context.KEY__BUNDLE_ID, AppSettings.bundleIdentifier)
         .PutData(CoreAppConsts.Context.KEY__BUNDLE_VERSION, AppSettings.version)
-        .PutData(CoreAppConsts.Context.KEY__BUNDLE_BUILD_NUMBER, AppSettings.buildNumber);
+        .PutData(CoreAppConsts.Context.KEY__BUNDLE_BUILD_NUMBER, AppSettings.buildNumber)
+        .PutData(CoreAppConsts.Context.KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS, config.SkipUsingFutureDatabaseAdapters);
 }
 
 /// <summary>Hands the environment to the analytics service's settings.</summary>

@@ -101,6 +101,7 @@ public static class QVApp
     {
         [typeof(IPersistencyService)] = new PersistencyService(new PreferencesAdapter()),
         [typeof(IUserService)] = new UserService(),
+        [typeof(IAnalyticsService)] = new AnalyticsService(),
         [typeof(IIDService)] = new IDService(),
         [typeof(IComplianceService)] = new ComplianceService(),
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),

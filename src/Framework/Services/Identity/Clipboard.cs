@@ -9,8 +9,7 @@ public static class Clipboard
     {
         try
         {
-            App.Clipboard = text;
-            return true;
+            return App.Copy(text);
         }
         catch (Exception exception)
         {

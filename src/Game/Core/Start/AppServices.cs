@@ -11,6 +11,8 @@ public static class AppServices
 
     public static IUserService User => Get<IUserService>();
 
+    public static IAnalyticsService Analytics => Get<IAnalyticsService>();
+
     public static IComplianceService GDPR => Get<IComplianceService>();
 
     public static TutorialService Tutorial => Get<TutorialService>();
@@ -27,6 +29,10 @@ public static class AppServices
         QVApp.Init(new QVAppConfig
         {
             QVAppID = ContextInitializer.ApplicationId,
+            OnABTestRegisterSuccessCallback = static _ => { },
+            OnABTestRegisterFailCallback = static (_, _) => { },
+            OnABTestExitTestCallback = static (_, _) => { },
+            OnABTestBootFlowCompletedCallback = static () => { },
             OnDeleteDataFromDeviceCallback = DeleteDataFromDevice,
         });
     }

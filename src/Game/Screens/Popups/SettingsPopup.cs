@@ -42,7 +42,8 @@ public sealed class SettingsPopup : Popup
     /// <summary>For the player's letters to the people who help.</summary>
     public void CopyUserId()
     {
-        App.Clipboard = $"Brakkin! v{QVApp.AppVersion}({QVApp.AppBuildNumber}){Environment.NewLine}User ID: {UserId}{Environment.NewLine}";
+        if (!Clipboard.SetText($"Brakkin! v{QVApp.AppVersion}({QVApp.AppBuildNumber}){Environment.NewLine}User ID: {UserId}{Environment.NewLine}"))
+            return;
         FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
         {
             text = "Copied!",
