@@ -69,6 +69,15 @@ public sealed class TimeService
         }
     }
 
+    /// <summary>
+    /// Moves a timer on by this frame. True when a new whole second began: then its component is replaced, so that
+    /// whoever shows the time hears of it, but not sixty times a second.
+    /// </summary>
+    public bool CountUp(ref float timer) => Advance(ref timer, DeltaTime);
+
+    /// <summary>The same for a timer of what remains.</summary>
+    public bool CountDown(ref float timer) => Advance(ref timer, -DeltaTime);
+
     public float UnscaledDeltaTime => Time.UnscaledDeltaTime * InternalTimeScale;
 
     public float TimeScale
@@ -90,6 +99,13 @@ public sealed class TimeService
         isFetching = true;
         OnServerTimeKnown?.Invoke(false);
         httpAdapter.Get(SERVER_URL, OnResponse);
+    }
+
+    private static bool Advance(ref float timer, float seconds)
+    {
+        var before = MathF.Floor(timer);
+        timer += seconds;
+        return MathF.Floor(timer) != before;
     }
 
     private void OnResponse(string text, HttpError error, byte[]? bytes, string? errorPayload, IReadOnlyDictionary<string, string>? headers)

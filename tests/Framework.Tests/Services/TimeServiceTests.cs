@@ -51,12 +51,15 @@ public sealed class TimeServiceTests : IDisposable
     {
         time.InternalTimeScale = scale;
         var timer = 86400f;
+        var seconds = 0;
         for (var frame = 0; frame < 100 * framesPerSecond; frame++)
         {
             host.Step(1f / framesPerSecond);
-            timer -= time.DeltaTime;
+            if (time.CountDown(ref timer))
+                seconds++;
         }
         Assert.Equal(86400 - 100 * scale, timer, 0.05f);
+        Assert.Equal(100 * scale, seconds, 1f);
     }
 
     [Theory]

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Finds room on the board of the current stage.</summary>
@@ -19,13 +17,9 @@ public static class CampGridHelper
         var freeTiles = game.GetGroup(FreeTiles);
         if (freeTiles.Count == 0)
             return null;
-        if (!game.isStageGrid)
-        {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+        if (game.FindBoard() is not { } grid)
             return null;
-        }
 
-        var grid = game.stageGridEntity.grid.grid;
         var start = grid.ClampGridPosition(gridPosition, size);
         var queue = new Queue<Vector2Int>([start]);
         var known = new HashSet<Vector2Int> { start };

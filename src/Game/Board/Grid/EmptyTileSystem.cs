@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the tiles where an object could stand, at once with every change of the board or of a lock.</summary>
@@ -33,23 +31,13 @@ public sealed class EmptyTileSystem(Contexts contexts) : IInitializeSystem
 
     private void OnCellChanged(int layer, Vector2Int cell)
     {
-        if (layer != EntityGrid.OBJECTS)
-            return;
-        if (!game.isStageGrid)
-        {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing! (OnCellChanged)");
-            return;
-        }
-        var grid = game.stageGridEntity.grid.grid;
-        if (grid.Get(EntityGrid.TILES, cell, out var tile))
+        if (layer == EntityGrid.OBJECTS && game.FindBoard(" (OnCellChanged)") is { } grid && grid.Get(EntityGrid.TILES, cell, out var tile))
             tile.isEmpty = !tile.hasLockedTile && !grid.Get(EntityGrid.OBJECTS, cell, out _);
     }
 
     private void OnLockedTileUpdate(IGroup<GameEntity> group, GameEntity tile, int index, IComponent component)
     {
-        if (!game.isStageGrid)
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing! (OnDeadTileUpdate)");
-        else if (tile is { IsEnabled: true, isDestroyed: false, hasGridElement: true })
+        if (game.FindBoard(" (OnDeadTileUpdate)") != null && tile is { IsEnabled: true, isDestroyed: false, hasGridElement: true })
             OnCellChanged(EntityGrid.OBJECTS, tile.gridElement.position);
     }
 }

@@ -1,8 +1,26 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Placing entities on their grid and taking them off.</summary>
 public static class EntityGridExtensions
 {
+    extension(GameContext game)
+    {
+        /// <summary>The board of the current stage, and nothing between stages.</summary>
+        public EntityGrid? Board => game.stageGridEntity?.grid.grid;
+
+        /// <summary>The same for work that needs a board; a missing one is reported.</summary>
+        /// <param name="where">Stands at the end of the report.</param>
+        public EntityGrid? FindBoard(string where = "")
+        {
+            if (game.Board is { } board)
+                return board;
+            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!" + where);
+            return null;
+        }
+    }
+
     extension(GridElementComponent element)
     {
         /// <summary>The grid that the element stands on.</summary>

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The object in the hand follows the finger. It keeps its cells until it is dropped.</summary>
@@ -9,11 +7,7 @@ public sealed class GridObjectDragSystem(Contexts contexts) : IExecuteSystem
 
     public void Execute()
     {
-        if (gameContext.pickUpEntity is not { hasGridElement: true } entity)
-            return;
-        if (!gameContext.isStageGrid)
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
-        else if (entity.hasDragging)
+        if (gameContext.pickUpEntity is { hasGridElement: true } entity && gameContext.FindBoard() != null && entity.hasDragging)
             entity.FollowFinger();
     }
 }

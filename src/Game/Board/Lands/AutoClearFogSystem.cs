@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Clears the open tiles that cost nothing, as soon as no popup hides the sight.</summary>
@@ -13,11 +11,8 @@ public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
     {
         if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.HasActivePopup)
             return;
-        if (!gameContext.isStageGrid)
-        {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+        if (gameContext.FindBoard() == null)
             return;
-        }
         foreach (var tile in freeTiles.GetEntities())
             tile.isTapped = true;
     }

@@ -15,11 +15,8 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
 
     protected override void Execute(List<GameEntity> entities)
     {
-        if (!gameContext.isStageGrid)
-        {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+        if (gameContext.FindBoard() == null)
             return;
-        }
         if (!gameContext.hasStage)
             return;
         var isAnyCleared = false;

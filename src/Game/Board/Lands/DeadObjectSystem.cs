@@ -21,8 +21,8 @@ public sealed class DeadObjectSystem(Contexts contexts) : IInitializeSystem, ITe
 
     private void OnChanged(IGroup<GameEntity> group, GameEntity entity, int index, IComponent component)
     {
-        if (!entity.IsEnabled || !entity.hasGridElement || !gameContext.isStageGrid
-            || !gameContext.stageGridEntity.grid.grid.Get(EntityGrid.OBJECTS, entity.gridElement.position, out var holder)
+        if (!entity.IsEnabled || !entity.hasGridElement || gameContext.Board is not { } board
+            || !board.Get(EntityGrid.OBJECTS, entity.gridElement.position, out var holder)
             || ConfigManager.GetConfigEntity(holder) is not { } config)
             return;
         holder.isDraggable = !holder.isDeadObject && config.isDraggable;

@@ -45,7 +45,7 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
             return null;
         }
 
-        var presenter = gameContext.stageGridEntity!.grid.grid.Presenter;
+        var presenter = gameContext.Board!.Presenter;
         var cell = presenter.GetGridPosition(place);
         if (CampGridHelper.GetPlaceableEmptyCell(cell, config.gridObject.size) is not { } free)
         {

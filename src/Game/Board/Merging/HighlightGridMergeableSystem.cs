@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the equal object under the one in the hand: letting go would merge them.</summary>
@@ -15,9 +13,8 @@ public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSy
 
     protected override void Execute(List<GameEntity> entities)
     {
-        if (!gameContext.isStageGrid)
+        if (gameContext.FindBoard() is not { } grid)
         {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
             foreach (var entity in entities)
             {
                 if (entity.hasPossibleGridPosition)
@@ -30,7 +27,6 @@ public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSy
             entity.RemovePossibleMerge();
         if (gameContext.pickUpEntity is not { hasGridElement: true, hasPossibleGridPosition: true } held || held.possibleGridPosition.isProcessed)
             return;
-        var grid = gameContext.stageGridEntity.grid.grid;
         var cell = held.possibleGridPosition.newPosition;
         if (!grid.Get(EntityGrid.TILES, cell, out _) || !grid.Get(EntityGrid.OBJECTS, cell, out var occupant)
             || !held.CanMergeWith(occupant) || GameServices.Tutorial.IsOverTutorialWorld(held.position.value))

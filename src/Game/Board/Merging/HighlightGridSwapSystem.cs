@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the object that would be pushed aside by the one in the hand.</summary>
@@ -20,12 +18,8 @@ public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<
         if (gameContext.pickUpEntity is not { hasGridElement: true, hasPossibleGridPosition: true } held || held.possibleGridPosition.isProcessed)
             return;
         held.possibleGridPosition.isProcessed = true;
-        if (!gameContext.isStageGrid)
-        {
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+        if (gameContext.FindBoard() is not { } grid)
             return;
-        }
-        var grid = gameContext.stageGridEntity.grid.grid;
         var cell = held.possibleGridPosition.newPosition;
         if (grid.Get(EntityGrid.TILES, cell, out _) && grid.Get(EntityGrid.OBJECTS, cell, out var occupant) && occupant.isDraggable && occupant != held)
             occupant.isPossibleSwap = true;

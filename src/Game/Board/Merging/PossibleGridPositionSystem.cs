@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Tells when the object in the hand comes over another cell.</summary>
@@ -16,9 +14,9 @@ public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSyst
 
     protected override void Execute(List<GameEntity> entities)
     {
-        if (gameContext.pickUpEntity is { } held && gameContext.isStageGrid)
+        if (gameContext.FindBoard() is { } grid && gameContext.pickUpEntity is { } held)
         {
-            var cell = gameContext.stageGridEntity.grid.grid.Presenter.GetGridPosition(held.position.value);
+            var cell = grid.Presenter.GetGridPosition(held.position.value);
             if (cell == lastPosition)
                 return;
             lastPosition = cell;
@@ -26,8 +24,6 @@ public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSyst
             held.ReplacePossibleGridPosition(cell, false);
             return;
         }
-        if (!gameContext.isStageGrid)
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
         if (lastEntity is { hasPossibleGridPosition: true })
             lastEntity.RemovePossibleGridPosition();
         lastEntity = null;

@@ -28,7 +28,7 @@ public sealed class EntityService
         var grid = gameContext.stageGridEntity!;
         var entity = gameContext.CreateEntity();
         entity.AddId(id);
-        entity.AddPosition(grid.grid.grid.Presenter.GetWorldPosition(gridPosition));
+        entity.AddPosition(gameContext.Board!.Presenter.GetWorldPosition(gridPosition));
         entity.AddPrefab(TilePrefab);
         entity.AddGridElement(grid, EntityGrid.TILES, gridPosition, Vector2Int.One, null);
         entity.PlaceToGrid(gridPosition);
@@ -46,13 +46,12 @@ public sealed class EntityService
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
             return null;
-        if (!gameContext.isStageGrid)
-            ErrorReporting.RecordException("Missing entity", "Camp grid entity is missing!");
+        var board = gameContext.FindBoard();
 
         var entity = gameContext.CreateEntity();
         entity.AddId(id);
         entity.isNewObject = true;
-        if (!config.hasGridObject || !gameContext.isStageGrid)
+        if (!config.hasGridObject || board == null)
         {
             InitializeCampObject(entity);
             entity.ReplacePosition(position);
@@ -61,7 +60,7 @@ public sealed class EntityService
 
         entity.isDeadObject = isDead;
         var size = config.gridObject.size;
-        var cell = gameContext.stageGridEntity.grid.grid.Presenter.GetGridPosition(position);
+        var cell = board.Presenter.GetGridPosition(position);
         if (spawnInIncomingItems || !PlaceNear(entity, cell, size))
             entity.isIncomingItem = true;
         return InitializeCampObject(entity);
@@ -165,7 +164,7 @@ public sealed class EntityService
         entity.ReplaceGridElement(grid, EntityGrid.OBJECTS, cell, size, null);
         if (!entity.PlaceToGrid(cell))
             return false;
-        entity.ReplacePosition(grid.grid.grid.Presenter.GetWorldPosition(cell));
+        entity.ReplacePosition(gameContext.Board!.Presenter.GetWorldPosition(cell));
         return true;
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class StageGameStateSystem
 
     private Vector2 CreateTiles(Map map, SavedStage? record, UnlockedLandsComponent.StageData lands)
     {
-        var grid = gameContext.stageGridEntity!.grid.grid;
+        var grid = gameContext.Board!;
         var isNewStage = record?.objects == null;
         var unlocked = (record?.unlockedTiles ?? []).DistinctBy(static tile => tile.position).ToDictionary(static tile => tile.position);
         var unlockable = (record?.unlockableTiles ?? []).Select(static tile => tile.position).ToHashSet();

@@ -47,7 +47,7 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
     private static void Grow(GameEntity tile)
     {
         var generation = tile.tileObjectGeneration;
-        generation.timer += Time.DeltaTime;
+        GameServices.TimeService.CountUp(ref generation.timer);
         if (generation.timer <= generation.duration)
             return;
         var element = tile.gridElement;

@@ -28,7 +28,7 @@ public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSys
     {
         var currency = config.costProbabilities.GetAt(RandomUtils.WeightedRandom([.. config.costProbabilities.Values])).Key;
         var bubble = ConfigManager.GetConfigEntity(ConfigManager.GetConfigEntity(currency)!.currencyConfig.dupeContainerObjectId)!;
-        var presenter = Contexts.sharedInstance.game.stageGridEntity!.grid.grid.Presenter;
+        var presenter = Contexts.sharedInstance.game.Board!.Presenter;
         if (CampGridHelper.GetPlaceableEmptyCell(presenter.GetGridPosition(start), bubble.gridObject.size) == null)
             return;
         var entity = GameServices.Entity.CreateCampObject(bubble.id.value, start, isDead: false, spawnInIncomingItems: false)!;

@@ -11,14 +11,10 @@ public sealed class ExpireDuplicateObjectSystem(Contexts contexts) : IExecuteSys
         foreach (var entity in floating.GetEntities())
         {
             var bubble = entity.duplicateObject;
-            var before = bubble.remainingTime;
+            if (GameServices.TimeService.CountDown(ref bubble.remainingTime))
+                entity.ReplaceDuplicateObject(bubble.objectId, bubble.remainingTime, bubble.currency);
             // Nobody should pay for an object that the game no longer knows.
-            var remaining = ConfigManager.ConfigEntityExists(bubble.objectId) ? before - GameServices.TimeService.DeltaTime : 0;
-            bubble.remainingTime = remaining;
-            // Views count whole seconds.
-            if (MathF.Floor(remaining) != MathF.Floor(before))
-                entity.ReplaceDuplicateObject(bubble.objectId, remaining, bubble.currency);
-            if (remaining <= 0)
+            if (entity.duplicateObject.remainingTime <= 0 || !ConfigManager.ConfigEntityExists(entity.duplicateObject.objectId))
                 Expire(entity);
         }
     }

@@ -9,14 +9,10 @@ public sealed class UnlockChestSystem(Contexts contexts) : IExecuteSystem
     {
         foreach (var entity in unlocking.GetEntities())
         {
-            var (before, duration) = (entity.chestTimer.timer, entity.chestTimer.duration);
-            var timer = before + GameServices.TimeService.DeltaTime;
-            entity.chestTimer.timer = timer;
             entity.isCannotStoreInStorage = true;
-            // Views count whole seconds.
-            if (MathF.Floor(timer) != MathF.Floor(before))
-                entity.ReplaceChestTimer(timer, duration);
-            if (timer < duration)
+            if (GameServices.TimeService.CountUp(ref entity.chestTimer.timer))
+                entity.ReplaceChestTimer(entity.chestTimer.timer, entity.chestTimer.duration);
+            if (entity.chestTimer.timer < entity.chestTimer.duration)
                 continue;
             entity.isUnlockedChest = true;
             entity.isCannotStoreInStorage = false;

@@ -10,9 +10,7 @@ public sealed class EnergyBoosterSystem(Contexts contexts) : IExecuteSystem
         if (playerContext.playerDataEntity is not { hasEnergyBooster: true } player)
             return;
         var booster = player.energyBooster;
-        var old = booster.remainingTime;
-        booster.remainingTime -= GameServices.TimeService.DeltaTime;
-        if (MathF.Floor(booster.remainingTime) != MathF.Floor(old))
+        if (GameServices.TimeService.CountDown(ref booster.remainingTime))
             player.ReplaceEnergyBooster(booster.remainingTime, booster.totalTime, booster.usageAmount);
         if (player.energyBooster.remainingTime > 0)
             return;

@@ -25,11 +25,9 @@ public sealed class EnergySystem(Contexts contexts) : IInitializeSystem, IExecut
             return;
         }
 
-        // In place: whoever shows the time hears of whole seconds only.
-        var old = player.energy.timer;
-        var timer = player.energy.timer = old + Time.DeltaTime;
-        if (MathF.Floor(timer) > MathF.Floor(old))
-            player.ReplaceEnergy(timer);
+        if (GameServices.TimeService.CountUp(ref player.energy.timer))
+            player.ReplaceEnergy(player.energy.timer);
+        var timer = player.energy.timer;
         if (timer <= refillDuration)
             return;
 

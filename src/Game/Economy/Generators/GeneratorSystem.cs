@@ -15,11 +15,9 @@ public sealed class GeneratorSystem(Contexts contexts) : IExecuteSystem
     {
         foreach (var entity in working.GetEntities())
         {
-            var (duration, before) = (entity.generating.duration, entity.generating.generateTime);
-            var time = before + GameServices.TimeService.DeltaTime;
-            entity.generating.generateTime = time;
-            // Views count whole seconds.
-            if (MathF.Floor(time) > MathF.Floor(before))
+            var isNewSecond = GameServices.TimeService.CountUp(ref entity.generating.generateTime);
+            var (duration, time) = (entity.generating.duration, entity.generating.generateTime);
+            if (isNewSecond)
                 entity.ReplaceGenerating(duration, time);
             if (time >= duration)
                 Complete(entity, duration, time);

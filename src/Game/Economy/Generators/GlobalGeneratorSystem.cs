@@ -17,10 +17,9 @@ public sealed class GlobalGeneratorSystem(Contexts contexts) : IExecuteSystem
         generator.isGenerating = canRun;
         if (canRun && !generator.isReady)
         {
-            var before = generator.timer;
-            generator.timer += GameServices.TimeService.DeltaTime;
+            isChanged |= GameServices.TimeService.CountUp(ref generator.timer);
             generator.isReady = generator.timer > GeneralVariablesConfig.Instance.globalGeneratorTime;
-            isChanged |= generator.isReady || MathF.Floor(generator.timer) != MathF.Floor(before);
+            isChanged |= generator.isReady;
         }
         if (isChanged)
             gameContext.ReplaceGlobalGenerator(generator.timer, generator.isGenerating, generator.isReady);

@@ -8,7 +8,7 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
     private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
 
-    private EntityGrid Grid => gameContext.stageGridEntity!.grid.grid;
+    private EntityGrid Grid => gameContext.Board!;
 
     protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
         context.CreateCollector(GameMatcher.AllOf(GameMatcher.UndoSelling, GameMatcher.SoldObject));

@@ -31,7 +31,7 @@ public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveS
         var grid = gameContext.stageGridEntity!;
         entity.AddGridElement(grid, EntityGrid.OBJECTS, cell, size, null);
         entity.PlaceToGrid(cell);
-        entity.ReplacePosition(grid.grid.grid.Presenter.GetWorldPosition(cell));
+        entity.ReplacePosition(entity.gridElement.entityGrid.Presenter.GetWorldPosition(cell));
         entity.AddCampObjectBasePrefab();
         entity.isInObjectStorage = false;
         FloatingImageManager.Instance?.FlyWorld(

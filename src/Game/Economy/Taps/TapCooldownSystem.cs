@@ -23,9 +23,8 @@ public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITear
             if (entity is { IsEnabled: true, hasTapCounter: true, hasTapCooldown: false } && GetConfig(entity) is { } config && entity.tapCounter.currentTapCharge < config.maxTapCharge)
                 entity.AddTapCooldown(config.tapChargeDuration);
         }
-        var seconds = GameServices.TimeService.DeltaTime;
         foreach (var entity in cooling.GetEntities())
-            Advance(entity, seconds);
+            Advance(entity);
     }
 
     public void TearDown()
@@ -34,15 +33,12 @@ public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITear
         tapped.Deactivate();
     }
 
-    /// <summary>Views hear of whole seconds only. A timer far below zero, after a speed-up or an absence, gives one step a frame.</summary>
-    private static void Advance(GameEntity entity, float seconds)
+    /// <summary>A timer far below zero, after a speed-up or an absence, gives one step a frame.</summary>
+    private static void Advance(GameEntity entity)
     {
-        var old = entity.tapCooldown.timer;
-        var timer = old - seconds;
-        entity.tapCooldown.timer = timer;
-        if (MathF.Floor(timer) != MathF.Floor(old))
-            entity.ReplaceTapCooldown(timer);
-        if (timer > 0)
+        if (GameServices.TimeService.CountDown(ref entity.tapCooldown.timer))
+            entity.ReplaceTapCooldown(entity.tapCooldown.timer);
+        if (entity.tapCooldown.timer > 0)
             return;
 
         if (GetConfig(entity) is not { } config)

@@ -42,7 +42,6 @@ public sealed class MergeBits : Behaviour
 
     private GameEntity? FindObject()
     {
-        var grid = Contexts.sharedInstance.game.stageGridEntity?.grid.grid;
-        return grid != null && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
+        return Contexts.sharedInstance.game.Board is { } grid && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
     }
 }
