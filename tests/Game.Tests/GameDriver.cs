@@ -58,7 +58,16 @@ public sealed class GameDriver : IDisposable
         }
     }
 
-    public void EnterCamp() => RunUntil(() => IsInCamp, "the camp");
+    /// <summary>A new player has heard the talk that opens the story, and sees the board.</summary>
+    public void EnterCamp()
+    {
+        RunUntil(() => IsInCamp, "the camp");
+        if (Contexts.quest.GetGroup(QuestMatcher.StartConversation).GetEntities() is not [var talk])
+            return;
+        StartConversationSystem.OnDialogueFinished(talk);
+        UIManager.Instance!.HidePopup(UIIDs.Popups.DIALOGUE);
+        RunUntil(static () => !UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE), "the end of the first talk");
+    }
 
     /// <summary>A short tap on a point of the screen.</summary>
     public void Touch(Vector2 point) => Host.Click(point);

@@ -48,6 +48,7 @@ public sealed class CampSystems : Feature
         Add(new FillGeneratorSystem(contexts));
         Add(new FinishGeneratorSystem(contexts));
         Add(new RetryGeneratorCollectionOnTileChangeSystem(contexts));
+        Add(new ConversationNotificationSystem(contexts));
         Add(new InGameNotificationEventDispatcherSystem(contexts));
         Add(new StartUnlockChestSystem(contexts));
         Add(new FastForwardChestSystem(contexts));

@@ -94,6 +94,9 @@ public sealed class UIManager : Behaviour
     public new bool IsActive(string id) =>
         panelLayer.IsRegistered(id) ? panelLayer.IsActive(id) : popupLayer.IsRegistered(id) && popupLayer.IsActive(id);
 
+    /// <summary>Whether the popup is open. One on its way out no longer is.</summary>
+    public bool IsOpen(string popupId) => popupLayer.IsOpen(popupId);
+
     public List<string> GetPopups() => [.. popupLayer.GetPopups().Keys];
 
     public List<string> GetActivePopups() => GetPopups().FindAll(IsActive);

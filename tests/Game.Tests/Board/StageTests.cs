@@ -125,6 +125,7 @@ public sealed class StageTests
         using var driver = new GameDriver();
         StageGameStateSystem.ChangeStage("lantern_night");
         driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
+        driver.EnterCamp();
         driver.RunUntil(() => GameDriver.Contexts.player.isServerTimeFetched);
         var item = Objects[0];
         item.AddChestTimer(0, 1e6f);
@@ -190,7 +191,7 @@ public sealed class StageTests
         driver.Restart(crash: true);
 
         var quests = GameDriver.Contexts.quest;
-        var quest = Assert.Single(quests.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities());
+        var quest = Assert.Single(quests.GetGroup(QuestMatcher.CampQuest).GetEntities());
         Assert.Equal([new("mushroom_2", 1), new("tree_3", 1)], quest.objectConsumeQuest.objects);
         var waiting = Assert.Single(quests.GetEntitiesWithId("talk_tea_4"));
         Assert.Equal(["task_tea_4_b", "task_tea_4_a", "task_tea_4_c", "task_tea_4_d"], waiting.conversation.requiredTasks);
@@ -201,7 +202,7 @@ public sealed class StageTests
 
         // Whoever has heard the third part must have heard the first ones, and the next parts are open.
         Assert.Equal(["talk_tea_3", "talk_tea_2", "talk_tea_1", "talk_fire_4"], GameDriver.Contexts.player.completedConversations.ids.Take(4));
-        Assert.Equal("talk_jam_1", Assert.Single(quests.GetGroup(QuestMatcher.CreateConversation).GetEntities()).createConversation.id);
+        Assert.True(Assert.Single(quests.GetEntitiesWithId("talk_jam_1")).isConversationUnlocked);
     }
 
     private static GameEntity? At(Vector2Int cell) => Game.stageGridEntity!.grid.grid.Get(EntityGrid.OBJECTS, cell, out var entity) ? entity : null;

@@ -32,10 +32,13 @@ public sealed partial class StageGameStateSystem
         if (record?.stageConversations is { } conversations)
             Restore(questContext, conversations, entity => RestoreConversation(entity, startsAtOnce ? intro : null));
         else if (intro != null)
-            CreateConversation(intro).isStartConversation = startsAtOnce;
+            CreateConversationSystem.CreateConversation(intro).isStartConversation = startsAtOnce;
 
         if (available.Count > 0)
             CreateNewConversations(player, completed, available);
+        // The game may have ended in the moment in which the last conversation had.
+        if (gameContext.stageEntity!.isCamp && stageConversations.Count == 0 && questContext.GetGroup(QuestMatcher.CreateConversation).Count == 0)
+            FillerTasksSystem.CreateFiller();
     }
 
     /// <summary>Each stage has its own list. Old saves kept that of the camp with the player.</summary>
@@ -109,14 +112,11 @@ public sealed partial class StageGameStateSystem
                 objects.TryAdd(SubstituteObject, 1);
             }
         }
+        // What was on its way when the stage was saved has arrived. Only what is still missing decides whether that was all.
+        if (quest.hasObjectConsumeQuest && quest.objectConsumeQuest.IsDelivered())
+            quest.AddCollectQuest(quest.hasActiveCollectQuestAnimations ? quest.activeCollectQuestAnimations.position : Vector2.Zero);
         if (quest.hasActiveCollectQuestAnimations)
-        {
-            // The objects were on their way when the stage was saved: the reward is collected again.
-            var position = quest.activeCollectQuestAnimations.position;
-            if (quest.hasQuest && quest.quest.data.isComplete)
-                quest.AddCollectQuest(position);
             quest.RemoveActiveCollectQuestAnimations();
-        }
     }
 
     /// <param name="intro">The conversation that opens the stage by itself, if any.</param>
@@ -181,16 +181,9 @@ public sealed partial class StageGameStateSystem
         foreach (var id in available)
         {
             if (!completed.Contains(id) && questContext.GetEntitiesWithId(id).Length == 0)
-                CreateConversation(id);
+                CreateConversationSystem.CreateConversation(id);
         }
         if (player.hasNewConversations)
             player.RemoveNewConversations();
-    }
-
-    private QuestEntity CreateConversation(string id)
-    {
-        var entity = questContext.CreateEntity();
-        entity.AddCreateConversation(id);
-        return entity;
     }
 }

@@ -5,9 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Taps become actions, and each kind of action is carried out by its system. The order is behaviour.</summary>
 public sealed class ActionSystems : Feature
 {
-    /// <summary>Actions that start others come to rest long before.</summary>
-    private const int MostRounds = 4;
-
     private readonly ActionContext actionContext;
 
     public ActionSystems(Contexts contexts) : base("ActionSystems")
@@ -45,10 +42,9 @@ public sealed class ActionSystems : Feature
     /// <summary>What a reward was given for is gone at once, while the reward may wait for the next frame. No save may fall between.</summary>
     private void Settle()
     {
-        for (var round = 0; round < MostRounds && actionContext.Count > 0; round++)
-        {
-            foreach (var system in Systems.OfType<ReactiveSystem<ActionEntity>>())
-                system.Execute();
-        }
+        if (actionContext.Count == 0)
+            return;
+        foreach (var system in Systems.OfType<ReactiveSystem<ActionEntity>>())
+            system.Execute();
     }
 }

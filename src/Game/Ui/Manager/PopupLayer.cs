@@ -35,6 +35,9 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public bool IsActive(string id) => popups[id].SceneObject.ActiveInHierarchy;
 
+    /// <summary>Whether the popup is on the stack. One on its way out no longer is.</summary>
+    public bool IsOpen(string id) => QueueIndex(popups[id]) >= 0;
+
     public IReadOnlyDictionary<string, IPopup> GetPopups() => popups;
 
     public void ShowById(string id, IScreenProperties? screenProperties)

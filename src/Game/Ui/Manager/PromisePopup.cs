@@ -17,4 +17,7 @@ public sealed class PromisePopup : Popup
         Kit.Portrait(place, Resources.LoadSprite($"actors@{villager}_portrait"), FaceSize);
         Kit.Text(frame.Content, TextLook.Body with { Size = 38 }, words, TextAlign.Left).Rect.Stretch(left: FaceSize + 36, bottom: 26);
     }
+
+    /// <summary>Whoever waits for a talk to end need not wait for its own screen.</summary>
+    protected override void OnBeforeDisappear() => (Properties as DialoguePopupProperties)?.onFinished?.Invoke();
 }

@@ -1,0 +1,23 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Keeps the badge that says whether somebody wants to talk.</summary>
+public sealed class ConversationNotificationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+{
+    private const string Badge = "ConversationUnlocked";
+
+    private static readonly Matcher<QuestEntity> Ready = QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.ConversationUnlocked);
+
+    private readonly GameContext gameContext = contexts.game;
+    private readonly IGroup<QuestEntity> ready = contexts.quest.GetGroup(Ready);
+
+    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(Ready.AddedOrRemoved());
+
+    protected override bool Filter(QuestEntity entity) => true;
+
+    protected override void Execute(List<QuestEntity> entities)
+    {
+        var notifications = gameContext.inGameNotification.notifications;
+        notifications[Badge] = ready.Count > 0 ? 1 : 0;
+        gameContext.ReplaceInGameNotification(notifications);
+    }
+}

@@ -1,0 +1,57 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>Plays the dialogue of a conversation. One that was asked for meanwhile, or closed half-way, can be started again.</summary>
+public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+{
+    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
+        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.StartConversation));
+
+    protected override bool Filter(QuestEntity entity) => entity is { hasConversation: true, isStartConversation: true };
+
+    /// <summary>The player has heard the dialogue, or skipped it.</summary>
+    public static void OnDialogueFinished(QuestEntity entity)
+    {
+        if (entity is { IsEnabled: true, hasConversation: true, isStartConversation: true })
+            entity.isCompleteConversation = true;
+    }
+
+    protected override void Execute(List<QuestEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            if (UIManager.Instance!.IsOpen(UIIDs.Popups.DIALOGUE))
+                entity.isStartConversation = false;
+            else
+                Play(entity);
+        }
+    }
+
+    private static void Play(QuestEntity entity)
+    {
+        var dialogue = ConfigManager.GetConfigEntity(entity)!.conversationConfig.dialogueAsset;
+        try
+        {
+            DialogueData.Load(dialogue);
+        }
+        catch (Exception error)
+        {
+            // The story must not end with a talk that cannot be read.
+            ErrorReporting.RecordException(error);
+            OnDialogueFinished(entity);
+            return;
+        }
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogue, onFinished = () => OnDialogueFinished(entity) });
+        UIManager.Instance.OnPopupClosed += OnClosed;
+
+        void OnClosed(string id)
+        {
+            if (id != UIIDs.Popups.DIALOGUE)
+                return;
+            UIManager.Instance!.OnPopupClosed -= OnClosed;
+            if (entity is { IsEnabled: true, isCompleteConversation: false })
+                entity.isStartConversation = false;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Knows for each quest that asks for objects which of them lie on the board, and for each object which quests want it.
+/// A quest is complete as long as all it asks for lies there.
+/// </summary>
+public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+{
+    private readonly GameContext gameContext = contexts.game;
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly List<string> emptied = [];
+    private IGroup<QuestEntity> quests = null!;
+    private ICollector<QuestEntity> changedQuests = null!;
+    private ICollector<GameEntity> changedObjects = null!;
+
+    public void Initialize()
+    {
+        quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectConsumeQuest));
+        changedQuests = contexts.quest.CreateCollector(QuestMatcher.ObjectConsumeQuest);
+        changedObjects = gameContext.CreateCollector(
+            GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View).NoneOf(GameMatcher.DeadObject).AddedOrRemoved());
+    }
+
+    public void Execute()
+    {
+        if (changedObjects.Count > 0)
+        {
+            var objects = changedObjects.GetEntities();
+            changedObjects.Clear();
+            foreach (var quest in quests.GetEntities())
+                UpdateQuest(quest, objects);
+        }
+        if (changedQuests.Count > 0)
+        {
+            var changed = changedQuests.GetEntities();
+            changedQuests.Clear();
+            foreach (var quest in changed.Where(static quest => quest is { hasObjectConsumeQuest: true, hasQuest: true }))
+                Gather(quest);
+        }
+    }
+
+    public void TearDown()
+    {
+        changedQuests.Clear();
+        changedQuests.Deactivate();
+        changedObjects.Clear();
+        changedObjects.Deactivate();
+    }
+
+    /// <summary>Whether the object could be handed in as one of that id.</summary>
+    internal static bool Qualifies(GameEntity entity, string id) =>
+        entity is { IsEnabled: true, isCampObject: true, isInteractable: true, hasId: true } && entity.id.value == id;
+
+    /// <summary>The quest no longer wants the object.</summary>
+    internal static void Release(GameEntity entity, QuestEntity quest)
+    {
+        if (!entity.IsEnabled || !entity.hasCanBeUsedForQuest)
+            return;
+        entity.canBeUsedForQuest.quests.Remove(quest);
+        if (entity.canBeUsedForQuest.quests.Count == 0)
+            entity.RemoveCanBeUsedForQuest();
+    }
+
+    /// <summary>Looks for everything that the quest asks for. Whatever a quest names is known from then on and no discovery.</summary>
+    private void Gather(QuestEntity quest)
+    {
+        var discovered = playerContext.playerDataEntity!.discoveryBook.discoveredObjects;
+        foreach (var id in quest.objectConsumeQuest.objects.Keys.ToArray())
+        {
+            UpdateQuest(quest, gameContext.GetEntitiesWithId(id));
+            if (!discovered.Contains(id))
+                discovered.Add(id);
+        }
+    }
+
+    private void UpdateQuest(QuestEntity quest, GameEntity[] objects)
+    {
+        if (!quest.hasObjectConsumeQuestTracking)
+            quest.AddObjectConsumeQuestTracking([]);
+        var (wanted, atHand) = (quest.objectConsumeQuest.objects, quest.objectConsumeQuestTracking.collectedObjects);
+        var isChanged = Prune(quest, atHand);
+        foreach (var entity in objects)
+        {
+            if (!entity.IsEnabled || !entity.hasId || !wanted.ContainsKey(entity.id.value) || !Qualifies(entity, entity.id.value))
+                continue;
+            if (!atHand.TryGetValue(entity.id.value, out var list))
+                atHand.Add(entity.id.value, list = []);
+            if (list.Contains(entity))
+                continue;
+            list.Add(entity);
+            isChanged = true;
+            if (entity.hasCanBeUsedForQuest)
+                entity.canBeUsedForQuest.quests.Add(quest);
+            else
+                entity.AddCanBeUsedForQuest([quest]);
+        }
+        if (!isChanged)
+            return;
+        quest.quest.data.isComplete = HasAll(wanted, atHand);
+        quest.ReplaceQuest(quest.quest.data);
+        quest.ReplaceObjectConsumeQuestTracking(atHand);
+    }
+
+    private bool Prune(QuestEntity quest, OrderedDictionary<string, List<GameEntity>> atHand)
+    {
+        var isChanged = false;
+        emptied.Clear();
+        foreach (var (id, objects) in atHand)
+        {
+            for (var i = objects.Count - 1; i >= 0; i--)
+            {
+                if (Qualifies(objects[i], id))
+                    continue;
+                Release(objects[i], quest);
+                objects.RemoveAt(i);
+                isChanged = true;
+            }
+            if (objects.Count == 0)
+                emptied.Add(id);
+        }
+        foreach (var id in emptied)
+            atHand.Remove(id);
+        return isChanged;
+    }
+
+    /// <summary>Whether there are enough objects of each wanted kind.</summary>
+    internal static bool HasAll(OrderedDictionary<string, int> wanted, OrderedDictionary<string, List<GameEntity>>? atHand) =>
+        wanted.All(wish => (atHand?.GetValueOrDefault(wish.Key)?.Count ?? 0) >= wish.Value);
+}

@@ -1,0 +1,17 @@
+namespace Quorvel.Pinegrove;
+
+public static class QuestExtensions
+{
+    /// <summary>Notes an object that the quest has taken from the board, for whoever shows its way to the quest.</summary>
+    public static void AddQuestProgressionAnimation(this QuestEntity quest, GameEntity entity)
+    {
+        if (entity is not { hasId: true, hasPosition: true })
+            return;
+        var list = quest.hasQuestProgressionWithAnimation ? quest.questProgressionWithAnimation.list : [];
+        list.Add(new() { id = entity.id.value, startPosition = entity.position.value });
+        quest.ReplaceQuestProgressionWithAnimation(list);
+    }
+
+    /// <summary>Whether nothing is left to be handed in.</summary>
+    internal static bool IsDelivered(this ObjectConsumeQuestComponent wishes) => wishes.objects?.Values.Any(static count => count > 0) != true;
+}

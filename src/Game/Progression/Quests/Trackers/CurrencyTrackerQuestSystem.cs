@@ -1,0 +1,17 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Counts what the player earns, also what no longer fits into the purse.</summary>
+public sealed class CurrencyTrackerQuestSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+{
+    private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CurrencyTracker));
+
+    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.CurrencyAdded);
+
+    protected override bool Filter(PlayerEntity entity) => entity.hasCurrencyAdded;
+
+    protected override void Execute(List<PlayerEntity> entities)
+    {
+        foreach (var (id, value) in entities.Select(static entity => (entity.currencyAdded.id, entity.currencyAdded.value)))
+            QuestHelper.Count(quests, quest => !string.IsNullOrEmpty(quest.currencyTracker.currencyId) && quest.currencyTracker.currencyId == id, (int)value);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Counts objects that come onto the board or wake up there. At the end of the frame nothing is new any more.</summary>
+public sealed class ObjectObtainedTrackerQuestSystem(Contexts contexts) : IExecuteSystem, ICleanupSystem, ITearDownSystem
+{
+    private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectObtainedTracker));
+    private readonly IGroup<GameEntity> newObjects = contexts.game.GetGroup(GameMatcher.NewObject);
+
+    private readonly ICollector<GameEntity>[] collectors =
+    [
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject)),
+        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed()),
+    ];
+
+    public void Execute()
+    {
+        foreach (var collector in collectors)
+        {
+            if (collector.Count == 0)
+                continue;
+            foreach (var entity in collector.GetEntities())
+            {
+                if (entity is { IsEnabled: true, isDestroyed: false, isDeadObject: false })
+                    Count(entity);
+            }
+            collector.Clear();
+        }
+    }
+
+    public void Cleanup()
+    {
+        if (newObjects.Count == 0)
+            return;
+        foreach (var entity in newObjects.GetEntities())
+            entity.isNewObject = false;
+    }
+
+    public void TearDown()
+    {
+        foreach (var collector in collectors)
+        {
+            collector.Clear();
+            collector.Deactivate();
+        }
+    }
+
+    /// <summary>One object counts for every quest that wants it, also when one of them takes it away.</summary>
+    private void Count(GameEntity entity) => QuestHelper.Count(
+        quests,
+        quest => QuestHelper.IsValidObject(
+            entity, quest.objectObtainedTracker.objectIds, quest.objectObtainedTracker.chainIds, quest.objectObtainedTracker.tags),
+        onCounted: quest =>
+        {
+            if (!quest.objectObtainedTracker.destroyObtainedObject)
+                return;
+            entity.RemoveFromGrid();
+            entity.isDestroyed = true;
+            quest.AddQuestProgressionAnimation(entity);
+        });
+}

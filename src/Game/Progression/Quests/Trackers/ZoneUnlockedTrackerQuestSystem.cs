@@ -1,0 +1,18 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Counts lands that the player opens.</summary>
+public sealed class ZoneUnlockedTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+{
+    private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ZoneUnlockedTracker));
+
+    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
+        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlock));
+
+    protected override bool Filter(GameEntity entity) => entity.hasLockedLand;
+
+    protected override void Execute(List<GameEntity> entities)
+    {
+        foreach (var land in entities.Select(static entity => entity.lockedLand.index))
+            QuestHelper.Count(quests, quest => quest.zoneUnlockedTracker.zoneIndex == -1 || quest.zoneUnlockedTracker.zoneIndex == land);
+    }
+}
