@@ -57,6 +57,33 @@ public sealed class LandTests
         Assert.True(revealed is { isDraggable: true, isTappable: true });
     }
 
+    [Fact]
+    public void The_mist_shows_the_things_of_the_next_land_the_shapes_of_later_ones_and_hides_the_rest()
+    {
+        using var meadow = new Meadow(5, 1);
+        var lands = GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands(Meadow.Context.stage.id);
+        lands.unlockedIndices = [80];
+        for (var (x, land) = (0, 81); x < 5; x++, land++)
+        {
+            Cover(x, land, revealed: "firewood_1");
+            Meadow.Context.CreateEntity().AddLockedLand(land);
+        }
+        meadow.Game.Run(0.1f);
+        Assert.Equal("thing shape shape nothing nothing", Seen());
+
+        UnlockFogActionSystem.UnlockNextFog();
+        meadow.Game.Run(0.1f);
+        Assert.Equal("clear thing shape shape nothing", Seen());
+
+        static string Seen() => string.Join(' ', Enumerable.Range(0, 5).Select(static x =>
+        {
+            Meadow.Grid.Get(EntityGrid.TILES, new Vector2Int(x, 0), out var tile);
+            if (tile!.view.controller.sceneObject.GetAllInChildren<Mist>().SingleOrDefault(static mist => mist.SceneObject.ActiveInHierarchy) is not { } mist)
+                return "clear";
+            return !mist.hint.SceneObject.ActiveInHierarchy ? "nothing" : mist.hint.Look == Look.White ? "shape" : "thing";
+        }));
+    }
+
     private static GameEntity Cover(int x, int land, string? revealed = null, int deadIndex = 0)
     {
         Meadow.Grid.Get(EntityGrid.TILES, new Vector2Int(x, 0), out var tile);

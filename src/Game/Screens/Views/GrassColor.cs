@@ -6,10 +6,13 @@ public sealed class GrassColor : Behaviour
     public List<SpriteRenderer> spriteRenderers = [];
     public List<Color> colors = [];
 
+    /// <summary>What the last cell got.</summary>
+    public Color Color { get; private set; } = Color.White;
+
     public void UpdateColor(Vector2Int cell)
     {
-        var color = RandomUtils.RandomElement(colors, cell.x ^ cell.y);
+        Color = RandomUtils.RandomElement(colors, cell.x ^ cell.y);
         foreach (var renderer in spriteRenderers)
-            renderer.Color = color;
+            renderer.Color = Color;
     }
 }

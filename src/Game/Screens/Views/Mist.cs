@@ -1,68 +1,169 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// The mist over a locked cell. The cells of a land melt into one bank with a common line around it: first the edges of
-/// all its cells are drawn, then the puffs, row before row. A land that opens earlier lies over the later ones.
+/// The mist over a locked cell. The cells of a land melt into one even bank: first the edges of all its cells are drawn,
+/// then their bodies, then row by row what stands in it. A land that opens earlier lies over the later ones.
 /// </summary>
 public sealed class Mist : Behaviour
 {
-    /// <summary>More than a board has rows.</summary>
-    private const int OrdersOfLand = 100;
+    private const int OrdersOfBank = 200;
+    private const int HighestRow = 50;
 
-    private static readonly string[] Shapes = ["a", "b", "c"];
+    private const float Cell = EntityService.TileSize;
+    private const float Shift = 0.06f;
+    private const float SkirtHeight = 0.7f;
+    private const float SkirtDrop = 0.8f * Cell;
+
+    /// <summary>Closes the gap above a tile two rows below.</summary>
+    private const float LongSkirtDrop = 1.05f * Cell;
+
+    private const float SwellShift = 0.2f;
+    private const float Billowing = 1.25f;
+    private const float FadedAlpha = 0.6f;
+
+    private static readonly string[] Shapes = ["a", "b", "c", "d"];
+    private static readonly string[] Clearings = ["thin-a", "thin-b", "thin-c"];
+    private static readonly string[] Swells = ["swell-a", "swell-b"];
+    private static readonly string[] Woods = ["wood-a", "swell-a", "wood-c", "wood-b", "wood-d", "swell-b", "wood-c"];
+
+    private static readonly Color ShapeColor = Color.FromHex("b2b6dc");
+    private static readonly Color PremiumShapeColor = Color.FromHex("e6cfb5");
+
+    /// <summary>Body and edge by depth. The swells and woods have the colour of the edge.</summary>
+    private static readonly (Color body, Color edge)[] Colors =
+    [
+        (Color.FromHex("fffdf3"), Color.FromHex("ffefb8")),
+        (Color.FromHex("fffdf3"), Color.FromHex("ffefb8")),
+        (Color.FromHex("dddff5"), Color.FromHex("f0f1fc")),
+        (Color.FromHex("cbe2d9"), Color.FromHex("f0faf5")),
+    ];
 
     public MistPart cover;
 
     /// <summary>Hangs over the soil where the board ends.</summary>
     public MistPart skirt;
 
-    public void Spread(GridElementComponent element, int land)
+    /// <summary>A clearing, a swell or a wood.</summary>
+    public SpriteRenderer detail = null!;
+
+    /// <summary>The thing that lies on the cell.</summary>
+    public SpriteRenderer hint = null!;
+
+    /// <summary>Lays the mist anew, as its neighbours and the lands opened so far demand.</summary>
+    public MistDepth Spread(GameEntity tile, Color tint)
     {
-        var order = -(land + 1) * OrdersOfLand;
-        Show(cover, element.position, order);
-        Show(skirt, element.position - new Vector2Int(1, 1), order);
-        var isLowest = !element.entityGrid.Get(EntityGrid.TILES, element.position - new Vector2Int(0, 1), out _);
+        var map = MistMap.Of(tile);
+        var cell = tile.gridElement.position;
+        var (depth, bank) = (map.DepthOf(tile), map.BankOf(tile));
+        var order = -(bank + 1) * OrdersOfBank;
+        var (body, edge) = (tint, tint * Colors[(int)depth].edge);
+        if (!tile.isPremiumLandTile)
+            body *= Colors[(int)depth].body;
+
+        var isInside = map.IsInside(cell, bank);
+        if (isInside)
+            ShowCore(map, cell, bank);
+        else
+            ShowShape(cover, cell, Offset(Dice(cell), Shift), depth == MistDepth.Far && Dice(cell) % 5 < 3 && map.HasRoomAround(cell) ? Billowing : 1);
+        cover.edge.SceneObject.SetActive(!isInside);
+        ShowSkirt(map, cell);
+        foreach (var part in (ReadOnlySpan<MistPart>)[cover, skirt])
+        {
+            (part.edge.Color, part.body.Color) = (edge, body);
+            (part.edge.Order, part.body.Order) = (order, order + 1);
+        }
+
+        var row = order + 2 + 2 * (HighestRow - cell.y);
+        ShowDetail(map, cell, depth, bank, row, edge);
+        ShowHint(tile, depth, row);
+        return depth;
+    }
+
+    /// <summary>Differs from cell to cell, so that the mist does not look stamped.</summary>
+    internal static Sprite Shape(Vector2Int cell, string part = "") => Picture(Shapes[Dice(cell) % Shapes.Length] + part);
+
+    private static Sprite Picture(string name) => Resources.LoadSprite($"tiles@mist-{name}");
+
+    private static void ShowShape(MistPart part, Vector2Int cell, Vector2 place, float width, float height = 0)
+    {
+        var scale = new Vector2(width, height > 0 ? height : width);
+        Show(part.edge, Shape(cell, "-edge"), place, scale);
+        Show(part.body, Shape(cell), place, scale);
+    }
+
+    private static void Show(SpriteRenderer renderer, Sprite sprite, Vector2 place, Vector2? scale = null)
+    {
+        renderer.SceneObject.SetActive(true);
+        renderer.Sprite = sprite;
+        renderer.Size = scale is { } factor && factor != Vector2.One ? sprite.Size * factor : null;
+        renderer.Transform.LocalPosition = place;
+    }
+
+    /// <summary>Nobody sees the outline here. Two such cells side by side share one picture, which saves drawing.</summary>
+    private void ShowCore(MistMap map, Vector2Int cell, int bank)
+    {
+        var isLeft = cell.x % 2 == 0;
+        var isPair = map.IsInside(cell + (isLeft ? new Vector2Int(1, 0) : new Vector2Int(-1, 0)), bank);
+        var core = Picture("core");
+        Show(cover.body, core, isPair ? new Vector2(Cell / 2, 0) : Vector2.Zero, new Vector2(isPair ? (core.Size.x + Cell) / core.Size.x : 1, 1));
+        cover.body.SceneObject.SetActive(isLeft || !isPair);
+    }
+
+    private void ShowSkirt(MistMap map, Vector2Int cell)
+    {
+        var isLowest = map.TileAt(cell + new Vector2Int(0, -1)) == null;
+        if (isLowest)
+        {
+            var drop = map.TileAt(cell + new Vector2Int(0, -2)) == null ? SkirtDrop : LongSkirtDrop;
+            ShowShape(skirt, cell - Vector2Int.One, new Vector2(0, -drop), 1, SkirtHeight);
+        }
         skirt.edge.SceneObject.SetActive(isLowest);
-        skirt.puffs.SceneObject.SetActive(isLowest);
+        skirt.body.SceneObject.SetActive(isLowest);
     }
 
-    private static void Show(MistPart part, Vector2Int cell, int order)
+    private void ShowDetail(MistMap map, Vector2Int cell, MistDepth depth, int bank, int row, Color color)
     {
-        Form(part.edge, cell, "-edge");
-        Form(part.puffs, cell);
-        (part.edge.Order, part.puffs.Order) = (order, order + OrdersOfLand - 2 - cell.y);
+        var dice = Dice(cell);
+        if (depth <= MistDepth.Near)
+        {
+            Show(detail, Picture(Clearings[dice % Clearings.Length]), Vector2.Zero);
+            (detail.Color, detail.Order) = (Color.White, row);
+            return;
+        }
+        var isEven = (cell.x + cell.y) % 2 == 0;
+        var isShown = map.IsInBank(cell + new Vector2Int(1, 0), bank) && (isEven || dice % 3 == 0);
+        detail.SceneObject.SetActive(isShown);
+        if (!isShown)
+            return;
+        var kinds = depth == MistDepth.Far && isEven ? Woods : Swells;
+        Show(detail, Picture(kinds[dice % kinds.Length]), new Vector2(Cell / 2, 0) + Offset(dice, SwellShift));
+        (detail.Color, detail.Order) = (color, depth == MistDepth.Far ? row : row + 1);
     }
 
-    /// <summary>The shape differs from cell to cell, so that it does not look stamped.</summary>
-    internal static void Form(SpriteRenderer picture, Vector2Int cell, string part = "")
+    private void ShowHint(GameEntity tile, MistDepth depth, int row)
     {
-        picture.Sprite = Resources.LoadSprite($"tiles@mist-{Shapes[(cell.x * 7 + (cell.y + 1) * 5 + 7) % Shapes.Length]}{part}");
-        picture.FlipX = (cell.x * 3 + cell.y) % 2 == 0;
+        var isShown = depth < MistDepth.Far && tile.lockedTile.deadObjectId is { Length: > 0 };
+        hint.SceneObject.SetActive(isShown);
+        if (!isShown || !ConfigManager.TryGetConfigEntity(tile.lockedTile.deadObjectId!, out var thing) || thing is not { hasInfo: true, info.image: { } image })
+            return;
+        var sprite = Resources.LoadSprite(image);
+        var isShape = depth == MistDepth.Waiting;
+        hint.Sprite = isShape ? sprite.Icon : sprite;
+        hint.Look = isShape ? Look.White : Look.Normal;
+        hint.Color = !isShape ? Color.White.WithAlpha(FadedAlpha) : tile.isPremiumLandTile ? PremiumShapeColor : ShapeColor;
+        hint.Order = isShape ? row : row + 1;
     }
+
+    /// <summary>Always the same number on the same cell.</summary>
+    private static int Dice(Vector2Int cell)
+    {
+        var hash = (uint)(cell.x * 73856093) ^ (uint)(cell.y * 19349663);
+        hash = (hash ^ (hash >> 13)) * 0x5bd1e995;
+        return (int)((hash ^ (hash >> 15)) & 0xffffff);
+    }
+
+    /// <summary>Up to the given distance each way.</summary>
+    private static Vector2 Offset(int dice, float distance) => new((dice / 16 % 9 - 4) * distance / 4, (dice / 256 % 9 - 4) * distance / 4);
 }
 
-public readonly record struct MistPart(SpriteRenderer edge, SpriteRenderer puffs);
-
-/// <summary>What is left of the mist when a cell is cleared: it swells and fades.</summary>
-public sealed class LiftingMist : Behaviour
-{
-    private const float LiftTime = 0.6f;
-    private const float LiftGrowth = 1.3f;
-
-    /// <summary>The cells of a land are cleared one after the other.</summary>
-    private const float LiftStep = 0.06f;
-
-    public SpriteRenderer picture = null!;
-
-    public void Lift(Vector2Int cell, Color color)
-    {
-        Mist.Form(picture, cell);
-        picture.Color = color;
-        Tween.CancelAll(SceneObject);
-        Transform.LocalScale = Vector3.One;
-        picture.Alpha = 1;
-        var wait = (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
-        Tween.Scale(SceneObject, LiftGrowth, LiftTime).Delay(wait).Ease(Easing.Functions.SineEaseOut);
-        Tween.Alpha(picture, 0, LiftTime).Delay(wait);
-    }
-}
+public readonly record struct MistPart(SpriteRenderer edge, SpriteRenderer body);

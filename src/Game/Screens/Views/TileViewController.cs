@@ -62,8 +62,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(!entity.isPremiumLandTile);
         premiumGrassContainer.SceneObject.SetActive(entity.isPremiumLandTile);
         normalGrassContainer.UpdateColor(entity.gridElement.position);
-        var grass = entity.isPremiumLandTile ? premiumGrassContainer : normalGrassContainer;
-        grass.SceneObject.Need<Mist>().Spread(entity.gridElement, fogIndex);
+        SpreadMist(entity);
         uiContainer.SetActive(true);
     }
 
@@ -77,21 +76,39 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(false);
         premiumGrassContainer.SceneObject.SetActive(false);
         collider.Enabled = false;
-        var (lifting, grass) = entity.isPremiumLandTile
-            ? (unlockedPremiumTileParticle, premiumGrassContainer) : (unlockedTileParticle, normalGrassContainer);
+        var lifting = entity.isPremiumLandTile ? unlockedPremiumTileParticle : unlockedTileParticle;
         lifting.SetActive(true);
-        lifting.GetInChildren<LiftingMist>()!.Lift(entity.gridElement.position, grass.colors[0]);
+        lifting.GetInChildren<LiftingMist>()!.Lift(entity.gridElement.position, GrassOf(entity).SceneObject.Need<Mist>().cover.body.Color);
     }
 
-    public virtual void OnUnlockable(GameEntity entity) => UpdateUnlockLevel(entity);
+    public virtual void OnUnlockable(GameEntity entity)
+    {
+        UpdateUnlockLevel(entity);
+        SpreadMist(entity);
+    }
 
-    public virtual void OnAnyLockedLandRemoved(GameEntity entity) => UpdateUnlockLevel(gameEntity!);
+    public virtual void OnAnyLockedLandRemoved(GameEntity entity)
+    {
+        UpdateUnlockLevel(gameEntity!);
+        SpreadMist(gameEntity!);
+    }
 
     public virtual void OnConfirmFogClear(GameEntity entity) => UpdateUnlockLevel(entity);
 
     public virtual void OnConfirmFogClearRemoved(GameEntity entity) => UpdateUnlockLevel(entity);
 
     private void UpdateTile(GameEntity entity) => campTile?.UpdateTile(entity.tile.adjacents, entity.hasLockedTile);
+
+    private GrassColor GrassOf(GameEntity entity) => entity.isPremiumLandTile ? premiumGrassContainer : normalGrassContainer;
+
+    private void SpreadMist(GameEntity entity)
+    {
+        if (!entity.hasLockedTile)
+            return;
+        var grass = GrassOf(entity);
+        var depth = grass.SceneObject.Need<Mist>().Spread(entity, grass.Color);
+        lockImage.Need<Image>().Sprite = Kit.UiSprite(depth <= MistDepth.Near ? "icon-lock-next" : "icon-lock-mist");
+    }
 
     private void UpdateUnlockLevel(GameEntity entity)
     {

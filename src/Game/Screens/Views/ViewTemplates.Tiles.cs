@@ -31,9 +31,11 @@ public static partial class ViewTemplates
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
         var locked = Kit.Icon(texts, "icon-lock-mist", 54);
+        locked.Rect.AnchoredPosition = new Vector2(32, -32);
         var number = Kit.Text(locked.SceneObject, new TextLook(30, Color.White));
         number.Rect.Stretch(top: 17);
         var price = Kit.Text(texts, TextLook.Outlined(34));
+        price.Rect.AnchoredPosition = new Vector2(0, -36);
 
         var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * EntityService.TileSize);
         collider.Enabled = false;
@@ -43,7 +45,7 @@ public static partial class ViewTemplates
             (view.tapToBuyText, view.unlockLevelText) = (price, number);
             (view.normalGrassContainer, view.premiumGrassContainer) = (normal, premium);
             view.unlockableTileParticle = BuildGlimmer(root);
-            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-b");
+            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b");
             view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit");
         });
     }
@@ -61,17 +63,19 @@ public static partial class ViewTemplates
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
         var mist = Part(root, name, active: false);
-        var cover = BuildPart(default);
-        var skirt = BuildPart(new Vector2(0, -0.62f * EntityService.TileSize));
-        mist.Add<Mist>(m => (m.cover, m.skirt) = (cover, skirt));
+        var cover = BuildPart();
+        var skirt = BuildPart();
+        var detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+        var hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+        mist.Add<Mist>(m => (m.cover, m.skirt, m.detail, m.hint) = (cover, skirt, detail, hint));
         var tint = mist.Add<GrassColor>(grass =>
-            (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.puffs, skirt.edge, skirt.puffs], colors));
+            (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.body, skirt.edge, skirt.body], colors));
         tint.UpdateColor(Vector2Int.Zero);
         return tint;
 
-        MistPart BuildPart(Vector2 place) => new(
-            Picture(mist, "Edge", Resources.LoadSprite("tiles@mist-a-edge"), SortingLayers.Shadows, place: place),
-            Picture(mist, "Puffs", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Shadows, place: place));
+        MistPart BuildPart() => new(
+            Picture(mist, "Edge", Resources.LoadSprite("tiles@mist-a-edge"), SortingLayers.Shadows),
+            Picture(mist, "Body", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Shadows));
     }
 
     private static SceneObject BuildGlimmer(SceneObject root)
