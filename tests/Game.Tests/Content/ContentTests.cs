@@ -34,6 +34,8 @@ public class ContentTests
     [InlineData($"{Records}/CampObjects.json", "objects@firewood_1", "objects@firewood", "CampObjects.json: firewood_1.Info.image: there is no picture")]
     [InlineData($"{Records}/CampObjects.json", "Prefabs/Objects/firewood_1", "Prefabs/Objects/firewood", "CampObjects.json: firewood_1.Prefab.name: there is no picture")]
     [InlineData($"{Records}/Actions.json", "Sounds/Camp/General/Bubble-Tap", "Sounds/Camp/General/Bubble", "Actions.json: sound_bubble.ActionConfig.actionData: there is no sound")]
+    [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/GeneratorUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: there is no bubble")]
+    [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/TapStockContextUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: 'Prefabs/ContextUI/TapStockContextUI' needs TapActionConfig")]
     // chains, actions and prices
     [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_3\"", "\"next\": \"firewood_2\"", "CampObjects.json: firewood_2.MergeConfig.next: 'firewood_2' is the next of firewood_1 and firewood_2")]
     [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_4\"", "\"next\": \"firewood_1\"", "CampObjects.json: firewood_3.MergeConfig.next: runs in a circle: firewood_3 > firewood_1")]

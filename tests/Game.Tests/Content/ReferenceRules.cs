@@ -46,6 +46,14 @@ internal static class ReferenceRules
         ("vip_boost", "ShopProductConfig"), ("gold_vault_iap", "ShopProductConfig"),
     ];
 
+    /// <summary>The bubbles that a record may name, and the component that each shows.</summary>
+    private static readonly Dictionary<string, string> Bubbles = new()
+    {
+        [GeneratorContextUI.Path] = "GeneratorConfig",
+        [TapStockContextUI.Path] = "TapActionConfig",
+        [DefaultSelectedContextUI.Path] = "Info",
+    };
+
     public static void Check(Content content)
     {
         foreach (var (id, component) in Needed.Where(needed => content.Find(needed.Id, needed.Component) is null))
@@ -62,6 +70,13 @@ internal static class ReferenceRules
                 }
             }
             CheckPictures(content, record);
+            foreach (var path in record.Names("ContextUIConfig.prefabs"))
+            {
+                if (!Bubbles.TryGetValue(path, out var component))
+                    content.Report(record, "ContextUIConfig.prefabs", $"there is no bubble '{path}' for records");
+                else if (!record.Has(component))
+                    content.Report(record, "ContextUIConfig.prefabs", $"'{path}' needs {component}");
+            }
             foreach (var key in record.Names("ActionConfig.actionData.key").Concat(record.Names("ActionConfig.actionData.group")))
             {
                 if (!Constants.Audio.Clips.TryGetValue(key, out var path) || !content.Files.Exists($"{path}.ogg"))

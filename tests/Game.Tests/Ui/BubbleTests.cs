@@ -50,6 +50,26 @@ public sealed class BubbleTests
         }
     }
 
+    [Fact]
+    public void A_bubble_that_cannot_be_shown_costs_only_itself()
+    {
+        using var game = new GameDriver();
+        Templates.Register(Path, static bubble => bubble.Add<Probe>(), inCanvas: true);
+        Probe.Shown = 0;
+        var entity = GameDriver.Contexts.game.CreateEntity();
+        entity.AddPosition(WorldCamera.Main!.Transform.Position);
+        entity.AssignUi(Path);
+        entity.AssignUi("Prefabs/ContextUI/Nowhere");
+        entity.AssignUi(GeneratorContextUI.Path); // this is no generator
+
+        game.Run(0.1f);
+
+        Assert.Equal(1, Probe.Shown);
+        Assert.Equal([Path], entity.contextUI.objects.Select(static bubble => bubble.id));
+        Assert.Contains(game.Faults, static fault => fault.Text.Contains("Nowhere", StringComparison.Ordinal));
+        Assert.InRange(game.Faults.Count(), 2, 4);
+    }
+
     private sealed class Probe : ContextUIObject
     {
         public static int Shown { get; set; }

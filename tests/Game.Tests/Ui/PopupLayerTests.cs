@@ -107,6 +107,28 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_comes_back_on_its_way_out_still_keeps_the_next_one_waiting()
+    {
+        var queue = new PopupQueue(popups);
+        Add("a");
+        Add("b");
+        popups.ShowById("a", null);
+        host.Run(0.5f);
+        popups.HideById("a");
+        host.Step();
+        var key = queue.BlockQueue();
+        queue.Add(new PopupQueueEntry("a"));
+        queue.Add(new PopupQueueEntry("b"));
+        queue.UnblockQueue(key);
+        host.Run(0.5f);
+        Assert.Equal("a", popups.Top!.ID);
+
+        popups.HideById("a");
+        host.Run(0.5f);
+        Assert.Equal("b", popups.Top!.ID);
+    }
+
+    [Fact]
     public void Wrong_properties_change_nothing()
     {
         var top = Add("top", hideOnLostFocus: true);

@@ -135,6 +135,30 @@ public sealed class ScreenTests
         Assert.True(Ui.popupLayer.Top.CloseButton.IsActive);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void All_buttons_of_a_message_stand_within_its_frame(int count)
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+        {
+            title = "Choose",
+            description = "What shall we cook?",
+            buttons = [.. Enumerable.Range(1, count).Select(static i => new ButtonData($"Soup {i}", ButtonColor.Orange, null))],
+        });
+        game.Run(0.5f);
+
+        var popup = Ui.SceneObject.GetInChildren<GenericPopup>()!;
+        var frame = popup.containerRectTransform;
+        Assert.All(popup.buttonListController.GetElements(), element =>
+        {
+            foreach (var corner in (Vector2[])[element.Rect.Rect.Min, element.Rect.Rect.Max])
+                Assert.True(frame.Rect.Contains(frame.ScreenToLocal(element.Rect.LocalToScreen(corner))));
+        });
+    }
+
     [Fact]
     public void Escape_closes_the_message_on_top_and_nothing_below_it()
     {

@@ -14,15 +14,7 @@ public sealed class SceneObjectPool
     internal static void Reset() => instance = null;
 
     /// <summary>An object of the template at that path, inactive and without a parent. A path without a template is an error.</summary>
-    public SceneObject GetObject(string templatePath)
-    {
-        if (!pathResourceMap.TryGetValue(templatePath, out var template))
-            pathResourceMap[templatePath] = template = Templates.Load(templatePath);
-        if (template != null)
-            return GetObject(template);
-        Log.Error($"There is no template {templatePath}");
-        throw new FileNotFoundException($"There is no template {templatePath}", templatePath);
-    }
+    public SceneObject GetObject(string templatePath) => GetObject(Find(templatePath));
 
     public SceneObject GetObject(Template template)
     {
@@ -44,12 +36,31 @@ public sealed class SceneObjectPool
         Parked(template).Enqueue(sceneObject);
     }
 
+    /// <summary>Builds objects before they are needed, so that the moment that needs them all does not stop for it.</summary>
+    public void SetInitial(string templatePath, int amount)
+    {
+        for (var i = 0; i < amount; i++)
+            CreateObject(templatePath);
+    }
+
+    public SceneObject CreateObject(string templatePath) => CreateObject(Find(templatePath));
+
     /// <summary>One more object to borrow later.</summary>
     public SceneObject CreateObject(Template template)
     {
         var sceneObject = template.Instantiate(active: false);
         Parked(template).Enqueue(sceneObject);
         return sceneObject;
+    }
+
+    private Template Find(string templatePath)
+    {
+        if (!pathResourceMap.TryGetValue(templatePath, out var template))
+            pathResourceMap[templatePath] = template = Templates.Load(templatePath);
+        if (template != null)
+            return template;
+        Log.Error($"There is no template {templatePath}");
+        throw new FileNotFoundException($"There is no template {templatePath}", templatePath);
     }
 
     private Queue<SceneObject> Parked(Template template)

@@ -16,9 +16,6 @@ public sealed class AssignContextUISystem(Contexts contexts) : ReactiveSystem<Ga
                 continue;
             foreach (var path in record.contextUIConfig.prefabs)
             {
-                // A bubble that nobody has built is missed by nobody else.
-                if (Templates.Load(path) == null)
-                    continue;
                 if (!entity.hasContextUI || !entity.contextUI.objects.Exists(bubble => bubble.id == path))
                     entity.AssignUi(path);
             }

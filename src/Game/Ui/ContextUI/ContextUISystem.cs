@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Keeps the bubbles over their objects while these are seen. Nothing is done in frames in which nothing moves.</summary>
@@ -65,9 +67,10 @@ public sealed class ContextUISystem(Contexts contexts) : IInitializeSystem, IExe
             }
             else if (IsSeen(point.x) && IsSeen(point.y))
             {
-                if (!bubble.isShowing)
-                    Show(bubble, entity);
-                bubble.obj!.RePosition(point);
+                if (!bubble.isShowing && !TryShow(bubble, entity))
+                    bubbles.RemoveAt(i);
+                else
+                    bubble.obj!.RePosition(point);
             }
             else
             {
@@ -78,15 +81,26 @@ public sealed class ContextUISystem(Contexts contexts) : IInitializeSystem, IExe
         static bool IsSeen(float part) => part is > -Margin and < 1 + Margin;
     }
 
-    private void Show(ContextUIComponent.Data bubble, GameEntity entity)
+    /// <summary>A bubble that has no template, or that does not suit its object, is reported once and costs only itself.</summary>
+    private bool TryShow(ContextUIComponent.Data bubble, GameEntity entity)
     {
-        var instance = pool.GetObject(bubble.id);
-        instance.SetActive(true);
-        instance.SetParent(contextUiParent.SceneObject);
-        instance.Transform.LocalScale = Vector3.One;
-        bubble.obj = instance.Need<ContextUIObject>();
-        bubble.isShowing = true;
-        bubble.obj.Show(contextUiParent, entity);
+        SceneObject? instance = null;
+        try
+        {
+            instance = pool.GetObject(bubble.id);
+            instance.SetActive(true);
+            instance.SetParent(contextUiParent.SceneObject);
+            instance.Transform.LocalScale = Vector3.One;
+            bubble.obj = instance.Need<ContextUIObject>();
+            bubble.obj.Show(contextUiParent, entity);
+            return bubble.isShowing = true;
+        }
+        catch (Exception exception)
+        {
+            ErrorReporting.RecordException(exception);
+            pool.PoolObject(instance);
+            return false;
+        }
     }
 
     private void Hide(ContextUIComponent.Data bubble)

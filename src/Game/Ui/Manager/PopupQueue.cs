@@ -15,6 +15,7 @@ public sealed class PopupQueue
     private readonly List<string> blockers = [];
     private PopupQueueEntry? currentEntry;
     private bool hasTutorialStep;
+    private bool isOpening;
 
     public PopupQueue(PopupLayer popupLayer)
     {
@@ -62,6 +63,7 @@ public sealed class PopupQueue
             currentEntry = entry;
             try
             {
+                isOpening = true;
                 popupLayer.ShowById(entry.id, entry.properties);
             }
             catch (Exception exception)
@@ -70,12 +72,17 @@ public sealed class PopupQueue
                 ErrorReporting.RecordException(exception);
                 currentEntry = null;
             }
+            finally
+            {
+                isOpening = false;
+            }
         }
     }
 
     private void OnPopupClosed(string id)
     {
-        if (currentEntry?.id != id)
+        // What ends while a popup opens is an earlier showing of it that was still on its way out.
+        if (isOpening || currentEntry?.id != id)
             return;
         currentEntry = null;
         DequeueNext();

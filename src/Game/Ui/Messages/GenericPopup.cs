@@ -18,10 +18,15 @@ public readonly record struct ButtonData(string text, ButtonColor buttonColor, A
 /// <summary>The popup of all plain messages.</summary>
 public sealed class GenericPopup : Popup<GenericPopupProperties>
 {
+    /// <summary>More buttons begin another row.</summary>
+    private const int MostInRow = 3;
+    private const float RowWidth = 740;
+
     public Label title = null!;
     public Image image = null!;
     public Label description = null!;
     public ListController buttonListController = null!;
+    public GridLayout buttonRow = null!;
 
     /// <summary>Grows with the content of the layout.</summary>
     public RectTransform containerRectTransform = null!;
@@ -53,7 +58,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         description = Kit.Text(layout, TextLook.Body with { Size = 38 }, name: "Description");
         description.AutoSize = false;
         var buttons = Kit.Box(layout, "Buttons");
-        buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
+        buttonRow = buttons.Add<GridLayout>(static row => (row.Spacing, row.Align) = (new Vector2(24, 24), TextAlign.Center));
         buttons.Add<FitContent>(static fit => fit.Horizontal = true);
         buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = BuildButton);
     }
@@ -68,6 +73,8 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         image.Sprite = message.sprite;
         image.SceneObject.SetActive(message.sprite != null);
         buttonListController.SceneObject.SetActive(message.buttons.Count > 0);
+        var columns = buttonRow.Columns = Math.Clamp(message.buttons.Count, 1, MostInRow);
+        buttonRow.CellSize = new Vector2(MathF.Min(340, (RowWidth + buttonRow.Spacing.x) / columns - buttonRow.Spacing.x), 130);
         buttonListController.CreateList<GenericButton>(message.buttons.Count, (i, button) =>
         {
             var (text, color, onClicked) = message.buttons[i];
@@ -82,8 +89,8 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
 
     private static void BuildButton(SceneObject element)
     {
-        element.Rect.SizeDelta = new Vector2(340, 130);
-        var kit = Kit.Button(element, ButtonColor.Blue, "", element.Rect.SizeDelta);
+        var kit = Kit.Button(element, ButtonColor.Blue, "", new Vector2(340, 130));
+        kit.Image.Rect.Stretch();
         element.Add<GenericButton>(button => (button.button, button.image, button.text) = (kit.Button, kit.Image, kit.Label));
     }
 }
