@@ -9,6 +9,7 @@ public sealed class UIManager : Behaviour
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
     public SceneObject tutorialCanvas = null!;
+    public SceneObject perspectiveCanvas = null!;
     public RectTransform contextUiParent = null!;
 
     /// <summary>None until the main canvas has woken.</summary>
@@ -17,6 +18,9 @@ public sealed class UIManager : Behaviour
     public PopupQueue PopupQueue { get; private set; } = null!;
 
     public SplashScreen SplashScreen { get; set; } = null!;
+
+    /// <summary>Behind all screens, for what is seen through them.</summary>
+    public SceneObject PerspectiveCanvas => perspectiveCanvas;
 
     /// <summary>Bubbles over board objects stand below this.</summary>
     public RectTransform ContextUIParent => contextUiParent;

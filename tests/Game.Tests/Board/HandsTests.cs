@@ -29,6 +29,27 @@ public sealed class HandsTests
         Assert.Equal(view, Meadow.Camera.position.value);
     }
 
+    [Fact]
+    public void The_buttons_that_take_objects_shine_while_one_is_in_the_hand()
+    {
+        using var meadow = new Meadow(6, 6);
+        meadow.Put("firewood_1", 1, 1);
+        var host = meadow.Game.Host;
+        Assert.Equal(0, Shining());
+
+        host.Touch(0, Meadow.Point(1, 1));
+        host.Step();
+        host.Move(0, Meadow.Point(3, 3));
+        host.Run(0.1f);
+        Assert.Equal(2, Shining());
+        host.Release(0, Meadow.Point(3, 3));
+        host.Run(0.1f);
+        Assert.Equal(0, Shining());
+
+        static int Shining() => UIManager.Instance!.SceneObject.GetAllInChildren<DraggingEvent>()
+            .Count(static button => button.SceneObject.GetInChildren<PulsatingAnimation>() != null);
+    }
+
     [Theory]
     [InlineData(0.1f, true)]
     [InlineData(0.5f, false)]

@@ -65,6 +65,30 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void What_waits_in_a_generator_is_still_seen_after_a_rest_in_the_storage()
+    {
+        var hut = meadow.Put("home_3", Cell.x, Cell.y);
+        hut.generator.actionStorage.Add(1);
+        hut.isDestroyView = true;
+        meadow.Game.Step();
+        hut.AddCampObjectBasePrefab();
+        meadow.Game.Step();
+        var view = hut.view.controller.sceneObject.GetInChildren<GeneratorViewController>()!;
+        Assert.True(Swells());
+
+        hut.generator.actionStorage.Clear();
+        hut.ReplaceGenerator();
+        meadow.Game.Step();
+        Assert.False(Swells());
+
+        bool Swells()
+        {
+            meadow.Game.Run(0.3f);
+            return view.Transform.LocalScale.x > 1;
+        }
+    }
+
+    [Fact]
     public void A_missing_picture_hides_no_other_object()
     {
         ConfigManager.GetConfigEntity("berries_1")!.ReplacePrefab("Prefabs/Objects/nowhere");

@@ -26,7 +26,9 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
     public override void Build()
     {
         var frame = Frame("Lucky you!", new Vector2(860, 880));
-        Kit.Icon(frame.Content, "ray-burst", 400).Rect.AnchoredPosition = new Vector2(0, 178);
+        var rays = Kit.Icon(frame.Content, "ray-burst", 400);
+        rays.Rect.AnchoredPosition = new Vector2(0, 178);
+        rays.SceneObject.Add<RotateTransform>(static turning => turning.speed = -12);
         var skin = Kit.Icon(frame.Content, Kit.ObjectSprite("bubble_1"), 290);
         skin.Rect.AnchoredPosition = new Vector2(0, 178);
         preview = Kit.Preview(skin.SceneObject, 180);

@@ -107,6 +107,11 @@ public sealed class FloatingImageManager : Behaviour
 
     protected override void OnFrame()
     {
+#if DEBUG
+        // A look at the flight, whenever somebody works on it.
+        if (Input.KeyPressed(Key.L))
+            FlyWorld("xp", "xp", WorldCamera.Main!.ScreenToWorld(Input.Pointer), 10, scaleDown: false);
+#endif
         for (var i = activeImages.Count - 1; i >= 0; i--)
             Advance(activeImages[i]);
     }

@@ -17,10 +17,13 @@ public sealed partial class CampPanel
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
 
         GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 2));
-        UISellButton.Build(Corner("icon-sell", 1, 2));
+        var sell = Corner("icon-sell", 1, 2);
+        UISellButton.Build(sell);
         var storage = Corner("icon-storage", 1, 0);
         storageButton = storage.Image.SceneObject;
         UIObjectStorageButton.Build(storage);
+        StandOut(sell);
+        StandOut(storage);
 
         var waiting = Kit.Badge(incoming.Image.SceneObject);
         haveObject = () => ShowWaiting(Incoming.Count);
@@ -36,6 +39,22 @@ public sealed partial class CampPanel
             waiting.Object.SetActive(count > 0);
             waiting.Label.Text = count.ToString(CultureInfo.InvariantCulture);
         }
+    }
+
+    /// <summary>The buttons that take objects shine while one is in the hand.</summary>
+    private static void StandOut(IconButton place)
+    {
+        var shine = Kit.Icon(place.Image.SceneObject, "glow-soft", Size * 1.5f);
+        shine.Color = Palette.Glow;
+        shine.SceneObject.SiblingIndex = 0;
+        shine.SceneObject.SetActive(false);
+        shine.SceneObject.Add<PulsatingAnimation>(static pulse =>
+            (pulse.playOnEnable, pulse.curve, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f)), 0));
+        place.Image.SceneObject.Add<DraggingEvent>(held =>
+        {
+            held.onDraggingAdded = () => shine.SceneObject.SetActive(true);
+            held.onDraggingRemoved = () => shine.SceneObject.SetActive(false);
+        });
     }
 
     /// <summary>A button near a lower corner: above the shelf, or on it where the window is wide enough.</summary>

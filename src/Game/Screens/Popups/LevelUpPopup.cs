@@ -9,6 +9,9 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
     public Label xpText = null!;
     public Slider bar = null!;
 
+    /// <summary>Invites to take a level that has been earned.</summary>
+    public UIShineEffect shine = null!;
+
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
     public override void Build()
@@ -26,6 +29,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
         levelUpButton = Kit.Button(frame.Content, ButtonColor.Orange, "Level up!", new Vector2(420, 150));
         levelUpButton.Image.Rect.AnchoredPosition = new Vector2(0, -300);
+        shine = Kit.Shine(levelUpButton);
     }
 
     /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>
@@ -62,5 +66,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         var rewards = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
         list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
         levelUpButton.SetInteractable(PlayerLevelSystem.CanLevelUp(), ButtonColor.Orange);
+        shine.SceneObject.SetActive(PlayerLevelSystem.CanLevelUp());
     }
 }

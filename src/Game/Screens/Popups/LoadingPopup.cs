@@ -9,10 +9,6 @@ public sealed class LoadingPopup : Popup
         var wheel = Kit.Icon(SceneObject, "icon-loading", 220);
         Kit.TextAt(SceneObject, TextLook.PopupTitle, new Vector2(0, -190), new Vector2(900, 90)).Text = "One moment...";
         SceneObject.Add<FadeTransition>(fade => fade.InDuration = fade.OutDuration = 0.2f);
-        wheel.SceneObject.Add<AnimationPlayer>(turning =>
-        {
-            turning.Add(new AnimationClip("turn", 1.2f, loops: true).Rotate("", (0, 0), (1.2f, -360)));
-            (turning.StartsWith, turning.Unscaled) = ("turn", true);
-        });
+        wheel.SceneObject.Add<LoadingIndicator>(static turning => turning.speed = -300);
     }
 }

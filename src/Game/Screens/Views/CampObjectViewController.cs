@@ -7,7 +7,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private const string NonGridLayer = "NonGridElement";
 
     private const float SpawnTime = 0.1f;
-    private const float DropHeight = 2.5f;
+    /// <summary>Height of the portal's ring above the object's middle.</summary>
+    internal const float PortalHeight = 2.05f;
+
     private const float PortalDistortion = 0.04f;
 
     /// <summary>From the lower edge of a cell to the line that things stand on.</summary>
@@ -156,7 +158,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     private void BeginDrop()
     {
-        Hang(portalMaskParent.SceneObject, new Vector3(0, DropHeight));
+        // All of it is behind the ring at first.
+        Hang(portalMaskParent.SceneObject, new Vector3(0, PortalHeight + Footprint.Of(gameEntity!).Height / 2 + 0.1f));
         falling.AddRange(obj!.GetAllInChildren<SpriteRenderer>());
         foreach (var renderer in falling)
             renderer.MaskInteraction = MaskInteraction.VisibleOutsideMask;

@@ -6,9 +6,12 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
     public Action? hasObject;
     public Action? doesntHaveObject;
 
+    private GameEntity? gameEntity;
+
     public void RegisterListeners(GameEntity entity)
     {
-        StopPulse();
+        gameEntity = entity;
+        SetReady(false);
         entity.AddListeners(this);
     }
 
@@ -17,8 +20,15 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
         List<int> actionStorage, float remainingTime, int lastSeed)
     {
         var isReady = actionStorage.Count > 0;
-        if (isReady == IsPulsing)
-            return;
+        if (isReady != IsPulsing)
+            SetReady(isReady);
+    }
+
+    /// <summary>Something may have waited since before the generator was seen, such as in one that comes out of the storage.</summary>
+    protected override void OnEnabled() => SetReady(gameEntity is { hasGenerator: true, generator.actionStorage.Count: > 0 });
+
+    private void SetReady(bool isReady)
+    {
         if (isReady)
             StartPulse();
         else

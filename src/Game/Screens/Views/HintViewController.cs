@@ -93,6 +93,8 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
     private void Say(string text)
     {
+        if (SceneObject.GetInChildren<TopAnchor>() is { } top)
+            hintObject.Transform.LocalPosition = Transform.RootToLocal(top.Transform.Position);
         hintText.Text = text;
         var width = hintText.PreferredSize.x + Margin;
         frame.SizeDelta = width < LongestText.x ? new Vector2(width, LineHeight) : LongestText;

@@ -2,13 +2,43 @@ namespace Quorvel.Pinegrove;
 
 public static partial class ViewTemplates
 {
-    /// <summary>A chest stands open once something has been taken out of it.</summary>
-    private static void AddOpening(SceneObject root, Sprite closed, Sprite open) => root.Add<ChestTapObjectView>(view =>
+    /// <summary>A chest stands open once something has been taken out of it, and shows what is left.</summary>
+    private static void AddOpening(SceneObject root, Sprite closed, Sprite open, string? action)
     {
         var picture = root.Need<ObjectPicture>();
-        view.beforeTapped = () => picture.Redraw(closed);
-        view.afterTapped = () => picture.Redraw(open);
-    });
+        var inside = Part(picture.body.SceneObject, "Inside", new Vector2(0, 0.26f), active: false);
+        if (action != null)
+            AddContent(inside, action);
+        root.Add<ChestTapObjectView>(view =>
+        {
+            view.beforeTapped = () => Open(false);
+            view.afterTapped = () => Open(true);
+        });
+
+        void Open(bool isOpen)
+        {
+            picture.Redraw(isOpen ? open : closed);
+            inside.SetActive(isOpen);
+        }
+    }
+
+    /// <summary>A few of the things that an action may give, one less for each of the last that have been taken.</summary>
+    private static void AddContent(SceneObject inside, string action)
+    {
+        const int most = 3;
+        const float size = 0.42f;
+        var images = ActionExtensions.GetActionContent(action).Keys
+            .Select(static id => ConfigManager.GetConfigEntity(id) is { hasInfo: true } record ? record.info.image : null)
+            .OfType<string>().Distinct().Take(most).ToList();
+        var things = images.Select((image, i) =>
+        {
+            var place = new Vector2((i - (images.Count - 1) / 2f) * size * 0.75f, 0);
+            var thing = Picture(inside, "Thing", SpriteManager.GetSprite(image)!, SortingLayers.Objects, order: 1, place);
+            thing.Size = Vector2.One * size;
+            return thing.SceneObject;
+        });
+        inside.Add<NestViewController>(nest => nest.objects = [.. things]);
+    }
 
     /// <summary>A tick when the chest can be opened, and a glimmer while nobody works at its lock.</summary>
     private static void AddLock(SceneObject root)

@@ -15,13 +15,15 @@ public static partial class ViewTemplates
         var shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
         var body = Picture(root, "Body", sprite, SortingLayers.Objects);
         root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
+        Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
         if (name.StartsWith("bubble", StringComparison.Ordinal))
             AddBubbleViews(root, body);
         if (name.StartsWith("campfire", StringComparison.Ordinal))
             BuildEmbers(root);
+        var record = Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var found) ? found : null;
         if (Resources.FindFile($"Art/objects/{name}_open.svg") != null)
-            AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"));
-        if (Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var record))
+            AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"), record is { hasTapActionConfig: true } ? record.tapActionConfig.tapAction : null);
+        if (record != null)
         {
             if (record.hasTapActionConfig)
                 AddTapViews(root, record.tapActionConfig);
@@ -53,7 +55,14 @@ public static partial class ViewTemplates
         var held = Part(tapped, "Held");
         var picture = Part(held, "Picture");
         feet.Add<MergeHintController>(hint => hint.curve = HintPulse);
-        ready.Add<GeneratorViewController>(generator => generator.curve = ReadyPulse);
+        var warmth = Picture(ready, "Warmth", Kit.UiSprite("glow-soft"), SortingLayers.Objects, -SignOrder, active: false);
+        (warmth.Color, warmth.Size) = (Palette.Glow, Vector2.One * 2);
+        ready.Add<GeneratorViewController>(generator =>
+        {
+            generator.curve = ReadyPulse;
+            generator.hasObject = () => warmth.SceneObject.SetActive(true);
+            generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
+        });
         held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
 
         var asleep = Picture(picture, "Asleep", Kit.UiSprite("sleep"), SortingLayers.Effects, place: new Vector2(0.36f, 0.38f), active: false);
@@ -62,7 +71,7 @@ public static partial class ViewTemplates
         tick.Size = Vector2.One * 0.42f;
         tick.SceneObject.Add<GeneratorRequirementTickViewController>();
 
-        BuildHighlight(root);
+        BuildHighlight(root, container);
         BuildSpeech(root);
         Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
 
@@ -82,7 +91,7 @@ public static partial class ViewTemplates
         });
     }
 
-    private static void BuildHighlight(SceneObject root)
+    private static void BuildHighlight(SceneObject root, SceneObject container)
     {
         var frames = Part(root, "Highlight", active: false);
         var normal = Picture(frames, "Normal", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
@@ -92,7 +101,7 @@ public static partial class ViewTemplates
         last.Color = Palette.Glow;
         root.Add<HighlightViewController>(highlight =>
         {
-            highlight.highlightContainer = frames;
+            (highlight.highlightContainer, highlight.objectContainer) = (frames, container);
             (highlight.normalHighlight, highlight.interactableHighlight, highlight.blockedHighlight) = (normal, selected, last);
         });
     }
@@ -101,7 +110,7 @@ public static partial class ViewTemplates
     {
         const float scale = 0.8f;
         const float overlap = 16.5f * scale;
-        var bubble = Part(root, "Speech", new Vector2(0, 0.55f), active: false);
+        var bubble = Part(root, "Speech", active: false);
         var sign = Sign(bubble, "Sign", Vector2.Zero, default, SortingLayers.UI);
         sign.Rect.Pivot = new Vector2(0.5f, 0);
         var frame = Kit.Framed(sign, Frame.Speech with { Scale = scale }, default, "Bubble");
@@ -116,7 +125,7 @@ public static partial class ViewTemplates
 
     private static void BuildPortal(SceneObject middle, CampObjectViewController view)
     {
-        const float height = 2.05f;
+        const float height = CampObjectViewController.PortalHeight;
         var portal = Part(middle, "Portal", active: false);
         var ring = Picture(portal, "Ring", Kit.UiSprite("portal"), SortingLayers.Objects, -SignOrder, new Vector2(0, height), active: false);
         ring.Size = new Vector2(1.7f, 1.06f);

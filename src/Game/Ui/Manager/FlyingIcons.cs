@@ -47,7 +47,6 @@ public static class FlyingIcons
 
     private static void ShowObject(SceneObject icon)
     {
-        icon.Rect.SizeDelta = new Vector2(140, 140);
         var preview = icon.Add<ObjectPreview>();
         icon.Add<CampObjectFloatingImageView>(view => view.preview = preview);
     }

@@ -8,6 +8,8 @@ public static class MainCanvas
         var main = SceneObject.InCanvas("MainCanvas", active: false);
         main.Tag = "MainCanvas";
         main.Add<Canvas>();
+        var perspective = SceneObject.InCanvas("PerspectiveCanvas");
+        perspective.Add<Canvas>().Order = -1;
         var bubbles = Layer(main, "ContextUI");
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
@@ -39,7 +41,7 @@ public static class MainCanvas
         {
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
-            manager.tutorialCanvas = tutorialCanvas;
+            (manager.tutorialCanvas, manager.perspectiveCanvas) = (tutorialCanvas, perspective);
             manager.contextUiParent = bubbles.Rect;
             manager.SplashScreen = splash;
         });

@@ -33,6 +33,23 @@ public static partial class Kit
     public static void ReceiveIcons(SceneObject element, string targetId) =>
         element.Add<FloatingImageReachScaler>(scaler => scaler.targetId = targetId);
 
+    /// <summary>A glint runs over the face of a button now and then, which then swells a little.</summary>
+    public static UIShineEffect Shine(TextButton button)
+    {
+        var face = Box(button.Button.SceneObject, "Shine");
+        face.Rect.Stretch(left: 12, bottom: 22, right: 12, top: 10);
+        var strip = Box(face, "Strip", new Vector2(70, button.Image.Rect.SizeDelta.y * 1.6f));
+        (strip.Rect.AnchorMin, strip.Rect.AnchorMax, strip.Rect.Pivot) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        strip.Transform.Rotation = -18;
+        strip.Add<Image>(static light => (light.Color, light.RaycastTarget) = (Color.White.WithAlpha(0.5f), false));
+        return face.Add<UIShineEffect>(shine =>
+        {
+            (shine.mask, shine.effect) = (face.Add<Mask>(static mask => mask.CornerRadius = 40), strip.Rect);
+            (shine.speed, shine.cooldown) = (700, 2.5f);
+            (shine.pulseAfterShine, shine.pulseTarget, shine.pulseDuration, shine.pulseScale) = (true, button.Label.SceneObject, 0.3f, 0.08f);
+        });
+    }
+
     /// <summary>Is heard whenever the element appears.</summary>
     public static void Sound(SceneObject element, string key) =>
         element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));
