@@ -7,12 +7,16 @@ namespace Hollowmarch.Ecs;
 public abstract class ReactiveSystem<TEntity> : IReactiveSystem
     where TEntity : Entity
 {
+    private readonly Trigger<TEntity>[] triggers;
     private readonly ICollector<TEntity> collector;
     private readonly List<TEntity> entities = [];
     private readonly Predicate<TEntity> isRejected;
 
-    protected ReactiveSystem(IContext<TEntity> context)
+    /// <param name="context">Whose entities are watched.</param>
+    /// <param name="triggers">The changes that wake the system.</param>
+    protected ReactiveSystem(IContext<TEntity> context, params Trigger<TEntity>[] triggers)
     {
+        this.triggers = triggers;
         collector = GetTrigger(context);
         isRejected = entity => !Filter(entity);
     }
@@ -41,11 +45,18 @@ public abstract class ReactiveSystem<TEntity> : IReactiveSystem
 
     public void Clear() => collector.Clear();
 
-    /// <summary>Called by the constructor, before that of the derived class has run.</summary>
-    protected abstract ICollector<TEntity> GetTrigger(IContext<TEntity> context);
+    /// <summary>
+    /// For families of systems whose members name their trigger; all others hand it to the constructor. Called by the
+    /// constructor, before that of the derived class has run.
+    /// </summary>
+    protected virtual ICollector<TEntity> GetTrigger(IContext<TEntity> context) => context.CreateCollector(triggers);
 
-    /// <summary>Whether the entity is still of interest. Its components may have changed since it was gathered.</summary>
-    protected abstract bool Filter(TEntity entity);
+    /// <summary>
+    /// Whether the entity is still of interest: its components may have changed since it was gathered. Unless overridden,
+    /// it must live and one of the triggers must still be true of it.
+    /// </summary>
+    protected virtual bool Filter(TEntity entity) =>
+        entity.IsEnabled && (triggers.Length == 0 || Array.Exists(triggers, trigger => trigger.HoldsFor(entity)));
 
     /// <summary>Handles the entities in the order of their first change. The list is used again for the next run.</summary>
     protected abstract void Execute(List<TEntity> entities);

@@ -23,5 +23,13 @@ public readonly struct Trigger<TEntity>
 
     internal GroupChange Change { get; }
 
+    /// <summary>Whether a change that has been gathered has not been undone since.</summary>
+    internal bool HoldsFor(TEntity entity) => Change switch
+    {
+        GroupChange.Added => Matcher.Matches(entity),
+        GroupChange.Removed => !Matcher.Matches(entity),
+        _ => true,
+    };
+
     public static implicit operator Trigger<TEntity>(Matcher<TEntity> matcher) => matcher.Added();
 }

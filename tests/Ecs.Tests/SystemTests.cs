@@ -67,12 +67,46 @@ public sealed class SystemTests
         Assert.False(blinking.isBlink);
     }
 
+    /// <summary>Whoever says no more than its triggers hears only of what has not been undone.</summary>
+    [Theory]
+    [InlineData("heat", true)]
+    [InlineData("heat, cool", false)]
+    [InlineData("blink", false)]
+    [InlineData("blink, rest", true)]
+    [InlineData("blink, rest, blink", false)]
+    [InlineData("heat, die", false)]
+    public void A_system_runs_while_one_of_its_triggers_still_holds(string changes, bool runs)
+    {
+        var (heated, rested) = (new WatchingSystem(land, LandMatcher.Heat), new WatchingSystem(land, LandMatcher.Blink.Removed()));
+        var entity = land.CreateEntity();
+        foreach (var change in changes.Split(", "))
+        {
+            switch (change)
+            {
+                case "heat": entity.AddHeat(1, null); break;
+                case "cool": entity.RemoveHeat(); break;
+                case "die": entity.Destroy(); break;
+                default: entity.isBlink = change == "blink"; break;
+            }
+        }
+
+        heated.Execute();
+        rested.Execute();
+
+        Assert.Equal(runs ? [entity] : [], [.. heated.Seen, .. rested.Seen]);
+    }
+
+    private sealed class WatchingSystem(LandContext land, Trigger<LandEntity> trigger) : ReactiveSystem<LandEntity>(land, trigger)
+    {
+        public List<LandEntity> Seen { get; } = [];
+
+        protected override void Execute(List<LandEntity> entities) => Seen.AddRange(entities);
+    }
+
     /// <summary>Warms every changed entity by one until it has three.</summary>
-    private sealed class HeatingSystem(LandContext land) : ReactiveSystem<LandEntity>(land)
+    private sealed class HeatingSystem(LandContext land) : ReactiveSystem<LandEntity>(land, LandMatcher.Heat)
     {
         public List<LandEntity[]> Runs { get; } = [];
-
-        protected override ICollector<LandEntity> GetTrigger(IContext<LandEntity> context) => context.CreateCollector(LandMatcher.Heat);
 
         protected override bool Filter(LandEntity entity) => entity.hasHeat && entity.heat.value < 3;
 

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Brings the camera to the place that is asked for, but not out of the stage. A dragged view stretches a little over the edge.</summary>
-public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.CameraPosition)
 {
     private const float Stretch = 0.5f;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CameraPosition);
 
     protected override bool Filter(GameEntity entity) => true;
 

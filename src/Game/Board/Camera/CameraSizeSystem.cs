@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives the engine's camera the size that its entity asks for.</summary>
-public sealed class CameraSizeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CameraSizeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Camera, GameMatcher.Orthographic))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Camera, GameMatcher.Orthographic));
-
     protected override bool Filter(GameEntity entity) => true;
 
     protected override void Execute(List<GameEntity> entities)

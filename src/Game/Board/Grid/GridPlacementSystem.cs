@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Puts dropped objects on their cells. A request holds for one frame.</summary>
-public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game), ICleanupSystem
+public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement)), ICleanupSystem
 {
     private readonly IGroup<GameEntity> placeGroup = contexts.game.GetGroup(GameMatcher.Place);
 
@@ -10,9 +11,6 @@ public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<Game
         foreach (var entity in placeGroup.GetEntities())
             entity.RemovePlace();
     }
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
 
     protected override bool Filter(GameEntity entity) => entity.hasPlace && entity.hasGridElement && !entity.hasProcessMerge;
 

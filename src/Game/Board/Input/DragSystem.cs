@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Objects without a place on the grid follow the finger.</summary>
-public sealed class DragSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DragSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Dragging, GameMatcher.Position).NoneOf(GameMatcher.GridElement))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
-        GameMatcher.AllOf(GameMatcher.Dragging, GameMatcher.Position).NoneOf(GameMatcher.GridElement));
-
     protected override bool Filter(GameEntity entity) => entity.hasDragging;
 
     protected override void Execute(List<GameEntity> entities)

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Input lives for one frame.</summary>
-public sealed class InputDestroySystem(Contexts contexts) : ReactiveSystem<InputEntity>(contexts.input), ICleanupSystem
+public sealed class InputDestroySystem(Contexts contexts) : ReactiveSystem<InputEntity>(contexts.input, InputMatcher.InputDestroy), ICleanupSystem
 {
     private readonly IGroup<InputEntity> input = contexts.input.GetGroup(
         InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerUp, InputMatcher.FingerSet, InputMatcher.FingerPinch));
@@ -11,10 +11,6 @@ public sealed class InputDestroySystem(Contexts contexts) : ReactiveSystem<Input
         foreach (var entity in input.GetEntities())
             entity.Destroy();
     }
-
-    protected override ICollector<InputEntity> GetTrigger(IContext<InputEntity> context) => context.CreateCollector(InputMatcher.InputDestroy);
-
-    protected override bool Filter(InputEntity entity) => entity.IsEnabled;
 
     protected override void Execute(List<InputEntity> entities)
     {

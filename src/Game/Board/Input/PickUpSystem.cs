@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>An object in the hand is neither put down nor on its way anywhere.</summary>
-public sealed class PickUpSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class PickUpSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.PickUp, GameMatcher.Position))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.PickUp, GameMatcher.Position));
-
     protected override bool Filter(GameEntity entity) => entity.isPickUp;
 
     protected override void Execute(List<GameEntity> entities)

@@ -3,15 +3,11 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Clears the fog from a tapped tile. One with a price asks first, and is paid with the second tap.</summary>
-public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.Tapped))
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.Tapped));
-
-    protected override bool Filter(GameEntity entity) => entity is { isTapped: true, hasLockedTile: true, isUnlockable: true };
 
     protected override void Execute(List<GameEntity> entities)
     {

@@ -1,13 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Opens a land: its tiles may be cleared from now on, and the player keeps it.</summary>
-public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable))
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly PlayerContext playerContext = contexts.player;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable));
 
     protected override bool Filter(GameEntity entity) => entity is { hasLockedLand: true, isUnlockable: true } && gameContext.hasStage;
 

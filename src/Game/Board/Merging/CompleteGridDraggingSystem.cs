@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Decides where a dropped object goes: to the cell under it, or back to its own.</summary>
-public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.GridElement))
 {
     /// <summary>Whether an object may be dropped there. What stands in its way must be movable.</summary>
     public static bool CanPlace(EntityGrid grid, Vector2Int position, Vector2Int size)
@@ -15,11 +16,6 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
         }
         return true;
     }
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.GridElement));
-
-    protected override bool Filter(GameEntity entity) => entity is { isPutDown: true, hasGridElement: true };
 
     protected override void Execute(List<GameEntity> entities)
     {

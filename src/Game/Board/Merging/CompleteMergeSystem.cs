@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Brings forth what a merge has made, and tells everybody.</summary>
-public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.CompleteMerge)
 {
     private const string Effect = "Prefabs/VFX/MergeFX";
 
@@ -9,10 +9,6 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
     private const float ScatterRadius = 0.8f;
 
     private readonly GameContext gameContext = contexts.game;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CompleteMerge);
-
-    protected override bool Filter(GameEntity entity) => entity.isCompleteMerge;
 
     protected override void Execute(List<GameEntity> entities)
     {

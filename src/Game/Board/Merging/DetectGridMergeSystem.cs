@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>An object placed on an equal one merges with it.</summary>
-public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
-
     protected override bool Filter(GameEntity entity) => entity is { hasGridElement: true, hasPlace: true, place.isNewPlacement: true };
 
     protected override void Execute(List<GameEntity> entities)

@@ -1,13 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the equal object under the one in the hand: letting go would merge them.</summary>
-public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition))
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<GameEntity> marked = contexts.game.GetGroup(GameMatcher.PossibleMerge);
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition));
 
     protected override bool Filter(GameEntity entity) => true;
 

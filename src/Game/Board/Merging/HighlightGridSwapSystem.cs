@@ -1,13 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the object that would be pushed aside by the one in the hand.</summary>
-public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition).AddedOrRemoved())
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<GameEntity> marked = contexts.game.GetGroup(GameMatcher.PossibleSwap);
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition).AddedOrRemoved());
 
     protected override bool Filter(GameEntity entity) => true;
 

@@ -1,14 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes the selected object stand out, with all others of its kind when they can merge.</summary>
-public sealed class HighlightObjectsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class HighlightObjectsSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.SelectedCampObject.AddedOrRemoved(), GameMatcher.PossibleMerge.AddedOrRemoved(),
+    GameMatcher.CampObject.AddedOrRemoved(), GameMatcher.Destroyed)
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<GameEntity> highlighted = contexts.game.GetGroup(GameMatcher.Highlight);
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
-        GameMatcher.SelectedCampObject.AddedOrRemoved(), GameMatcher.PossibleMerge.AddedOrRemoved(),
-        GameMatcher.CampObject.AddedOrRemoved(), GameMatcher.Destroyed.Added());
 
     protected override bool Filter(GameEntity entity) => true;
 

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Starts a merge. From here on nobody can pick up or tap what goes into it.</summary>
-public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.InitiateMergeCmd).NoneOf(GameMatcher.Destroyed))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.InitiateMergeCmd).NoneOf(GameMatcher.Destroyed));
-
     protected override bool Filter(GameEntity entity) => entity.hasInitiateMergeCmd;
 
     protected override void Execute(List<GameEntity> entities)

@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Runs the actions that merging this kind of object brings, such as experience.</summary>
-public sealed class MergeActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class MergeActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.CompleteMerge)
 {
     private readonly ActionContext actionContext = contexts.action;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CompleteMerge);
-
-    protected override bool Filter(GameEntity entity) => entity.isCompleteMerge;
 
     protected override void Execute(List<GameEntity> entities)
     {

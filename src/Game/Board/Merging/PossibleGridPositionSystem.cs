@@ -1,14 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Tells when the object in the hand comes over another cell.</summary>
-public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.Dragging, GameMatcher.Position).AddedOrRemoved())
 {
     private readonly GameContext gameContext = contexts.game;
     private Vector2Int? lastPosition;
     private GameEntity? lastEntity;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
-        GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.Dragging, GameMatcher.Position).AddedOrRemoved());
 
     protected override bool Filter(GameEntity entity) => true;
 

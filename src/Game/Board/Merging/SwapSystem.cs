@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pushes aside whatever stands where an object is being placed.</summary>
-public sealed class SwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class SwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement));
-
     protected override bool Filter(GameEntity entity) =>
         entity is { hasGridElement: true, hasPlace: true, place.isNewPlacement: true, hasProcessMerge: false };
 

@@ -1,14 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Undoes a merge for a price: the object gives way to two of the kind that merges into it.</summary>
-public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.SplitCommand)
 {
     private readonly ActionContext actionContext = contexts.action;
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.SplitCommand);
-
-    protected override bool Filter(GameEntity entity) => entity.isSplitCommand;
 
     protected override void Execute(List<GameEntity> entities)
     {

@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives the view of an entity back to the pool: the entity ends, or lives on without being seen.</summary>
-public sealed class DestroyViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DestroyViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.View.AnyOf(GameMatcher.DestroyView, GameMatcher.Destroyed))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.View.AnyOf(GameMatcher.DestroyView, GameMatcher.Destroyed));
-
-    protected override bool Filter(GameEntity entity) => entity.hasView && (entity.isDestroyView || entity.isDestroyed);
-
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)

@@ -3,13 +3,9 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Now and then a merge brings a second copy of its result, in a bubble.</summary>
-public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.CompleteMerge)
 {
     private readonly PlayerContext playerContext = contexts.player;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.CompleteMerge);
-
-    protected override bool Filter(GameEntity entity) => entity.isCompleteMerge;
 
     protected override void Execute(List<GameEntity> entities)
     {

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A double tap on a bubble asks whether to open it.</summary>
-public sealed class DoubleTapDupeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DoubleTapDupeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.DoubleTapped))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.DoubleTapped));
-
     protected override bool Filter(GameEntity entity) => entity.isDoubleTapped;
 
     protected override void Execute(List<GameEntity> entities) =>

@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Sells what is inside a bubble. The object takes the bubble's place.</summary>
-public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.OpenDuplicateObject))
 {
     private readonly WalletService wallet = GameServices.Wallet;
 
@@ -22,9 +23,6 @@ public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSyste
         GameServices.Entity.CreateCampObject(bubble.id.value, Vector2.One, isDead: false, spawnInIncomingItems: false)!
             .AddDuplicateObject(objectId, bubble.duplicateObjectContainerConfig.expireTime, currencyId);
     }
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.OpenDuplicateObject));
 
     protected override bool Filter(GameEntity entity) => entity is { isOpenDuplicateObject: true, isDestroyed: false };
 

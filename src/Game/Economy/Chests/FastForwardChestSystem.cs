@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Opens the lock of a chest at once for its price.</summary>
-public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.ChestTimer, GameMatcher.FastForwardChestCmd).NoneOf(GameMatcher.UnlockedChest))
 {
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(
-        GameMatcher.AllOf(GameMatcher.ChestTimer, GameMatcher.FastForwardChestCmd).NoneOf(GameMatcher.UnlockedChest));
 
     protected override bool Filter(GameEntity entity) => entity is { isFastForwardChestCmd: true, hasChestTimer: true };
 

@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Begins to unlock a chest. There is one key for all of them, so a second chest has to wait.</summary>
-public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.UnlockChestCmd).NoneOf(GameMatcher.UnlockedChest))
 {
     private readonly IGroup<GameEntity> unlocking = contexts.game.GetGroup(GameMatcher.ChestTimer);
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.UnlockChestCmd).NoneOf(GameMatcher.UnlockedChest));
 
     protected override bool Filter(GameEntity entity) => entity.isUnlockChestCmd;
 

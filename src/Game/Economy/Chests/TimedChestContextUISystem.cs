@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Puts a clock over the chest that is being unlocked.</summary>
-public sealed class TimedChestContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TimedChestContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.ChestTimer, GameMatcher.View).AddedOrRemoved())
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.ChestTimer, GameMatcher.View).AddedOrRemoved());
-
-    protected override bool Filter(GameEntity entity) => entity.IsEnabled;
-
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)

@@ -1,14 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Takes one production a frame out of a generator, the newest first. What finds no room stays inside until the board changes.</summary>
-public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.CollectGenerator))
 {
     private readonly ActionContext actionContext = contexts.action;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.CollectGenerator));
-
-    protected override bool Filter(GameEntity entity) => entity is { isCollectGenerator: true, hasGenerator: true };
 
     protected override void Execute(List<GameEntity> entities)
     {

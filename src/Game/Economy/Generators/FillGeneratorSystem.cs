@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Hands a generator what it asks for: as many objects as there are, and the currencies all together or not at all.</summary>
-public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.FillGenerator))
 {
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.FillGenerator));
 
     protected override bool Filter(GameEntity entity) => entity.isFillGenerator;
 

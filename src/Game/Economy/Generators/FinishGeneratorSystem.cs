@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Ends the running cycle of a generator for gems. The last moments cost nothing.</summary>
-public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Generating, GameMatcher.FinishGenerator))
 {
     private readonly WalletService wallet = GameServices.Wallet;
 
@@ -11,9 +12,6 @@ public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<Ga
         var cost = tuning.generatorDiamondsPerSecond * remainingTime;
         return cost < tuning.generatorMinimumFinishCost ? 0 : (int)cost;
     }
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Generating, GameMatcher.FinishGenerator));
 
     protected override bool Filter(GameEntity entity) => entity.isFinishGenerator;
 

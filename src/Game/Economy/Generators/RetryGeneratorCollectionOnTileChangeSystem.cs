@@ -1,12 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Generators that could not give away what they hold try again whenever a cell is taken or becomes free.</summary>
-public sealed class RetryGeneratorCollectionOnTileChangeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class RetryGeneratorCollectionOnTileChangeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.Empty.AddedOrRemoved())
 {
     private readonly IGroup<GameEntity> waiting =
         contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.WaitActionCondition, GameMatcher.Interactable).NoneOf(GameMatcher.Dragging));
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.Empty.AddedOrRemoved());
 
     protected override bool Filter(GameEntity entity) => true;
 

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Begins a cycle in every generator that has been fed and has room.</summary>
-public sealed class StartGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class StartGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Interactable))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Interactable));
-
     protected override bool Filter(GameEntity entity) => entity is { hasGenerator: true, hasGenerating: false, isDeadObject: false };
 
     protected override void Execute(List<GameEntity> entities)

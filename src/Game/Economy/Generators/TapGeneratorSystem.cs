@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A tap takes out what a generator has made.</summary>
-public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Tapped))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Tapped));
-
     protected override bool Filter(GameEntity entity) => entity.isTapped;
 
     protected override void Execute(List<GameEntity> entities)

@@ -1,15 +1,13 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Lets the camp's find hop onto the board from below. Whoever presses too early shortens the time by a second.</summary>
-public sealed class TapGlobalGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TapGlobalGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.GlobalGenerator, GameMatcher.Tapped))
 {
     private const float ImpatienceBonus = 1;
 
     private readonly GameContext gameContext = contexts.game;
     private readonly ActionContext actionContext = contexts.action;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.GlobalGenerator, GameMatcher.Tapped));
 
     protected override bool Filter(GameEntity entity) => gameContext.globalGeneratorEntity is { isTapped: true };
 

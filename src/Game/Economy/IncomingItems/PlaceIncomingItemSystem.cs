@@ -3,12 +3,10 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Lets a waiting object fly from the player's finger to the free cell nearest to the middle of the board.</summary>
-public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.IncomingItem, GameMatcher.PlaceIncomingItem))
 {
     private readonly GameContext gameContext = contexts.game;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.IncomingItem, GameMatcher.PlaceIncomingItem));
 
     protected override bool Filter(GameEntity entity) => entity.isIncomingItem;
 

@@ -3,7 +3,8 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Sells an object. It is paid at once and kept out of sight until the sale cannot be undone any more.</summary>
-public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.SellObject, GameMatcher.CampObject))
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly ActionContext actionContext = contexts.action;
@@ -25,9 +26,6 @@ public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<Gam
             : (record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
         return GameServices.Wallet.IsStorageFull(price.Item1) ? null : price;
     }
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.SellObject, GameMatcher.CampObject));
 
     protected override bool Filter(GameEntity entity) => entity.isSellObject;
 

@@ -3,15 +3,13 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives a sold object back for its price. It returns to its cell, and whatever stands there by now makes room.</summary>
-public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.UndoSelling, GameMatcher.SoldObject))
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
 
     private EntityGrid Grid => gameContext.Board!;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.UndoSelling, GameMatcher.SoldObject));
 
     protected override bool Filter(GameEntity entity) => entity is { isUndoSelling: true, hasSoldObject: true, isDestroyed: false };
 

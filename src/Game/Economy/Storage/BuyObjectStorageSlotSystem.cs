@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Sells the next place in the storage.</summary>
-public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.BuyObjectStorageSlot)
 {
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.BuyObjectStorageSlot);
-
-    protected override bool Filter(PlayerEntity entity) => entity.isBuyObjectStorageSlot;
 
     protected override void Execute(List<PlayerEntity> entities)
     {

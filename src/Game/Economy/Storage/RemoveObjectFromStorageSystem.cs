@@ -1,16 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Brings an object from the storage back to the board.</summary>
-public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.InObjectStorage, GameMatcher.RemoveObjectFromStorage))
 {
     private const float FlightSpeed = 1.5f;
 
     private readonly GameContext gameContext = contexts.game;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.InObjectStorage, GameMatcher.RemoveObjectFromStorage));
-
-    protected override bool Filter(GameEntity entity) => entity is { isInObjectStorage: true, hasRemoveObjectFromStorage: true };
 
     protected override void Execute(List<GameEntity> entities)
     {

@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>The same for a double tap, which also offers to unlock a timed chest.</summary>
-public sealed class DoubleTapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DoubleTapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DoubleTapped).NoneOf(GameMatcher.MoveToPosition))
 {
     private readonly IGroup<GameEntity> unlockingChests = contexts.game.GetGroup(GameMatcher.ChestTimer);
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DoubleTapped).NoneOf(GameMatcher.MoveToPosition));
 
     protected override bool Filter(GameEntity entity) => entity.IsEnabled;
 

@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Sells all missing charges of an object. One that is full by now costs nothing.</summary>
-public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.SpeedUpTapCooldown)
 {
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.SpeedUpTapCooldown);
-
-    protected override bool Filter(GameEntity entity) => entity.isSpeedUpTapCooldown;
 
     protected override void Execute(List<GameEntity> entities)
     {

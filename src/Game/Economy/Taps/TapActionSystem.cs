@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A tap on an object that can do something asks for it to be done, if the object has a charge left.</summary>
-public sealed class TapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.Tapped, GameMatcher.CampObject).NoneOf(GameMatcher.MoveToPosition))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.Tapped, GameMatcher.CampObject).NoneOf(GameMatcher.MoveToPosition));
-
     protected override bool Filter(GameEntity entity) => entity.isTapped;
 
     protected override void Execute(List<GameEntity> entities)

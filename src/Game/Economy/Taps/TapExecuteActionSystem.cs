@@ -1,16 +1,14 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Runs the action of a tapped object. Price and charge are taken only when the action has run.</summary>
-public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.ExecuteTapAction))
 {
     private const string EnergyEffect = "Prefabs/VFX/EnergyMinus";
 
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly WalletService wallet = GameServices.Wallet;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.ExecuteTapAction));
 
     protected override bool Filter(GameEntity entity) => entity.hasExecuteTapAction;
 

@@ -1,14 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Notes every kind of object that the player sees for the first time, and runs what its discovery brings.</summary>
-public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.DeadObject))
 {
     private readonly PlayerContext playerContext = contexts.player;
     private readonly ActionContext actionContext = contexts.action;
     private readonly GameContext gameContext = contexts.game;
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.DeadObject));
 
     protected override bool Filter(GameEntity entity) => entity is { isCampObject: true, isDeadObject: false } && gameContext.hasStage;
 

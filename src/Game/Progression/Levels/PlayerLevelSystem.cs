@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
-public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.LevelUpCmd)
 {
     private readonly PlayerContext playerContext = contexts.player;
 
@@ -38,8 +38,6 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
 
     /// <summary>Developer command "add_xp".</summary>
     public static void AddXp(int xp) => Player.ReplaceXp(Player.xp.point + xp);
-
-    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.LevelUpCmd);
 
     protected override bool Filter(PlayerEntity entity) => true;
 

@@ -1,10 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Tells the tutorial when the player can go up a level.</summary>
-public sealed class PlayerXpTutorialSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+public sealed class PlayerXpTutorialSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.Xp)
 {
-    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.Xp);
-
     protected override bool Filter(PlayerEntity entity) => true;
 
     protected override void Execute(List<PlayerEntity> entities)

@@ -1,13 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Puts the ring over objects that have run out of charges.</summary>
-public sealed class TapCooldownContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class TapCooldownContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.TapCooldown, GameMatcher.View).AddedOrRemoved())
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.TapCooldown, GameMatcher.View).AddedOrRemoved());
-
-    protected override bool Filter(GameEntity entity) => entity.IsEnabled;
-
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)

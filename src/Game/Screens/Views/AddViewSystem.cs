@@ -3,13 +3,9 @@ using System.Runtime.ExceptionServices;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives every entity that names a template its view. The events of the same frame then tell the view all else.</summary>
-public sealed class AddViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class AddViewSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AnyOf(GameMatcher.Prefab, GameMatcher.PrefabResource))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AnyOf(GameMatcher.Prefab, GameMatcher.PrefabResource));
-
-    protected override bool Filter(GameEntity entity) => entity.hasPrefab || entity.hasPrefabResource;
-
     protected override void Execute(List<GameEntity> entities)
     {
         ExceptionDispatchInfo? first = null;

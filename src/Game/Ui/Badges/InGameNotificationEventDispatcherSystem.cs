@@ -3,14 +3,10 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Tells everybody, by an event named like the badge, when its count has changed.</summary>
-public sealed class InGameNotificationEventDispatcherSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class InGameNotificationEventDispatcherSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.InGameNotification)
 {
     private readonly Dictionary<string, int> lastValues = [];
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.InGameNotification);
-
-    protected override bool Filter(GameEntity entity) => entity.hasInGameNotification;
 
     protected override void Execute(List<GameEntity> entities)
     {

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives new objects the bubbles that their records name.</summary>
-public sealed class AssignContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class AssignContextUISystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View))
 {
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View));
-
     protected override bool Filter(GameEntity entity) => entity.hasId;
 
     protected override void Execute(List<GameEntity> entities)
