@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Hollowmarch.Engine;
+using Microsoft.Data.Sqlite;
 using Quorvel.Framework;
 using Xunit;
 
@@ -71,10 +73,15 @@ public sealed class StorageTests : IDisposable
         var database = new SqliteDatabase(new SqliteSchema("save", Table));
         database.ReplaceRowInTable("storage", Row("player", "Petronella"));
         Log.Info("Petronella has logged in");
-        Directory.CreateDirectory(Path.Combine(App.PersistentDataPath, "reports"));
-        File.WriteAllText(Path.Combine(App.PersistentDataPath, "reports", "1.txt"), "Petronella");
+        ErrorReporting.RecordException("Petronella", "has a fault");
+        File.WriteAllText(Path.Combine(App.PersistentDataPath, "save_20260101.db"), "Petronella");
+        var foreign = Path.Combine(App.PersistentDataPath, "holiday.txt");
+        File.WriteAllText(foreign, "");
 
-        Assert.True(DeviceData.Delete());
+        Assert.True(DeviceData.Delete("save*"));
+        ErrorReporting.RecordException("Somebody", "has another fault");
+
+        Assert.True(File.Exists(foreign));
 
         Assert.Equal(-1, database.ReplaceRowInTable("storage", Row("player", "Petronella")));
         Assert.DoesNotContain(Directory.GetFiles(App.PersistentDataPath, "*", SearchOption.AllDirectories),
@@ -83,6 +90,40 @@ public sealed class StorageTests : IDisposable
         if (OperatingSystem.IsLinux())
             Assert.DoesNotContain(Directory.GetFiles("/proc/self/fd"), static handle => new FileInfo(handle).LinkTarget is { } target
                 && target.StartsWith(App.PersistentDataPath) && target.EndsWith("(deleted)"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_costs_a_second_and_not_half_a_minute()
+    {
+        var database = new SqliteDatabase(new SqliteSchema("save", Table));
+        using var other = new SqliteConnection(SqliteUtilities.GetConnectionString(SqliteDatabaseInfo.FromName("save")));
+        other.Open();
+        using var held = other.BeginTransaction();
+
+        var start = Stopwatch.GetTimestamp();
+        Assert.Equal(-1, database.ReplaceRowInTable("storage", Row("a", "b")));
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 5);
+    }
+
+    [Theory]
+    [InlineData("stage", "file", SqliteFieldType.String, "table stage not found in database save")]
+    [InlineData("storage", "fiel", SqliteFieldType.String, "field fiel not found")]
+    [InlineData("storage", "file", SqliteFieldType.Int, "type Int for field file in table storage does not match expected type String")]
+    public void A_row_that_does_not_fit_its_table_is_refused_when_asked_for(string table, string column, SqliteFieldType type, string message)
+    {
+        var database = new SqliteDatabase(new SqliteSchema("save", Table));
+        SqliteDatabase.EnableSchemaValidation = true;
+        try
+        {
+            Assert.Equal(-1, database.ReplaceRowInTable(table, [new(column, type, "a"), new("data", SqliteFieldType.String, "b")]));
+            Assert.Equal(-1, database.DeleteRowInTable(table, new(column, type, "a")));
+            Assert.Equal(1, database.ReplaceRowInTable("storage", Row("a", "b")));
+        }
+        finally
+        {
+            SqliteDatabase.EnableSchemaValidation = false;
+        }
+        Assert.Contains(framework.Lines, line => line.EndsWith(message));
     }
 
     private static SqliteField Key(string file) => new("file", SqliteFieldType.String, file);

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Hollowmarch.Engine;
+using Microsoft.Data.Sqlite;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -87,6 +89,23 @@ public sealed class StartTests
         game.EnterCamp();
         Assert.Equal(1, Player.playerLevel.value);
         Assert.Equal(2, Directory.GetFiles(game.DataFolder, "brak_db_*.db").Length); // the copy, and the file itself
+    }
+
+    [Fact]
+    public void A_save_that_another_program_holds_is_waited_for_and_never_given_up()
+    {
+        using var game = new GameDriver();
+        var info = SqliteDatabaseInfo.FromName("brak_db");
+        using (var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info)))
+        {
+            game.Restart(enterCamp: false);
+            other.Open();
+            new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
+            game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question what to do");
+            Assert.Throws<InvalidOperationException>(() => game.Press("Begin a new game"));
+        }
+        game.Press("Try again");
+        game.EnterCamp();
     }
 
     [Fact]

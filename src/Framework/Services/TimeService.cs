@@ -17,6 +17,9 @@ public sealed class TimeService
     private const float TimeoutSeconds = 15;
     private const float RetrySeconds = 30;
 
+    /// <summary>The start of 2026: no server that this program asks can have an earlier time.</summary>
+    private const long Earliest = 1_767_225_600;
+
     /// <summary>A power of two: up to a day and a half a float holds every multiple of it exactly.</summary>
     private const float TimerStep = 1 / 128f;
 
@@ -126,7 +129,7 @@ public sealed class TimeService
     }
 
     /// <summary>A reply without a time reads as 0, and a proxy's page may hold anything; neither may move the game's clock.</summary>
-    private static bool IsDate(long seconds) => seconds > 0 && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+    private static bool IsDate(long seconds) => seconds >= Earliest && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     private IEnumerator<Wait?> Retry()
     {

@@ -68,9 +68,8 @@ public sealed class ErrorReportingTests : IDisposable
         Assert.Equal(Enumerable.Range(10, 50), Reports().Select(static report => (int)report["message"]!));
 
         next.DeleteReports();
-        Assert.False(Directory.Exists(reports));
         next.RecordException(new Exception("60"));
-        Assert.Single(Reports());
+        Assert.False(Directory.Exists(reports));
     }
 
     private List<JObject> Reports() =>

@@ -103,6 +103,7 @@ public sealed class TimeServiceTests : IDisposable
 
     [Theory]
     [InlineData(0)]
+    [InlineData(1)]
     [InlineData(long.MaxValue / 2)]
     public void A_time_that_is_none_is_not_believed(long answered)
     {

@@ -118,12 +118,16 @@ public static class QVApp
         if (!flagGDPRCompletedEventReceived || !flagQVAppCoreInitCompletedEventReceived)
             return;
         logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
-        if (Context.GetInstance().GetData(CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, false))
+        if (IsOn(CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, whenAbsent: false))
             QVAppVersionTracker.Track();
         Initialized = true;
         logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);
         EventDispatcher.DispatchEvent(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE);
     }
+
+    /// <summary>Settings may come as texts.</summary>
+    private static bool IsOn(string key, bool whenAbsent) =>
+        bool.TryParse($"{Context.GetInstance().GetData<object?>(CoreAppConsts.Context.NAME, key, null)}", out var isOn) ? isOn : whenAbsent;
 
     /// <summary>An error on the way would leave the player before an empty window, so it is shown before it goes on to the caller.</summary>
     private static void OrFail(Action step)

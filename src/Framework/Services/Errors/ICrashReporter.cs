@@ -21,6 +21,6 @@ public interface ICrashReporter
 
     void RecordException(Exception exception);
 
-    /// <summary>Forgets everything, as the player may ask for.</summary>
+    /// <summary>Forgets everything, as the player may ask for, and records nothing more in this run.</summary>
     void DeleteReports();
 }

@@ -18,6 +18,7 @@ public sealed class LocalCrashReporter(string folder) : ICrashReporter
     private readonly Queue<string> lines = new();
     private Queue<string>? reports;
     private string userId = "";
+    private bool isOver;
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
 
@@ -47,6 +48,8 @@ public sealed class LocalCrashReporter(string folder) : ICrashReporter
 
     public void RecordException(Exception exception)
     {
+        if (isOver)
+            return;
         try
         {
             var kept = Reports();
@@ -78,6 +81,7 @@ public sealed class LocalCrashReporter(string folder) : ICrashReporter
 
     public void DeleteReports()
     {
+        isOver = true;
         keys.Clear();
         lines.Clear();
         userId = "";

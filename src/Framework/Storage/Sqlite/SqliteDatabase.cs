@@ -12,12 +12,17 @@ public sealed class SqliteDatabase
 {
     private static readonly List<SqliteDatabase> openDatabases = [];
 
+    /// <summary>How long a write waits for another program that holds the file; the game stands still meanwhile.</summary>
+    private const int PatienceSeconds = 1;
+
     private readonly string path;
+    private readonly SqliteSchema _schema;
     private SqliteConnection? _connection;
 
     public SqliteDatabase(SqliteSchema schema)
     {
         path = schema.info.dbPath;
+        _schema = schema;
         try
         {
             OpenConnection();
@@ -31,6 +36,13 @@ public sealed class SqliteDatabase
         }
     }
 
+    /// <summary>
+    /// Rows and keys must fit the tables' descriptions before they are written: SQLite itself takes any value in any column.
+    /// </summary>
+    public static bool EnableSchemaValidation { get; set; }
+
+    public SqliteConnection? Connection => _connection;
+
     public ConnectionState GetConnectionState() => _connection?.State ?? ConnectionState.Closed;
 
     public bool IsConnectionOpen() => GetConnectionState() != ConnectionState.Closed;
@@ -38,14 +50,22 @@ public sealed class SqliteDatabase
     public void OpenConnection()
     {
         CloseConnectionImmediately();
-        // Without a pool a closed connection lets go of its file.
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        var connection = new SqliteConnection(SqliteUtilities.GetConnectionString(_schema.info)) { DefaultTimeout = PatienceSeconds };
         connection.Open();
         _connection = connection;
         openDatabases.Add(this);
         // As safe as deleting the journal after each write, and three times as fast.
         Execute("PRAGMA journal_mode = TRUNCATE;");
         Log.Info($"[SQLITE] opened connection to database: {path}");
+    }
+
+    /// <returns>False when there was none to close.</returns>
+    public bool TryCloseConnection()
+    {
+        var isOpen = GetConnectionState() is ConnectionState.Open or ConnectionState.Broken;
+        if (isOpen)
+            CloseConnectionImmediately();
+        return isOpen;
     }
 
     public void CloseConnectionImmediately()
@@ -84,7 +104,7 @@ public sealed class SqliteDatabase
     /// <returns>1, or -1 when it failed.</returns>
     public int ReplaceRowInTable(string tableName, IReadOnlyList<SqliteField>? row)
     {
-        if (!CanWrite($"replace row in table {tableName}", row?.Count > 0))
+        if (!CanWrite($"replace row in table {tableName}", row?.Count > 0) || !Fits(() => ValidateSchemaTable(tableName, row!)))
             return -1;
         var names = row!.Select(static field => SqliteUtilities.CheckName(field.name)).ToArray();
         var text = $"INSERT OR REPLACE INTO {SqliteUtilities.CheckName(tableName)} ({string.Join(", ", names)}) "
@@ -136,7 +156,7 @@ public sealed class SqliteDatabase
     /// <returns>The number of deleted rows, or -1 when it failed.</returns>
     public int DeleteRowInTable(string tableName, SqliteField index)
     {
-        if (!CanWrite($"delete rows in table {tableName}", index.value != null))
+        if (!CanWrite($"delete rows in table {tableName}", index.value != null) || !Fits(() => ValidateSchemaPrimaryKey(tableName, index)))
             return -1;
         var name = SqliteUtilities.CheckName(index.name);
         var deleted = TryExecute("DELETE", $"DELETE FROM {SqliteUtilities.CheckName(tableName)} WHERE {name} = @{name};", [index]);
@@ -154,6 +174,24 @@ public sealed class SqliteDatabase
             if (path == null || database.path == path)
                 database.CloseConnectionImmediately();
         }
+    }
+
+    /// <returns>What is wrong with the row, or nothing.</returns>
+    internal string? ValidateSchemaTable(string tableName, IReadOnlyList<SqliteField> fields) =>
+        _schema.GetTable(tableName) is { } table ? table.ValidateSchema(fields) : NotFound(tableName);
+
+    internal string? ValidateSchemaPrimaryKey(string tableName, SqliteField index) =>
+        _schema.GetTable(tableName) is { } table ? table.ValidatePrimaryKey(index) : NotFound(tableName);
+
+    private string NotFound(string tableName) =>
+        $"[SQLITE] schema validation failed: table {tableName} not found in database {_schema.info.dbName}";
+
+    private static bool Fits(Func<string?> validate)
+    {
+        if (!EnableSchemaValidation || validate() is not { } error)
+            return true;
+        Log.Error($"[SQLITE] nothing was written -- validation error: {error}");
+        return false;
     }
 
     private bool CanWrite(string intention, bool hasData)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
@@ -13,6 +14,8 @@ public enum SqliteFieldType
 /// <summary>A column: in a table's description without a value, in a row to be written with one.</summary>
 public sealed class SqliteField(string name, SqliteFieldType type, object? value = null)
 {
+    public SqliteField(string name, string nativeType, object? value = null) : this(name, GetFieldTypeFromNativeType(nativeType), value) { }
+
     public string name { get; } = name;
 
     public SqliteFieldType type { get; } = type;
@@ -20,6 +23,13 @@ public sealed class SqliteField(string name, SqliteFieldType type, object? value
     public object? value { get; } = value;
 
     public string sqliteNativeType => GetNativeTypeFromFieldType(type);
+
+    public string? GetStringValue() => Convert.ToString(value, CultureInfo.InvariantCulture);
+
+    /// <summary>A value of another kind, or one that an int cannot hold, is an error.</summary>
+    public int GetIntValue() => value is long number ? checked((int)number) : (int)value!;
+
+    public float GetFloatValue() => value is double number ? (float)number : (float)value!;
 
     public static string GetNativeTypeFromFieldType(SqliteFieldType type)
     {

@@ -26,13 +26,15 @@ public record struct SqliteQuery(string tableName) : ISqliteCommandBuilder
     /// <summary>0 is no limit.</summary>
     public int limit;
 
+    public readonly string sqliteOrderType => orderType == SqliteOrderType.Descending ? "DESC" : "ASC";
+
     public readonly string GetCommandText()
     {
         var text = $"SELECT * FROM {SqliteUtilities.CheckName(tableName)}";
         if (!string.IsNullOrEmpty(condition))
             text += $" WHERE {condition}";
         if (!string.IsNullOrEmpty(orderByFieldName))
-            text += $" ORDER BY {SqliteUtilities.CheckName(orderByFieldName)} {(orderType == SqliteOrderType.Descending ? "DESC" : "ASC")}";
+            text += $" ORDER BY {SqliteUtilities.CheckName(orderByFieldName)} {sqliteOrderType}";
         if (limit > 0)
             text += $" LIMIT {limit}";
         return text + ";";

@@ -26,6 +26,30 @@ public sealed class SqliteTable
         return this;
     }
 
+    public SqliteField? GetField(string fieldName) => fields.Find(field => field.name == fieldName);
+
+    /// <returns>What is wrong with the row, or nothing.</returns>
+    public string? ValidateSchema(IReadOnlyList<SqliteField> row)
+    {
+        foreach (var given in row)
+        {
+            if (GetField(given.name) is not { } field)
+                return $"[SQLITE] schema validation failed in table {name}: field {given.name} not found";
+            if (given.type != field.type)
+                return $"[SQLITE] type {given.type} for field {given.name} in table {name} does not match expected type {field.type}";
+        }
+        return null;
+    }
+
+    public string? ValidatePrimaryKey(SqliteField index)
+    {
+        if (index.name != primaryKey.name)
+            return $"[SQLITE] schema validation failed in table {name}: index {index.name} does not match primary key {primaryKey.name}";
+        return index.type == primaryKey.type
+            ? null
+            : $"[SQLITE] schema validation failed in table {name}: index type {index.type} does not match primary key type {primaryKey.type}";
+    }
+
     public string GetCreateCommand()
     {
         var command = new StringBuilder($"CREATE TABLE IF NOT EXISTS '{name}' ('{primaryKey.name}' {primaryKey.sqliteNativeType} PRIMARY KEY");
@@ -41,6 +65,8 @@ public sealed class SqliteSchema(SqliteDatabaseInfo info, params SqliteTable[] t
     public SqliteSchema(string dbName, params SqliteTable[] tables) : this(SqliteDatabaseInfo.FromName(dbName), tables) { }
 
     public SqliteDatabaseInfo info { get; } = info;
+
+    public SqliteTable? GetTable(string tableName) => Array.Find(tables, table => table.name == tableName);
 
     public IEnumerable<string> GetCreateCommands() => tables.Select(static table => table.GetCreateCommand());
 }

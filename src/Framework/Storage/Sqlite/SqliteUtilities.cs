@@ -1,9 +1,20 @@
 using Hollowmarch.Engine;
+using Microsoft.Data.Sqlite;
 
 namespace Quorvel.Framework;
 
 public static class SqliteUtilities
 {
+    public static string GetSqliteVersion()
+    {
+        using var connection = new SqliteConnection("Data Source=:memory:");
+        return connection.ServerVersion;
+    }
+
+    /// <summary>Without a pool a closed connection lets go of its file.</summary>
+    public static string GetConnectionString(SqliteDatabaseInfo info) =>
+        new SqliteConnectionStringBuilder { DataSource = info.dbPath, Pooling = false }.ToString();
+
     public static string GetPathToDatabaseFile(string dbName) => Path.Combine(App.PersistentDataPath, CheckName(dbName) + ".db");
 
     public static void DeleteDatabaseFile(string dbName) => DeleteDatabaseFile(SqliteDatabaseInfo.FromName(dbName));

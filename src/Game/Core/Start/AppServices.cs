@@ -57,6 +57,6 @@ public static class AppServices
     internal static void DeleteDataFromDevice()
     {
         GameServices.Data.DisablePersistency = true;
-        DeviceData.Delete();
+        DeviceData.Delete(Constants.App.DB_NAME + "*", "Snapshot*");
     }
 }

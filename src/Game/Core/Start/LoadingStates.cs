@@ -28,11 +28,17 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
         UIManager.Instance!.SplashScreen.Show(showBar: true);
         // Each file takes a frame, and nobody should wait for the display sixteen times.
         App.TargetFrameRate = FrameRateWhileLoading;
-        GameServices.Data.LoadGameData(ShowProgress, OnLoaded, static fault => StartErrorScreen.Show(fault.Message));
+        GameServices.Data.LoadGameData(ShowProgress, OnLoaded, OnFailed);
     }
 
     private static void ShowProgress(int file, int count, float progress) =>
         UIManager.Instance!.SplashScreen.SetProgression(file + progress, $"{file} / {count}");
+
+    private static void OnFailed(Exception fault)
+    {
+        App.TargetFrameRate = App.UsualFrameRate;
+        StartErrorScreen.Show(fault.Message);
+    }
 
     private void OnLoaded()
     {
@@ -46,6 +52,9 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
 /// <summary>Opens the save. All that follows, up to the first frame of the game, runs inside its last call.</summary>
 public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
+    /// <summary>SQLite's word for a file that another program has locked.</summary>
+    private const int Busy = 5;
+
     public override void Execute()
     {
         try
@@ -57,6 +66,15 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
             AnalyticsUtils.SendStoragePathEvent();
             UIManager.Instance!.SplashScreen.IncreaseProgression("");
             SendEvent(InitFSMTransitionEvents.Success);
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode == Busy)
+        {
+            Log.Exception(exception, "opening the save");
+            PlainDialog.Show(
+                "One moment",
+                "Another program is using your saved game.\n\nClose it, or wait until it is done, and try again.",
+                ("Try again", GameProgram.Restart),
+                ("Quit", App.Quit));
         }
         catch (Exception exception) when (exception is SqliteException or UnreadableSaveException)
         {
