@@ -147,7 +147,7 @@ public sealed class SaveTests : IDisposable
         save.Data.SaveAll();
 
         save.Data.DisablePersistency = true;
-        Assert.True(DeviceData.Delete());
+        Assert.True(DeviceData.Delete(Constants.App.DB_NAME + "*"));
         save.Data.SaveAll();
         save.Data.SetVersion(flush: true);
         save.Data.DB.Set("tutorial_service_data", "{}", flush: true);
