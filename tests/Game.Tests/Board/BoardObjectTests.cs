@@ -31,6 +31,8 @@ public sealed class BoardObjectTests
 
         Assert.Same(second, board.ObjectAt(0, 0));
         Assert.True(third.isIncomingItem);
+        // It has no footprint.
+        Assert.Null(board.Service.CreateCampObject("leaf", Vector2Int.Zero, isDead: false));
 
         // A remembered place that belongs to another object by now.
         first.RemoveFromGrid();

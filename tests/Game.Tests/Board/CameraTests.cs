@@ -28,6 +28,55 @@ public sealed class CameraTests
         Assert.Equal(edge, camera.position.value.y, 3);
     }
 
+    [Fact]
+    public void Pulled_far_over_the_edge_the_view_still_follows_the_next_pull()
+    {
+        using var meadow = new Meadow(2, 2);
+        for (var i = 0; i < 2; i++)
+        {
+            meadow.Game.Drag(new Vector2(500, 1900), new Vector2(500, 1100), frames: 8);
+            meadow.Game.Run(1);
+        }
+        var before = WorldCamera.Main!.ScreenToWorld(Vector2.Zero);
+        meadow.Game.Drag(new Vector2(500, 1100), new Vector2(500, 1800), frames: 60);
+
+        var moved = before.y - WorldCamera.Main.ScreenToWorld(Vector2.Zero).y;
+        var pulled = WorldCamera.Main.ScreenToWorld(new Vector2(0, 700)).y - WorldCamera.Main.ScreenToWorld(Vector2.Zero).y;
+        Assert.InRange(moved, pulled * 0.95f, pulled * 1.5f);
+    }
+
+    /// <summary>Outer columns lie where a held object moves the view: a player must be able to aim there.</summary>
+    [Theory]
+    [InlineData("firewood_1", 3, 0)]
+    [InlineData("stone_1", 0.3f, 0)]
+    [InlineData("stone_1", 1.4f, 5)]
+    public void The_view_waits_while_a_player_aims_at_the_edge(string target, float seconds, float expected)
+    {
+        using var meadow = new Meadow(9, 3);
+        meadow.Put("firewood_1", 4, 1);
+        meadow.Put(target, 7, 1);
+        var (host, edge) = (meadow.Game.Host, Meadow.Point(7, 1));
+        Assert.InRange(edge.x, Screen.Width * 0.85f, Screen.Width);
+        var start = Meadow.Camera.position.value.x;
+
+        host.Touch(0, Meadow.Point(4, 1));
+        host.Step();
+        host.Move(0, edge);
+        host.Run(seconds);
+        Assert.Equal(start + expected, Meadow.Camera.position.value.x, expected * 0.3f);
+
+        // Let go where nothing can stand: the object flies home, and the view shows it.
+        var outside = new Vector2(Screen.Width - 1, edge.y + 600);
+        host.Move(0, outside);
+        host.Run(3);
+        Assert.False(IsHomeSeen());
+        host.Release(0, outside);
+        host.Run(1);
+        Assert.True(IsHomeSeen());
+
+        static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(4, 1)));
+    }
+
     [Theory]
     [InlineData(1 / 60f)]
     [InlineData(1.5f)]

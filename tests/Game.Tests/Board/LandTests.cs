@@ -37,7 +37,8 @@ public sealed class LandTests
     {
         using var meadow = new Meadow(4, 1);
         var lands = GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands(Meadow.Context.stage.id);
-        lands.unlockedIndices = [90];
+        // Older saves know no lands for sale.
+        (lands.unlockedIndices, lands.unlockedPremiumIndices) = ([90], null!);
         Cover(0, land: 91);
         Meadow.Context.CreateEntity().AddLockedLand(91);
         Meadow.Context.GetEntityWithLockedLand(91)!.AddPremiumLand(1, "");

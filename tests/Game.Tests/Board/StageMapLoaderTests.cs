@@ -55,6 +55,20 @@ public sealed class StageMapLoaderTests : IDisposable
             EntityGrid.GetGridPositions(Vector2Int.Zero, map.size).Select(cell => map.tiles[cell.x, cell.y]);
     }
 
+    /// <summary>Helpers and shapes in the object layers are notes of whoever draws the map.</summary>
+    [Fact]
+    public void Only_pictures_stand_in_the_landscape()
+    {
+        Write("Stages/notes.tmx", Map("""
+            <objectgroup name="Helpers"><object gid="2" x="64" y="64" width="64" height="64"/></objectgroup>
+            <objectgroup name="Notes"><object x="64" y="64" width="10" height="10"/><object x="1" y="1"><point/></object></objectgroup>
+            """));
+
+        Landscape.Register();
+
+        Assert.Empty(Templates.Load("Scenes/notes")!.Instantiate().GetAllInChildren<SpriteRenderer>());
+    }
+
     [Fact]
     public void A_map_cannot_name_other_files()
     {

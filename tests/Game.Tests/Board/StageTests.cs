@@ -205,6 +205,44 @@ public sealed class StageTests
         Assert.True(Assert.Single(quests.GetEntitiesWithId("talk_jam_1")).isConversationUnlocked);
     }
 
+    /// <summary>Saved games may hold with the player what belongs to a stage by now.</summary>
+    [Fact]
+    public void Leaving_a_stage_leaves_the_player()
+    {
+        using var driver = new GameDriver();
+        var players = GameDriver.Contexts.player;
+        var player = players.playerDataEntity!;
+        players.shopObjectOfferEntity?.Destroy();
+        players.completedConversationsEntity!.Destroy();
+        player.AddShopObjectOffer([]);
+        player.AddCompletedConversations(["talk_fire_1"]);
+        GameServices.Data.SaveAll();
+
+        StageGameStateSystem.ChangeStage("lantern_night");
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
+
+        Assert.Same(player, players.playerDataEntity);
+        Assert.False(player.hasShopObjectOffer || player.hasCompletedConversations);
+        Assert.Empty(driver.Faults);
+    }
+
+    [Fact]
+    public void A_stage_that_cannot_be_built_says_why_and_is_tried_once()
+    {
+        using var driver = new GameDriver();
+        ConfigManager.LoadJSON("""{ "nowhere": { "StageConfig": { "mapFile": "Nowhere", "backgroundScene": "Camp" } } }""");
+        var count = Objects.Length;
+
+        StageGameStateSystem.ChangeStage("nowhere");
+        driver.RunUntil(() => Scene.Current.FindByName("StartErrorScreen") != null);
+        driver.Run(1);
+
+        Assert.Contains("Nowhere", Scene.Current.FindByName("StartErrorScreen")!.Find("Reason")!.Need<Label>().Text);
+        Assert.Single(driver.Faults);
+        driver.Restart();
+        Assert.Equal(count, Objects.Length);
+    }
+
     private static GameEntity? At(Vector2Int cell) => Game.stageGridEntity!.grid.grid.Get(EntityGrid.OBJECTS, cell, out var entity) ? entity : null;
 
     /// <summary>Saves the game and changes the record of the camp.</summary>

@@ -47,6 +47,17 @@ public sealed class DuplicateObjectTests
         Assert.Empty(meadow.Faults);
     }
 
+    /// <summary>Each currency may have a bubble of its own.</summary>
+    [Fact]
+    public void Whatever_its_picture_a_bubble_shows_what_is_inside()
+    {
+        using var meadow = new Meadow(1, 1);
+        ConfigManager.GetConfigEntity("shell_6")!.AddDuplicateObjectContainerConfig(null, 60, "coin_1");
+        var bubble = meadow.Put("shell_6", 0, 0);
+
+        Assert.NotNull(bubble.view.controller.sceneObject.GetInChildren<DuplicateObjectContainerViewController>());
+    }
+
     [Fact]
     public void A_bubble_bursts_when_its_time_is_over_but_not_while_it_waits()
     {

@@ -57,6 +57,7 @@ public sealed class TapTests
         Assert.Equal(0, tree.tapCounter.currentTapCharge);
         meadow.Tap(0, 0);
         Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.OUT_OF_TAP));
+        AssertRingBreathes(meadow);
 
         tree.tapCooldown.timer -= 1800;
         meadow.Game.Step();
@@ -102,4 +103,15 @@ public sealed class TapTests
 
     private static IEnumerable<GameEntity> Chests =>
         GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Where(static entity => entity.id.value == "energy_chest_1");
+
+    private static void AssertRingBreathes(Meadow meadow)
+    {
+        var ring = UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<TapCooldownContextUI>()!.ring.Transform;
+        for (var frame = 0; frame < 150; frame++)
+        {
+            var before = ring.LocalScale.x;
+            meadow.Game.Step();
+            Assert.Equal(before, ring.LocalScale.x, 0.01f);
+        }
+    }
 }

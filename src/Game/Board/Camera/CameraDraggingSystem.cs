@@ -10,6 +10,7 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private const float InertiaDivisor = 1.1f;
     private const float InertiaThreshold = 0.05f;
     private const float InertiaEnd = 0.001f;
+    private const float SlackDivisor = 1.25f;
 
     private bool isDragging;
     private Vector2 lastFinger;
@@ -17,6 +18,12 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
 
     /// <summary>Where the drag would have brought the view by now if the stage had no bounds.</summary>
     private Vector2? wanted;
+
+    /// <summary>
+    /// How far an earlier drag had pulled beyond what the view shows. It melts away under the finger, so that the view
+    /// neither jumps nor makes the player pull all the way back.
+    /// </summary>
+    private Vector2 slack;
 
     /// <summary>The view follows the finger softly instead of sticking to it.</summary>
     public static bool CameraInterpolation { get; set; }
@@ -32,6 +39,10 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
         worldDelta = Vector2.Zero;
         isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null;
         lastFinger = SeenFromCamera(input);
+        // Whoever else moved the view in the meantime asked for a place within the stage.
+        if (!Camera.cameraPosition.isFlex)
+            wanted = null;
+        slack = wanted is { } place ? place - (Vector2)Camera.position.value : Vector2.Zero;
     }
 
     protected override void OnDrag(InputEntity input)
@@ -41,8 +52,11 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
         var finger = SeenFromCamera(input);
         var movement = finger - lastFinger;
         lastFinger = finger;
-        worldDelta = movement / MathF.Max(Time.DeltaTime * FramesPerSecond, 0.01f);
-        Move(movement);
+        var frames = Time.DeltaTime * FramesPerSecond;
+        worldDelta = movement / MathF.Max(frames, 0.01f);
+        var melted = slack * (1 - 1 / MathF.Pow(SlackDivisor, frames));
+        slack -= melted;
+        Move(movement + melted);
     }
 
     protected override void OnUp(InputEntity input)

@@ -1,32 +1,71 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Moves the view when an object is held near the edge of the window, so that it can be carried out of sight.</summary>
+/// <summary>
+/// Moves the view when an object is held near the edge of the window, so that it can be carried out of sight. Cells lie there
+/// too, so the view gives the player a moment to aim, and rests as long as letting go would merge.
+/// </summary>
 public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
 {
     /// <summary>Screen units around the buttons that objects are dropped on; there the view rests.</summary>
     private const float ButtonDistance = 200;
 
+    /// <summary>Seconds at the edge before the view begins to move, and until it has its full speed.</summary>
+    private const float Patience = 0.4f;
+    private const float Acceleration = 0.5f;
+
+    private const float ReturnTime = 0.5f;
+
     private readonly GameContext gameContext = contexts.game;
+    private readonly IGroup<GameEntity> partners = contexts.game.GetGroup(GameMatcher.PossibleMerge);
+    private float timeAtEdge;
+    private GameEntity? carried;
+    private Vector2 start;
 
     public void Execute()
     {
-        if (gameContext.pickUpEntity is not { hasDragging: true } held
-            || gameContext.cameraEntity is not { hasCameraLocked: false } camera
-            || IsNearButton(held.dragging.screenPosition))
+        if (gameContext.cameraEntity is not { hasCameraLocked: false } camera)
             return;
+        var held = gameContext.pickUpEntity;
+        if (carried != null && carried != held)
+            ShowHome(camera, carried);
+        if (held is not { hasDragging: true } || partners.Count > 0 || IsNearButton(held.dragging.screenPosition)
+            || GetPull(held.dragging.screenPosition) is not { } pull)
+        {
+            timeAtEdge = 0;
+            return;
+        }
+        timeAtEdge += Time.DeltaTime;
+        if (timeAtEdge <= Patience)
+            return;
+        if (carried == null)
+            (carried, start) = (held, camera.position.value);
+        var speed = Constants.Camera.PAN_SPEED * MathF.Min((timeAtEdge - Patience) / Acceleration, 1);
+        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(pull * (speed * Time.DeltaTime)), false);
+    }
 
-        var finger = held.dragging.screenPosition;
+    /// <summary>An object that found no place flies home. When home has left the sight, the view returns as well.</summary>
+    private void ShowHome(GameEntity camera, GameEntity entity)
+    {
+        carried = null;
+        if (camera.hasCameraBounds && entity is { IsEnabled: true, isDestroyed: false, hasGridElement: true } && !entity.IsMerging()
+            && !camera.camera.comp.View.Contains(entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position)))
+            camera.ReplaceCameraTarget(start, camera.GetZoom(), ReturnTime, Easing.Functions.QuarticEaseOut);
+    }
+
+    /// <summary>Nothing in the inner part of the window.</summary>
+    private static Vector2? GetPull(Vector2 finger)
+    {
         var fromCenter = new Vector2(finger.x / Screen.Width - 0.5f, finger.y / Screen.Height - 0.5f);
         var area = Constants.Camera.PAN_VIEWPORT_AREA;
         var pull = new Vector2(Beyond(fromCenter.x, area.x), Beyond(fromCenter.y, area.y));
         if (pull == Vector2.Zero)
-            return;
+            return null;
         // Along the other axis the view drifts in proportion, so that it heads for where the finger points.
         if (pull.x == 0)
             pull.x = (0.5f - area.x) * fromCenter.x / area.x;
         if (pull.y == 0)
             pull.y = (0.5f - area.y) * fromCenter.y / area.y;
-        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(pull * (Constants.Camera.PAN_SPEED * Time.DeltaTime)), false);
+        return pull;
     }
 
     private static float Beyond(float offset, float area) => offset - Math.Clamp(offset, -area, area);

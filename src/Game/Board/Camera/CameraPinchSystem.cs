@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Zooms by two fingers or the wheel, as far as the stage allows.</summary>
+/// <summary>Zooms by two fingers, as far as the stage allows.</summary>
 public sealed class CameraPinchSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
     protected override bool Filter => gameContext.IsCameraFree();

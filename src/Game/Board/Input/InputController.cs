@@ -6,9 +6,6 @@ public sealed class InputController : Behaviour
     /// <summary>Screen units by which two fingers have to move to change the zoom by 1.</summary>
     private const float PinchDistance = 200;
 
-    /// <summary>Change of the zoom by one notch of the wheel.</summary>
-    private const float WheelStep = 0.1f;
-
     private readonly InputContext context = Contexts.sharedInstance.input;
     private Finger? inputFinger;
     private Func<bool> isOverGUI = static () => false;
@@ -29,8 +26,6 @@ public sealed class InputController : Behaviour
                 OnFingerUp(finger);
         }
         OnGesture(Input.Fingers);
-        if (Input.Wheel != 0 && !ScreenRay.Hits(Input.Pointer))
-            context.CreateEntity().AddFingerPinch(-Input.Wheel * WheelStep);
     }
 
     private void OnFingerDown(Finger finger)

@@ -19,7 +19,7 @@ public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<Gam
                 tile.isUnlockable = true;
             lands.unlockedIndices.Add(index);
             if (entity.hasPremiumLand)
-                (lands.unlockedPremiumIndices ??= []).Add(index);
+                lands.unlockedPremiumIndices.Add(index);
             entity.isDestroyed = true;
         }
     }

@@ -66,11 +66,16 @@ public sealed class EntityService
         return InitializeCampObject(entity);
     }
 
-    /// <summary>Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one.</summary>
+    /// <summary>Puts a new object on the cell, which should be free: an object that finds it taken moves to the nearest free one. One without a footprint is reported and left out.</summary>
     public GameEntity? CreateCampObject(string id, Vector2Int gridPosition, bool isDead)
     {
         if (ConfigManager.GetConfigEntity(id) is not { } config)
             return null;
+        if (!config.hasGridObject)
+        {
+            ErrorReporting.RecordException("Missing component", $"The record \"{id}\" has no GridObject, so it cannot stand on cell {gridPosition}.");
+            return null;
+        }
         var entity = gameContext.CreateEntity();
         entity.AddId(id);
         entity.isNewObject = true;

@@ -35,11 +35,13 @@ public static class Landscape
                 pieces = pieces.OrderBy(piece => Number(piece, "y"));
             foreach (var piece in pieces)
             {
-                var number = (uint)piece.Attribute("gid")!;
+                // Shapes and the tiles that help whoever draws the map are no scenery.
+                if ((uint?)piece.Attribute("gid") is not { } number || !pictures.TryGetValue(number & ~MirroredBit, out var picture))
+                    continue;
                 var size = new Vector2(Number(piece, "width"), Number(piece, "height"));
                 var foot = new Vector2(Number(piece, "x") + size.x / 2 - middle.x, middle.y - Number(piece, "y"));
                 var renderer = new SceneObject("Piece", root) { Transform = { LocalPosition = foot * scale } }.Add<SpriteRenderer>();
-                renderer.Sprite = Resources.LoadSprite(pictures[number & ~MirroredBit]);
+                renderer.Sprite = Resources.LoadSprite(picture);
                 renderer.Size = size * scale;
                 renderer.Pivot = new Vector2(0.5f, 0);
                 renderer.FlipX = (number & MirroredBit) != 0;

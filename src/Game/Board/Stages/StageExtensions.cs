@@ -8,7 +8,9 @@ public static class StageExtensions
     {
         var stages = player.unlockedLands.stages;
         if (!stages.TryGetValue(stageId, out var lands))
-            stages.Add(stageId, lands = new UnlockedLandsComponent.StageData { unlockedIndices = [], unlockedPremiumIndices = [] });
+            stages.Add(stageId, lands = new UnlockedLandsComponent.StageData());
+        lands.unlockedIndices ??= [];
+        lands.unlockedPremiumIndices ??= [];
         return lands;
     }
 

@@ -44,18 +44,22 @@ public sealed partial class StageGameStateSystem
     /// <summary>Each stage has its own list. Old saves kept that of the camp with the player.</summary>
     private void LoadCompletedConversations(PlayerEntity player, SavedStage? record)
     {
+        // First, because there may be only one list at a time.
+        List<string> held = [];
+        if (player.hasCompletedConversations)
+        {
+            held = player.completedConversations.ids ?? held;
+            player.RemoveCompletedConversations();
+        }
         var entity = record?.completedConversationData is { } saved
             ? playerContext.DeserializeEntity(saved, skipBroken: true)
             : playerContext.CreateEntity();
         if (entity.hasCompletedConversations)
-            return;
-        List<string>? ids = null;
-        if (player.hasCompletedConversations)
         {
-            ids = player.completedConversations.ids;
-            player.RemoveCompletedConversations();
+            entity.completedConversations.ids.AddRange(held.Except(entity.completedConversations.ids).ToArray());
+            return;
         }
-        entity.AddCompletedConversations(ids ?? []);
+        entity.AddCompletedConversations(held);
         if (!player.hasNewConversations)
             return;
         entity.ReplaceNewConversations(player.newConversations.ids);

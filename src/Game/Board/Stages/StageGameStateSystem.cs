@@ -40,6 +40,21 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     protected override void OnEntering()
     {
         var stageId = GetParameter<string>(StateExtensions.StageId)!;
+        try
+        {
+            BuildStage(stageId);
+        }
+        catch (Exception error)
+        {
+            // The request rests for ever behind the message. Half a stage is never saved, so nothing is lost.
+            gameContext.changeGameStateEntity!.ReplaceGameStateTransition(0, float.PositiveInfinity);
+            ErrorReporting.RecordException(error);
+            StartErrorScreen.Show($"The stage \"{stageId}\" cannot be built from its map \"{ConfigManager.GetConfigEntity(stageId)?.stageConfig.mapFile}\":\n{error.Message}");
+        }
+    }
+
+    private void BuildStage(string stageId)
+    {
         var config = ConfigManager.GetConfigEntity(stageId)!;
         backgroundScene = Templates.Load("Scenes/" + (config.stageConfig.backgroundScene ?? DefaultScene))?.Instantiate();
         var dropPoint = LoadStage(stageId);
@@ -93,8 +108,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         ClearStageQuests();
         gameContext.campSessionEntity?.Destroy();
         gameContext.stageEntity?.Destroy();
-        playerContext.shopObjectOfferEntity?.Destroy();
-        playerContext.completedConversationsEntity?.Destroy();
+        ForgetOffersAndConversations();
         actionContext.DestroyAllEntities();
 
         var screens = UIManager.Instance!;
@@ -116,6 +130,20 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             buttons = [new ButtonData("Ok", ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
         });
         Preferences.Delete(ShowRequireInternet);
+    }
+
+    /// <summary>Each stage has its own. Saved games may hold them with the player, who stays.</summary>
+    private void ForgetOffersAndConversations()
+    {
+        var player = playerContext.playerDataEntity!;
+        if (player.hasShopObjectOffer)
+            player.RemoveShopObjectOffer();
+        if (player.hasShopObjectOfferTime)
+            player.RemoveShopObjectOfferTime();
+        if (player.hasCompletedConversations)
+            player.RemoveCompletedConversations();
+        playerContext.shopObjectOfferEntity?.Destroy();
+        playerContext.completedConversationsEntity?.Destroy();
     }
 
     /// <summary>Requests go as well, or they would be carried out on the next stage.</summary>

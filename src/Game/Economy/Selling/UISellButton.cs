@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
-public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
+public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySellObjectListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
 {
     private const float ExplanationTime = 2;
 
@@ -13,7 +13,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public Button tooltipButton = null!;
 
-    /// <summary>Swells when something has been sold.</summary>
+    /// <summary>Swells when something is sold.</summary>
     public SceneObject icon = null!;
 
     public static void Build(IconButton place)
@@ -49,10 +49,14 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
             Close();
     }
 
-    public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
+    public void OnAnySellObject(GameEntity entity)
     {
         Tween.CancelAll(icon);
         Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => icon.Transform.LocalScale = Vector3.One * SalePulse.At(time), icon);
+    }
+
+    public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
+    {
         Open("Undo?");
         SetPressable(true);
     }

@@ -3,8 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Puts away what is dropped on the storage button.</summary>
 public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropButtonSystem(contexts)
 {
-    private readonly PlayerContext playerContext = contexts.player;
-    private readonly IGroup<GameEntity> stored = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.InObjectStorage));
+    private static readonly Matcher<GameEntity> Stored = GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.InObjectStorage);
 
     protected override GameEntity? Button => gameContext.objectStorageButtonEntity;
 
@@ -17,7 +16,8 @@ public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropBut
         return config is { hasGridObject: true, isCannotStoreInStorage: false } && !entity.isCannotStoreInStorage;
     }
 
-    public bool IsStorageFull() => stored.Count >= playerContext.playerDataEntity!.objectStorageSize.size;
+    public static bool IsStorageFull() =>
+        Contexts.sharedInstance.game.GetGroup(Stored).Count >= Contexts.sharedInstance.player.playerDataEntity!.objectStorageSize.size;
 
     protected override Vector2 GetPoint(GameEntity button) => button.position.value;
 

@@ -33,7 +33,7 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
         Tween.CancelAll(ring);
         ring.Transform.LocalScale = Vector3.One;
-        Tween.Scale(ring, 1.1f, 1).PingPong().Loop();
+        Tween.Scale(ring, 1.1f, 1).PingPong();
     }
 
     protected override void OnHide()

@@ -16,8 +16,6 @@ public static partial class ViewTemplates
         var body = Picture(root, "Body", sprite, SortingLayers.Objects);
         root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
         Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
-        if (name.StartsWith("bubble", StringComparison.Ordinal))
-            AddBubbleViews(root, body);
         if (name.StartsWith("campfire", StringComparison.Ordinal))
             BuildEmbers(root);
         var record = Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var found) ? found : null;
@@ -25,6 +23,8 @@ public static partial class ViewTemplates
             AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"), record is { hasTapActionConfig: true } ? record.tapActionConfig.tapAction : null);
         if (record != null)
         {
+            if (record.hasDuplicateObjectContainerConfig)
+                AddBubbleViews(root, body);
             if (record.hasTapActionConfig)
                 AddTapViews(root, record.tapActionConfig);
             if (record.hasTimedChestConfig)
