@@ -56,6 +56,24 @@ public sealed class WorldTests : IDisposable
         Assert.Equal([low], found);
     }
 
+    [Theory]
+    [InlineData(0, 0, "box disc")]
+    [InlineData(0.8f, 0, "")]
+    [InlineData(0.8f, 0.4f, "box disc")]
+    [InlineData(-0.52f, 0, "")]
+    public void AWayMeetsTheNearestShapeFirst(float height, float radius, string expected)
+    {
+        var disc = Solid("disc", new CircleCollider());
+        var box = Solid("box", new BoxCollider());
+        disc.SceneObject.Transform.Position = new Vector3(4, 0);
+        box.SceneObject.Transform.Position = new Vector3(2, 0);
+        var found = new List<Collider>();
+
+        Overlap.Way(new Vector2(0, height), new Vector2(6, height), radius, null, found);
+
+        Assert.Equal(expected, string.Join(' ', found.Select(static collider => collider.SceneObject.Name)));
+    }
+
     /// <summary>Half transparent tiles show both a gap and an overlap of a single pixel.</summary>
     [Theory]
     [InlineData(450, 974, 4, 0.123)]

@@ -6,30 +6,45 @@ public abstract class Collider : Behaviour
     internal static readonly List<Collider> Active = [];
 
     /// <summary>True if the circle touches the shape; a radius of 0 asks for a point.</summary>
-    public abstract bool Touches(Vector2 point, float radius = 0);
+    public bool Touches(Vector2 point, float radius = 0) => Touches(point, point, radius);
+
+    /// <summary>True if a circle touches the shape anywhere on its way from one point to another.</summary>
+    public abstract bool Touches(Vector2 start, Vector2 end, float radius);
 
     protected override void OnEnabled() => Active.Add(this);
 
     protected override void OnDisabled() => Active.Remove(this);
 
     /// <summary>True if a circle touches the polygon with these corners in world coordinates.</summary>
-    protected static bool Touches(ReadOnlySpan<Vector2> corners, Vector2 point, float radius)
+    protected static bool Touches(ReadOnlySpan<Vector2> corners, Vector2 start, Vector2 end, float radius)
     {
         var inside = false;
         var previous = corners[^1];
         foreach (var corner in corners)
         {
-            if (DistanceToLine(point, previous, corner) <= radius)
+            if (Distance(start, end, previous, corner) <= radius)
                 return true;
-            if (corner.y > point.y != previous.y > point.y
-                && point.x < (previous.x - corner.x) * (point.y - corner.y) / (previous.y - corner.y) + corner.x)
+            if (corner.y > start.y != previous.y > start.y
+                && start.x < (previous.x - corner.x) * (start.y - corner.y) / (previous.y - corner.y) + corner.x)
                 inside = !inside;
             previous = corner;
         }
         return inside;
     }
 
-    private static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
+    /// <summary>Between two lines; nothing when they cross.</summary>
+    private static float Distance(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+    {
+        if (a != b && Side(a, b, c) * Side(a, b, d) < 0 && Side(c, d, a) * Side(c, d, b) < 0)
+            return 0;
+        var distance = DistanceToLine(a, c, d);
+        return a == b ? distance : MathF.Min(MathF.Min(distance, DistanceToLine(b, c, d)), MathF.Min(DistanceToLine(c, a, b), DistanceToLine(d, a, b)));
+    }
+
+    private static float Side(Vector2 from, Vector2 to, Vector2 point) =>
+        (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
+
+    protected static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
     {
         var line = to - from;
         var length = line.LengthSquared();
@@ -45,14 +60,14 @@ public sealed class BoxCollider : Collider
 
     public Vector2 Size { get; set; } = Vector2.One;
 
-    public override bool Touches(Vector2 point, float radius = 0)
+    public override bool Touches(Vector2 start, Vector2 end, float radius)
     {
         var half = Size / 2;
         return Touches(
         [
             Transform.LocalToRoot(Offset - half), Transform.LocalToRoot(Offset + new Vector2(half.x, -half.y)),
             Transform.LocalToRoot(Offset + half), Transform.LocalToRoot(Offset + new Vector2(-half.x, half.y)),
-        ], point, radius);
+        ], start, end, radius);
     }
 }
 
@@ -62,11 +77,11 @@ public sealed class CircleCollider : Collider
 
     public float Radius { get; set; } = 0.5f;
 
-    public override bool Touches(Vector2 point, float radius = 0)
+    public override bool Touches(Vector2 start, Vector2 end, float radius)
     {
         var middle = Transform.LocalToRoot(Offset);
         var edge = Vector2.Distance(middle, Transform.LocalToRoot(Offset + new Vector2(Radius, 0)));
-        return Vector2.Distance(middle, point) <= edge + radius;
+        return DistanceToLine(middle, start, end) <= edge + radius;
     }
 }
 
@@ -75,13 +90,13 @@ public sealed class PolygonCollider : Collider
     /// <summary>The corners in order, seen from the object's place.</summary>
     public Vector2[] Points { get; set; } = [];
 
-    public override bool Touches(Vector2 point, float radius = 0)
+    public override bool Touches(Vector2 start, Vector2 end, float radius)
     {
         if (Points.Length < 3)
             return false;
         Span<Vector2> corners = stackalloc Vector2[Points.Length];
         for (var i = 0; i < corners.Length; i++)
             corners[i] = Transform.LocalToRoot(Points[i]);
-        return Touches(corners, point, radius);
+        return Touches(corners, start, end, radius);
     }
 }

@@ -21,8 +21,39 @@ public static class Overlap
         return results.Count;
     }
 
+    /// <summary>Collects everything that a circle touches on its way from one point to another, the first first.</summary>
+    public static int Way(Vector2 start, Vector2 end, float radius, IReadOnlyList<string>? layers, List<Collider> results)
+    {
+        results.Clear();
+        foreach (var collider in Collider.Active)
+        {
+            if (layers?.Contains(collider.SceneObject.Layer) != false && collider.Touches(start, end, radius))
+                results.Add(collider);
+        }
+        var distances = results.ToDictionary(static collider => collider, collider => DistanceTo(collider, start, end, radius));
+        results.Sort((a, b) => distances[a].CompareTo(distances[b]));
+        return results.Count;
+    }
+
     public static int Point(Vector2 point, IReadOnlyList<string>? layers, List<Collider> results, int limit = int.MaxValue) =>
         Circle(point, 0, layers, results, limit);
+
+    /// <summary>Part of the way until the collider is met, found by halving.</summary>
+    private static float DistanceTo(Collider collider, Vector2 start, Vector2 end, float radius)
+    {
+        if (collider.Touches(start, radius))
+            return 0;
+        var (before, after) = (0f, 1f);
+        for (var i = 0; i < 16; i++)
+        {
+            var middle = (before + after) / 2;
+            if (collider.Touches(start, start + (end - start) * middle, radius))
+                after = middle;
+            else
+                before = middle;
+        }
+        return after;
+    }
 
     /// <summary>Place in the order of drawing: that of the topmost picture below the collider's object, else beside it.</summary>
     private static int Height(Collider collider)

@@ -52,14 +52,14 @@ public sealed class CameraTests
     [InlineData("stone_1", 1.4f, 5)]
     public void The_view_waits_while_a_player_aims_at_the_edge(string target, float seconds, float expected)
     {
-        using var meadow = new Meadow(9, 3);
-        meadow.Put("firewood_1", 4, 1);
-        meadow.Put(target, 7, 1);
-        var (host, edge) = (meadow.Game.Host, Meadow.Point(7, 1));
+        using var meadow = new Meadow(21, 3);
+        meadow.Put("firewood_1", 10, 1);
+        meadow.Put(target, 13, 1);
+        var (host, edge) = (meadow.Game.Host, Meadow.Point(13, 1));
         Assert.InRange(edge.x, Screen.Width * 0.85f, Screen.Width);
         var start = Meadow.Camera.position.value.x;
 
-        host.Touch(0, Meadow.Point(4, 1));
+        host.Touch(0, Meadow.Point(10, 1));
         host.Step();
         host.Move(0, edge);
         host.Run(seconds);
@@ -70,11 +70,13 @@ public sealed class CameraTests
         host.Move(0, outside);
         host.Run(3);
         Assert.False(IsHomeSeen());
+        // The last column is in easy reach by now, so the view has stopped.
+        Assert.InRange(Meadow.Point(20, 1).x, Screen.Width * 0.8f, Screen.Width * 0.86f);
         host.Release(0, outside);
         host.Run(1);
         Assert.True(IsHomeSeen());
 
-        static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(4, 1)));
+        static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(10, 1)));
     }
 
     [Theory]

@@ -32,6 +32,37 @@ public sealed class GridTests
         Assert.Equal(Vector2Int.Zero, shifted.GetGridPosition(new Vector2(0.5f, -2.5f)));
     }
 
+    [Theory]
+    [InlineData(30, 0)]
+    [InlineData(30, 45)]
+    [InlineData(-60, 200)]
+    public void Cells_of_a_tilted_board_are_found_where_they_are_seen(float tilt, float turn)
+    {
+        var board = new IsometricGridWorldPresenter(1.25f, tilt, turn);
+        foreach (var cell in EntityGrid.GetGridPositions(new Vector2Int(-3, -3), new Vector2Int(7, 7)))
+            Assert.Equal(cell, board.GetGridPosition(board.GetWorldPosition(cell)));
+    }
+
+    [Fact]
+    public void Cells_are_searched_from_near_to_far()
+    {
+        using var board = new BoardFixture(4, 3);
+        foreach (var (x, y) in new[] { (0, 0), (1, 0), (2, 0), (0, 1), (1, 1), (3, 2) })
+            board.Put("stone", x, y);
+        var layer = board.Grid.grid[EntityGrid.OBJECTS];
+        var grid = Meadow.Context.stageGridEntity!.grid;
+        var corner = board.Grid.Presenter.GetWorldPosition(Vector2Int.Zero);
+
+        Assert.Equal(new Vector2Int(0, 2), GridHelper.GetEmptyCell(layer, Vector2Int.Zero, diagonal: false));
+        Assert.Equal([new(0, 0), new(0, 1), new(1, 0), new(1, 1), new(2, 0)],
+            GridHelper.SearchMatch(layer, Vector2Int.Zero, static (a, b) => (a == null) == (b == null), diagonal: false));
+        Assert.Equal(new Vector2Int(0, 2), grid.GetNearestGridPosition(EntityGrid.OBJECTS, corner, Vector2Int.One, 10));
+        Assert.Equal(Vector2Int.Zero, grid.GetNearestGridPosition(EntityGrid.OBJECTS, corner, Vector2Int.One, 2));
+        Assert.Equal([new(1, 2), new(2, 1), new(2, 2), new(0, 2)],
+            grid.GetEmptyNeighbourGridPositions(EntityGrid.OBJECTS, board.Grid.Presenter.GetWorldPosition(Vector2Int.One)));
+        Assert.Equal([new(1, 2), new(2, 1), new(1, 0), new(0, 1)], GridHelper.GetAdjacentPositions(Vector2Int.One));
+    }
+
     [Fact]
     public void Listeners_hear_of_each_cell_after_it_was_written()
     {

@@ -72,6 +72,31 @@ public sealed class HandsTests
     }
 
     [Fact]
+    public void Entities_are_found_by_their_shapes()
+    {
+        using var meadow = new Meadow(5, 1);
+        var (near, far) = (meadow.Put("firewood_1", 1, 0), meadow.Put("firewood_1", 3, 0));
+        Vector2 left = near.position.value - new Vector3(1.25f, 0);
+
+        Assert.Same(near, EntityPhysicsExtensions.EntityRaycast<GameEntity>(left, new Vector2(5, 0), 10));
+        Assert.Null(EntityPhysicsExtensions.EntityRaycast<GameEntity>(left, new Vector2(5, 0), 0.5f));
+        Assert.Same(far, EntityPhysicsExtensions.EntityLinecast<GameEntity>(left + new Vector2(10, 0), left));
+        Assert.Same(near, EntityPhysicsExtensions.EntityCircleRaycast<GameEntity>(left, new Vector2(1, 0), 0.3f, 0.5f));
+        Assert.Same(far, EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(far.position.value, 0.1f));
+        Assert.Null(EntityPhysicsExtensions.ValidateHit<PlayerEntity>(near.view.controller.sceneObject));
+    }
+
+    /// <summary>A shaky press on a list is still a press.</summary>
+    [Fact]
+    public void Board_and_screens_agree_on_what_a_drag_is()
+    {
+        using var meadow = new Meadow(1, 1);
+
+        Assert.Equal(32, Pointers.DragDistance);
+        Assert.Equal(32 * 32, InputSystem<GameEntity>.DragThresholdSqr);
+    }
+
+    [Fact]
     public void A_release_that_a_lock_swallows_brings_the_object_home()
     {
         using var meadow = new Meadow(4, 1);

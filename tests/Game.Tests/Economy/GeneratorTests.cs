@@ -22,6 +22,27 @@ public sealed class GeneratorTests
         """;
 
     [Theory]
+    [InlineData("firewood_1", false, true)]
+    [InlineData("firewood_1", true, false)]
+    [InlineData("firewood_2", false, false)]
+    public void A_generator_is_marked_while_it_could_be_fed_with_what_is_in_the_hand(string held, bool isBusy, bool expected)
+    {
+        using var meadow = Start(2, 1);
+        var highlight = new HighlightPossibleFeedSystem(GameDriver.Contexts);
+        var (mill, food) = (meadow.Put("mill", 0, 0), meadow.Put(held, 1, 0));
+        if (isBusy)
+            mill.AddGenerating(10, 0);
+        food.isPickUp = true;
+        food.ReplacePossibleGridPosition(Vector2Int.Zero, false);
+
+        highlight.Execute();
+        Assert.Equal(expected, mill.hasPossibleFeed);
+        food.RemovePossibleGridPosition();
+        highlight.Execute();
+        Assert.False(mill.hasPossibleFeed);
+    }
+
+    [Theory]
     [InlineData("press", 1, 35, 4, 5)]
     [InlineData("press", 3, 100, 5, 0)]
     [InlineData("mill", 0, 35, 1, 0)]

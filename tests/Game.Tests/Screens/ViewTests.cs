@@ -30,6 +30,27 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void A_body_moves_its_view()
+    {
+        Templates.Register("Leaf", static root =>
+        {
+            root.Add<CameraController>();
+            root.Add<PhysicsBody>();
+        });
+        var leaf = Meadow.Context.CreateEntity();
+        leaf.AddPosition(Vector3.Zero);
+        leaf.AddPrefab("Leaf");
+        meadow.Game.Run(0.1f);
+        leaf.view.controller.sceneObject.SetActive(true);
+
+        leaf.physics.body.MovePosition(new Vector2(1, 1));
+        leaf.physics.body.velocity = new Vector2(2, 0);
+        meadow.Game.Run(0.5f);
+
+        Assert.Equal(2, leaf.view.controller.position.x, 0.05f);
+    }
+
+    [Fact]
     public void A_reused_view_looks_like_a_new_one()
     {
         const string id = "berries_4";

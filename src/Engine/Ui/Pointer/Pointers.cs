@@ -3,14 +3,16 @@ namespace Hollowmarch.Engine;
 /// <summary>
 /// Carries fingers, wheel and keys to the screen elements they mean, before any behaviour has its frame.
 /// </summary>
-internal static class Pointers
+public static class Pointers
 {
-    /// <summary>A finger that moves further than this many units is dragging.</summary>
-    private const float DragDistance = 20;
+    private const float UsualDragDistance = 20;
 
     private static readonly List<Press> Presses = [];
 
-    public static void Deliver()
+    /// <summary>A finger that moves further than this many units is dragging.</summary>
+    public static float DragDistance { get; set; } = UsualDragDistance;
+
+    internal static void Deliver()
     {
         foreach (var finger in Input.Fingers)
         {
@@ -25,8 +27,9 @@ internal static class Pointers
             Guarded.Call(Selectable.Navigate, "moving the selection by key");
     }
 
-    public static void Reset()
+    internal static void Reset()
     {
+        DragDistance = UsualDragDistance;
         Presses.Clear();
         Selectable.Deselect();
     }

@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Moves the view when an object is held near the edge of the window, so that it can be carried out of sight. Cells lie there
-/// too, so the view gives the player a moment to aim, and rests as long as letting go would merge.
+/// too, so the view gives the player a moment to aim, rests as long as letting go would merge, and stops where all open land
+/// on that side can be reached.
 /// </summary>
 public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
 {
@@ -17,6 +18,7 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
 
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<GameEntity> partners = contexts.game.GetGroup(GameMatcher.PossibleMerge);
+    private readonly IGroup<GameEntity> openLand = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position).NoneOf(GameMatcher.LockedTile));
     private float timeAtEdge;
     private GameEntity? carried;
     private Vector2 start;
@@ -29,7 +31,7 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         if (carried != null && carried != held)
             ShowHome(camera, carried);
         if (held is not { hasDragging: true } || partners.Count > 0 || IsNearButton(held.dragging.screenPosition)
-            || GetPull(held.dragging.screenPosition) is not { } pull)
+            || GetPull(held.dragging.screenPosition) is not { } pull || KeepToOpenLand(pull, camera.camera.comp) is var way && way == Vector2.Zero)
         {
             timeAtEdge = 0;
             return;
@@ -40,7 +42,7 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         if (carried == null)
             (carried, start) = (held, camera.position.value);
         var speed = Constants.Camera.PAN_SPEED * MathF.Min((timeAtEdge - Patience) / Acceleration, 1);
-        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(pull * (speed * Time.DeltaTime)), false);
+        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(way * (speed * Time.DeltaTime)), false);
     }
 
     /// <summary>An object that found no place flies home. When home has left the sight, the view returns as well.</summary>
@@ -66,6 +68,19 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         if (pull.y == 0)
             pull.y = (0.5f - area.y) * fromCenter.y / area.y;
         return pull;
+    }
+
+    /// <summary>Without the directions in which only mist or forest is left to see.</summary>
+    private Vector2 KeepToOpenLand(Vector2 pull, WorldCamera view)
+    {
+        var isLandAhead = (x: false, y: false);
+        foreach (var tile in openLand.GetEntities())
+        {
+            var fromCenter = view.WorldToViewport(tile.position.value) - new Vector2(0.5f, 0.5f);
+            isLandAhead.x |= fromCenter.x * MathF.Sign(pull.x) > Constants.Camera.PAN_VIEWPORT_AREA.x;
+            isLandAhead.y |= fromCenter.y * MathF.Sign(pull.y) > Constants.Camera.PAN_VIEWPORT_AREA.y;
+        }
+        return new Vector2(isLandAhead.x ? pull.x : 0, isLandAhead.y ? pull.y : 0);
     }
 
     private static float Beyond(float offset, float area) => offset - Math.Clamp(offset, -area, area);

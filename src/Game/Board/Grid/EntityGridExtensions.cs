@@ -21,6 +21,35 @@ public static class EntityGridExtensions
         }
     }
 
+    extension(GridComponent component)
+    {
+        /// <summary>The free cell near a point, or the one under it when so many tries find none.</summary>
+        public Vector2Int GetNearestGridPosition(int layer, Vector2 worldPosition, Vector2Int size, int maxIteration)
+        {
+            var grid = component.grid;
+            var start = grid.ClampGridPosition(grid.Presenter.GetGridPosition(worldPosition), size);
+            var known = new HashSet<Vector2Int> { start };
+            var open = new Queue<Vector2Int>([start]);
+            for (var i = 0; i < maxIteration && open.TryDequeue(out var cell); i++)
+            {
+                if (!grid.Get(layer, cell, out _))
+                    return cell;
+                foreach (var next in GetNeighbours(cell, diagonal: false)
+                    .OrderBy(next => Vector2.Distance(worldPosition, grid.Presenter.GetWorldPosition(next)))
+                    .Select(next => grid.ClampGridPosition(next, size)))
+                {
+                    if (known.Add(next))
+                        open.Enqueue(next);
+                }
+            }
+            return start;
+        }
+
+        /// <summary>The cells around a point that hold nothing on the layer.</summary>
+        public List<Vector2Int> GetEmptyNeighbourGridPositions(int layer, Vector2 worldPosition) =>
+            [.. GetNeighbours(component.grid.Presenter.GetGridPosition(worldPosition), diagonal: true).Where(cell => !component.grid.Get(layer, cell, out _))];
+    }
+
     extension(GridElementComponent element)
     {
         /// <summary>The grid that the element stands on.</summary>
@@ -36,6 +65,13 @@ public static class EntityGridExtensions
             element.pivotOffset = offset;
             return offset;
         }
+    }
+
+    /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners.</summary>
+    public static Vector2Int[] GetNeighbours(Vector2Int position, bool diagonal)
+    {
+        Vector2Int[] steps = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0), new(1, 1), new(-1, -1), new(-1, 1), new(1, -1)];
+        return [.. steps.Take(diagonal ? 8 : 4).Select(step => position + step)];
     }
 
     extension(GameEntity entity)

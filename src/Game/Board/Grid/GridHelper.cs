@@ -21,4 +21,39 @@ public static class GridHelper
             }
         }
     }
+
+    /// <summary>The four cells around one, clockwise from above, also beyond the board.</summary>
+    public static Vector2Int[] GetAdjacentPositions(Vector2Int position) =>
+        [position + new Vector2Int(0, 1), position + new Vector2Int(1, 0), position + new Vector2Int(0, -1), position + new Vector2Int(-1, 0)];
+
+    /// <summary>The cell without content that is the fewest steps away.</summary>
+    public static Vector2Int? GetEmptyCell<T>(T?[,] layer, Vector2Int start, bool diagonal)
+        where T : class
+    {
+        foreach (var cell in Flood(layer, start, static (_, _) => true, diagonal))
+        {
+            if (layer[cell.x, cell.y] == null)
+                return cell;
+        }
+        return null;
+    }
+
+    /// <summary>All cells that hang together: the condition compares the content of a cell with that of its neighbour.</summary>
+    public static List<Vector2Int> SearchMatch<T>(T[,] layer, Vector2Int start, Func<T, T, bool> condition, bool diagonal) =>
+        [.. Flood(layer, start, condition, diagonal)];
+
+    private static IEnumerable<Vector2Int> Flood<T>(T[,] layer, Vector2Int start, Func<T, T, bool> condition, bool diagonal)
+    {
+        var known = new HashSet<Vector2Int> { start };
+        var queue = new Queue<Vector2Int>([start]);
+        while (queue.TryDequeue(out var cell))
+        {
+            yield return cell;
+            foreach (var next in GetAdjacentCells(layer, cell, diagonal))
+            {
+                if (!known.Contains(next) && condition(layer[cell.x, cell.y], layer[next.x, next.y]) && known.Add(next))
+                    queue.Enqueue(next);
+            }
+        }
+    }
 }

@@ -5,11 +5,6 @@ namespace Quorvel.Pinegrove;
 public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
     where T : Entity
 {
-    /// <summary>Screen units that a finger may stray and still tap. Farther, it drags.</summary>
-    private const float DragThreshold = 32;
-
-    private const int MaxHits = 10;
-
     protected readonly InputContext inputContext = contexts.input;
     protected readonly GameContext gameContext = contexts.game;
 
@@ -20,12 +15,15 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
         InputMatcher.AllOf(InputMatcher.FingerPinch).NoneOf(InputMatcher.InputDestroy));
 
     private readonly List<InputEntity> events = [];
-    private readonly List<Collider> buffer = [];
 
-    public static float DragThresholdSqr => DragThreshold * DragThreshold;
+    /// <summary>Square of the screen units that a finger may stray and still tap. Farther, it drags.</summary>
+    public static float DragThresholdSqr => MathF.Pow(MathF.Round(GetScreenDpi() / 100 * 20), 2);
 
     /// <summary>Whether the system takes events now. Those it does not take are lost to it.</summary>
     protected abstract bool Filter { get; }
+
+    /// <summary>Units for an inch. All windows have the same, for the screen's units grow with the window.</summary>
+    public static float GetScreenDpi() => 160;
 
     public void Initialize() => AfterInitialize();
 
@@ -67,16 +65,8 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
     protected virtual void AfterExecute() { }
 
     /// <summary>The topmost entity at a place that meets the condition.</summary>
-    protected T? GetObject(Vector2 worldPosition, Predicate<T> condition, float radius = 0.01f)
-    {
-        Overlap.Circle(worldPosition, radius, null, buffer, MaxHits);
-        foreach (var hit in buffer)
-        {
-            if (hit.SceneObject.FindEntity() is T entity && condition(entity))
-                return entity;
-        }
-        return null;
-    }
+    protected static T? GetObject(Vector2 worldPosition, Predicate<T> condition, float radius = 0.01f) =>
+        EntityPhysicsExtensions.EntityCircleOverlap(worldPosition, radius, condition: condition);
 
     private List<InputEntity> Take(ICollector<InputEntity> source)
     {

@@ -5,8 +5,6 @@ public static class MergeExtensions
 {
     /// <summary>Layer of the objects that stand off the grid.</summary>
     private static readonly string[] NonGridLayer = ["NonGridElement"];
-    private static readonly List<Collider> Hits = [];
-    private const int MaxHits = 20;
 
     /// <summary>Whether two objects of this kind merge. The last of a chain has nothing to merge into.</summary>
     public static bool CanMerge(this GameEntity entity) =>
@@ -30,16 +28,8 @@ public static class MergeExtensions
     }
 
     /// <summary>For objects off the grid: the one close enough to merge with.</summary>
-    public static GameEntity? FindMergePartner(this GameEntity entity)
-    {
-        Overlap.Circle(entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, Hits, MaxHits);
-        foreach (var hit in Hits)
-        {
-            if (hit.SceneObject.FindEntity() is GameEntity other && entity.CanMergeWith(other))
-                return other;
-        }
-        return null;
-    }
+    public static GameEntity? FindMergePartner(this GameEntity entity) => EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(
+        entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, entity.CanMergeWith);
 
     /// <summary>Where others meet the object in a merge: its cell, even if it is still gliding there.</summary>
     internal static Vector3 MergePosition(this GameEntity entity) => entity.hasGridElement

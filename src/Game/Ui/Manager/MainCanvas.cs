@@ -8,6 +8,7 @@ public static class MainCanvas
         var main = SceneObject.InCanvas("MainCanvas", active: false);
         main.Tag = "MainCanvas";
         main.Add<Canvas>();
+        main.Add<PixelDragThresholdFix>();
         var perspective = SceneObject.InCanvas("PerspectiveCanvas");
         perspective.Add<Canvas>().Order = -1;
         var bubbles = Layer(main, "ContextUI");
