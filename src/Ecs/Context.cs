@@ -13,6 +13,7 @@ public abstract class Context<TEntity> : IContext<TEntity>, IEntityOwner
     private readonly Dictionary<Matcher<TEntity>, Group<TEntity>> groups = [];
     private readonly Group<TEntity>[][] groupsByComponent;
     private readonly Group<TEntity>?[] uniqueGroups;
+    private readonly List<Collector<TEntity>> collectors = [];
     private readonly Dictionary<string, EntityIndex<TEntity>> indices = [];
     private readonly EntityIndex<TEntity>[][] indicesByComponent;
     private readonly List<(Group<TEntity> Group, GroupChange Change)> reports = [];
@@ -79,7 +80,18 @@ public abstract class Context<TEntity> : IContext<TEntity>, IEntityOwner
         for (var i = 0; i < triggers.Length; i++)
             sources[i] = (FindGroup(triggers[i].Matcher), triggers[i].Change);
 
-        return new Collector<TEntity>(sources);
+        var collector = new Collector<TEntity>(sources);
+        collectors.Add(collector);
+        return collector;
+    }
+
+    public void StopCollectors()
+    {
+        foreach (var collector in collectors)
+        {
+            collector.Deactivate();
+            collector.Clear();
+        }
     }
 
     /// <summary>Registers the index under its name and files the entities that are there.</summary>

@@ -18,6 +18,9 @@ public interface IContext
 
     void DestroyAllEntities();
 
+    /// <summary>Empties all collectors and lets them gather no more: nobody will ask them again.</summary>
+    void StopCollectors();
+
     /// <summary>Destroys all entities and numbers new ones from 0 again.</summary>
     void Reset();
 }

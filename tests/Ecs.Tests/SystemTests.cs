@@ -103,6 +103,18 @@ public sealed class SystemTests
         protected override void Execute(List<LandEntity> entities) => Seen.AddRange(entities);
     }
 
+    [Fact]
+    public void Stopped_collectors_forget_and_gather_no_more()
+    {
+        var collector = land.CreateCollector(LandMatcher.Heat);
+        land.CreateEntity().AddHeat(1, null);
+
+        land.StopCollectors();
+        land.CreateEntity().AddHeat(1, null);
+
+        Assert.Equal(0, collector.Count);
+    }
+
     /// <summary>Warms every changed entity by one until it has three.</summary>
     private sealed class HeatingSystem(LandContext land) : ReactiveSystem<LandEntity>(land, LandMatcher.Heat)
     {

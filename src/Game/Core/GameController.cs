@@ -80,8 +80,8 @@ public sealed class GameController : Behaviour
         if (systems == null)
             return;
         systems.TearDown();
-        systems.DeactivateReactiveSystems();
-        systems.ClearReactiveSystems();
+        foreach (var context in Contexts.sharedInstance.allContexts)
+            context.StopCollectors();
     }
 
     /// <summary>

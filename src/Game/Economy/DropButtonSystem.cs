@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 /// Base of the systems that take what is dropped on a button of the screen. They come before the board, which leaves alone
 /// what they have taken.
 /// </summary>
-public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem
 {
     /// <summary>Screen units from the middle of the button. It is easier to hit than to press.</summary>
     private const float Reach = 180;
@@ -39,15 +39,6 @@ public abstract class DropButtonSystem(Contexts contexts) : IExecuteSystem, ITea
             OnLeave();
         dragged.Clear();
         dropped.Clear();
-    }
-
-    public void TearDown()
-    {
-        foreach (var collector in (ICollector<GameEntity>[])[dragged, dropped])
-        {
-            collector.Clear();
-            collector.Deactivate();
-        }
     }
 
     /// <summary>What the tutorial shows there comes first.</summary>

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Glides the camera to its target. The player cannot move the view meanwhile.</summary>
-public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> collector = contexts.game.CreateCollector(GameMatcher.CameraTarget);
@@ -26,12 +26,6 @@ public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem, ITea
             return;
         Advance(camera, camera.cameraTarget);
         HoldLock(camera.hasCameraTarget);
-    }
-
-    public void TearDown()
-    {
-        collector.Deactivate();
-        collector.Clear();
     }
 
     private void HoldLock(bool hold)

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>Base of the systems that follow the finger. Each frame brings the pinches, then what the finger did, in its order.</summary>
 /// <typeparam name="T">The entities that can be found under the finger.</typeparam>
-public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IExecuteSystem
     where T : Entity
 {
     protected readonly InputContext inputContext = contexts.input;
@@ -41,14 +41,6 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
                 OnDown(input);
         }
         AfterExecute();
-    }
-
-    public void TearDown()
-    {
-        pinchCollector.Deactivate();
-        pinchCollector.Clear();
-        collector.Deactivate();
-        collector.Clear();
     }
 
     protected virtual void AfterInitialize() { }

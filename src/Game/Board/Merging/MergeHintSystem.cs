@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Shows two objects that would merge to a player who has not touched the screen for a while.</summary>
-public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> candidates = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View));
     private readonly IGroup<GameEntity> hinted = contexts.game.GetGroup(GameMatcher.MergeHint);
@@ -33,14 +33,6 @@ public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem, ITearDo
         timer = 0;
         foreach (var entity in ChoosePair())
             entity.isMergeHint = true;
-    }
-
-    public void TearDown()
-    {
-        touches.Deactivate();
-        touches.Clear();
-        ends.Deactivate();
-        ends.Clear();
     }
 
     /// <summary>Two equal objects, the first of them alive, or none.</summary>

@@ -37,12 +37,7 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
         changed.Clear();
     }
 
-    public void TearDown()
-    {
-        EventDispatcher.RemoveEventListener(StepChanged, OnTutorialStepChanged);
-        changed.Deactivate();
-        changed.Clear();
-    }
+    public void TearDown() => EventDispatcher.RemoveEventListener(StepChanged, OnTutorialStepChanged);
 
     private static void Grow(GameEntity tile)
     {

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>What happens in one state of the game. The hooks run in the frames in which the state is asked for, entered and left.</summary>
-public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     protected readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> changeCollector = contexts.game.CreateCollector(GameMatcher.ChangeGameState);
@@ -49,15 +49,6 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
         }
         if (isCurrent)
             OnExecute();
-    }
-
-    public virtual void TearDown()
-    {
-        foreach (var collector in (ICollector<GameEntity>[])[changeCollector, stateCollector])
-        {
-            collector.Deactivate();
-            collector.Clear();
-        }
     }
 
     /// <summary>A parameter of the request for this state, from the moment it is asked for until it is left.</summary>

@@ -50,7 +50,7 @@ public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSyst
 }
 
 /// <summary>Carries a request out as soon as it need not wait any longer.</summary>
-public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;
 
@@ -67,11 +67,5 @@ public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem, I
             return;
         gameContext.ReplaceGameState(request.changeGameState.state, request.changeGameState.parameters);
         request.Destroy();
-    }
-
-    public void TearDown()
-    {
-        collector.Deactivate();
-        collector.Clear();
     }
 }

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Reports every chest that the player gets, also those that were found asleep and woken.</summary>
-public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly ICollector<GameEntity>[] collectors =
     [
@@ -18,15 +18,6 @@ public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem, ITea
             foreach (var entity in collector.GetEntities())
                 Track(entity);
             collector.Clear();
-        }
-    }
-
-    public void TearDown()
-    {
-        foreach (var collector in collectors)
-        {
-            collector.Clear();
-            collector.Deactivate();
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Marks the living objects that energy can be used on, all anew whenever one more appears, so that they glow together.</summary>
-public sealed class EnergyHintSystem : IExecuteSystem, ITearDownSystem
+public sealed class EnergyHintSystem : IExecuteSystem
 {
     private readonly IGroup<GameEntity> hinting;
     private readonly IGroup<GameEntity> usable;
@@ -33,11 +33,5 @@ public sealed class EnergyHintSystem : IExecuteSystem, ITearDownSystem
         foreach (var entity in usable.GetEntities())
             entity.isEnergyHint = true;
         newUsable.Clear();
-    }
-
-    public void TearDown()
-    {
-        gone.Deactivate();
-        gone.Clear();
     }
 }

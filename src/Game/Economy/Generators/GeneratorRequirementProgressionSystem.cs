@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 /// Knows for each generator which objects could feed it and whether its price can be paid, and for each object which
 /// generators want it.
 /// </summary>
-public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     /// <summary>What has been sold may still come back, but it feeds nobody.</summary>
     private static readonly Matcher<GameEntity> Food =
@@ -53,17 +53,6 @@ public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : I
             foreach (var generator in generators.GetEntities())
                 CheckProgression(generator, entity);
         }
-    }
-
-    public void TearDown()
-    {
-        foreach (var collector in (ICollector<GameEntity>[])[changedGenerators, changedObjects])
-        {
-            collector.Clear();
-            collector.Deactivate();
-        }
-        changedCurrencies.Clear();
-        changedCurrencies.Deactivate();
     }
 
     private List<GameEntity> Take(ICollector<GameEntity> collector)

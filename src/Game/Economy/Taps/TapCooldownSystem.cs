@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives objects their tap charges back, step by step.</summary>
-public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITearDownSystem
+public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly ICollector<GameEntity> tapped =
         contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.TapCounter).NoneOf(GameMatcher.TapCooldown, GameMatcher.Destroyed));
@@ -25,12 +25,6 @@ public sealed class TapCooldownSystem(Contexts contexts) : IExecuteSystem, ITear
         }
         foreach (var entity in cooling.GetEntities())
             Advance(entity);
-    }
-
-    public void TearDown()
-    {
-        tapped.Clear();
-        tapped.Deactivate();
     }
 
     /// <summary>A timer far below zero, after a speed-up or an absence, gives one step a frame.</summary>

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives objects the bubbles that belong to their components. So far no component has one.</summary>
-public sealed class CampObjectUISystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public sealed class CampObjectUISystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     private readonly Dictionary<int, Data> uiIds = [];
     private readonly GameContext gameContext = contexts.game;
@@ -25,11 +25,5 @@ public sealed class CampObjectUISystem(Contexts contexts) : IInitializeSystem, I
             }
         }
         campObjectGroup.Clear();
-    }
-
-    public void TearDown()
-    {
-        campObjectGroup.Clear();
-        campObjectGroup.Deactivate();
     }
 }
