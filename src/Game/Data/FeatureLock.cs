@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The features of the game that stay closed until the tutorial opens them.</summary>
 public static class FeatureLock
 {
-    private static readonly Dictionary<Feature, LockedGameFeature> Locks = [];
+    private static readonly PerRun<Dictionary<Feature, LockedGameFeature>> Locks = new(static () => []);
 
     public enum Feature
     {
@@ -18,7 +18,7 @@ public static class FeatureLock
         PlayerLevel = 6,
     }
 
-    public static LockedGameFeature Get(Feature feature) => Locks[feature];
+    public static LockedGameFeature Get(Feature feature) => Locks.Value[feature];
 
     /// <summary>Makes the locks, once in a run and after the player has been loaded.</summary>
     public static void Initialize(ITutorialProgress tutorial)
@@ -32,10 +32,8 @@ public static class FeatureLock
         Add(Feature.DailyQuests, general.tutorialLockDailyQuestsType, general.tutorialLockDailyQuestsData);
         Add(Feature.PlayerLevel, general.tutorialLockPlayerLevelType, general.tutorialLockPlayerLevelData);
 
-        void Add(Feature feature, string? type, string? data) => Locks.Add(feature, Create(feature.ToString(), type, data, tutorial));
+        void Add(Feature feature, string? type, string? data) => Locks.Value.Add(feature, Create(feature.ToString(), type, data, tutorial));
     }
-
-    internal static void Reset() => Locks.Clear();
 
     private static LockedGameFeature Create(string id, string? type, string? data, ITutorialProgress tutorial)
     {

@@ -42,7 +42,7 @@ public sealed class StageMapLoaderTests : IDisposable
             <layer name="Fog"><data><tile gid="x"/><tile gid="10"/></data></layer>
             """));
 
-        var map = StageTileMapLoader.Load("rows", reload: true);
+        var map = StageTileMapLoader.Load("rows", reload: false);
 
         Assert.Equal(new Vector2Int(3, 2), map.size);
         // The id of the third tile is not its first property, and the last cell is turned.
@@ -75,7 +75,7 @@ public sealed class StageMapLoaderTests : IDisposable
         Write("secret.txt", "a");
         Write("Stages/outside.tmx", "<!DOCTYPE map [<!ENTITY e SYSTEM \"../../secret.txt\">]>" + Map("<layer name=\"&e;\"/>"));
 
-        Assert.ThrowsAny<System.Xml.XmlException>(() => StageTileMapLoader.Load("outside", reload: true));
+        Assert.ThrowsAny<System.Xml.XmlException>(() => StageTileMapLoader.Load("outside", reload: false));
     }
 
     private static string Map(string layers) => $"""

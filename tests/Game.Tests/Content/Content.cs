@@ -17,6 +17,9 @@ internal sealed class Record(string id)
 
     public string Id { get; } = id;
 
+    /// <summary>The class that the value at a path becomes.</summary>
+    public Dictionary<string, Type> Shapes { get; } = [];
+
     public bool Has(string component) => components.ContainsKey(component);
 
     public string? FileOf(string component) => files.GetValueOrDefault(component);

@@ -70,6 +70,7 @@ internal static class RecordFiles
             content.Report(record, path, $"there is no '{name}'");
             return;
         }
+        record.Shapes[path] = type;
         try
         {
             if (record[path]?.ToObject(type, Strict) is null && record[path] is not null)
@@ -83,5 +84,9 @@ internal static class RecordFiles
 
     private static Dictionary<string, Type> InContext<TContext>() where TContext : ContextAttribute =>
         typeof(TContext).Assembly.GetTypes().Where(type => type.IsDefined(typeof(TContext)))
-            .ToDictionary(type => type.Name.EndsWith("Component", StringComparison.Ordinal) ? type.Name[..^"Component".Length] : type.Name);
+            .ToDictionary(NameOf);
+
+    /// <summary>What a component's class is called in the files.</summary>
+    public static string NameOf(Type component) =>
+        component.Name.EndsWith("Component", StringComparison.Ordinal) ? component.Name[..^"Component".Length] : component.Name;
 }

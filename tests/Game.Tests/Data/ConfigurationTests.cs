@@ -12,7 +12,7 @@ public class ConfigurationTests
     public ConfigurationTests()
     {
         Contexts.sharedInstance = null;
-        ObjectTagLookup.Reset();
+        PerRun.End();
     }
 
     [Theory]

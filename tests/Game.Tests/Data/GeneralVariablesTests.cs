@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
@@ -14,7 +15,7 @@ public class GeneralVariablesTests
     {
         Contexts.sharedInstance = null;
         EventDispatcher.Reset();
-        FeatureLock.Reset();
+        PerRun.End();
         var player = Contexts.sharedInstance!.player.CreateEntity();
         player.isPlayerData = true;
         player.AddUnlockedFeatures([]);

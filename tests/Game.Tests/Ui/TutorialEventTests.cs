@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -7,7 +8,7 @@ public sealed class TutorialEventTests : IDisposable
 {
     private readonly List<string> calls = [];
 
-    public void Dispose() => TutorialEventDispatcher.Reset();
+    public void Dispose() => PerRun.End();
 
     [Fact]
     public void Listeners_may_come_and_go_while_they_are_called()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
+using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
 
@@ -66,6 +67,7 @@ public static class QVApp
         ErrorReporting.Reset();
         Backend.Reset();
         SqliteDatabase.CloseAll();
+        PerRun.End();
     }
 
     private static void StartCore(QVAppConfig? config)

@@ -7,7 +7,10 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class MergeConfig : IComponent
 {
+    [RefersTo(typeof(GridObjectComponent))]
     public string? next;
+
+    [RefersTo(typeof(ActionConfig))]
     public string[]? actions;
 }
 

@@ -57,8 +57,12 @@ public sealed class ObjectConfig : IComponent
 {
     public int level;
     public double levelStageRewardCost;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string? levelStageRewardCostCurrency;
     public double sellCost;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string? sellCostCurrency;
     public string? hint;
 }

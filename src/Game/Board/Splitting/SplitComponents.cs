@@ -8,6 +8,7 @@ public sealed class SplitCommandComponent : IComponent;
 [Config]
 public sealed class SplitConfigComponent : IComponent
 {
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string splitCostCurrency;
     public int splitCostAmount;
 }

@@ -54,8 +54,12 @@ public sealed class StageConfigComponent : IComponent
     public string mapFile;
     public string? backgroundScene;
     public string? uiPanelGroup;
+
+    [RefersTo(typeof(ConversationConfig))]
     public string? introConversation;
     public bool canUseStorage;
+
+    [RefersTo(typeof(ConversationConfig))]
     public string? shopObjectOfferUnlockConversation;
     public int shopObjectOfferObjectAmount;
     public Vector2 cameraCenter;

@@ -8,18 +8,20 @@ public static class StageTileMapLoader
     public const string STAGE_FOLDER = "Data/Stages/";
     public const string STAGE_TILESETS_FOLDER = "Data/Tilesets/";
 
-    private static StageGameStateSystem.Map? loadedMap;
-    private static string? loadedMapId;
+    /// <summary>The last map, by its name.</summary>
+    private static readonly PerRun<Dictionary<string, StageGameStateSystem.Map>> loaded = new(static () => []);
 
     /// <summary>The last map is kept, and nobody changes it.</summary>
     public static StageGameStateSystem.Map Load(string stageId, bool reload)
     {
-        if (!reload && loadedMap != null && loadedMapId == stageId)
-            return loadedMap;
+        var maps = loaded.Value;
+        if (!reload && maps.TryGetValue(stageId, out var known))
+            return known;
         Log.Info("Loading " + STAGE_FOLDER + stageId);
-        loadedMap = Read(Tiled.Read(STAGE_FOLDER + stageId));
-        loadedMapId = stageId;
-        return loadedMap;
+        var map = Read(Tiled.Read(STAGE_FOLDER + stageId));
+        maps.Clear();
+        maps.Add(stageId, map);
+        return map;
     }
 
     private static StageGameStateSystem.Map Read(XElement source)

@@ -7,6 +7,8 @@ public sealed class TileConfig : IComponent
     public bool generateObject;
     public float generationTimeMin;
     public float generationTimeMax;
+
+    [RefersTo(typeof(GridObjectComponent))]
     public string[]? objects;
 }
 

@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The game's own services. The first use of any makes them all, once the framework has started.</summary>
 public sealed class GameServices
 {
-    private static GameServices? instance;
+    private static readonly PerRun<GameServices> instance = new(static () => new GameServices());
 
     private readonly EntityService entityService = new();
 
@@ -41,9 +41,7 @@ public sealed class GameServices
 
     public static ExpressionService Expression => Instance.expressionService;
 
-    private static GameServices Instance => instance ??= new GameServices();
-
-    internal static void Reset() => instance = null;
+    private static GameServices Instance => instance.Value;
 
     /// <summary>The player's world knows by a flag whether the server's time is known.</summary>
     private static TimeService CreateTimeService()

@@ -27,15 +27,9 @@ public static class GameProgram
         });
     }
 
-    /// <summary>Puts everything that the game keeps in static members back to its beginning.</summary>
+    /// <summary>Puts everything static back to its beginning. Singletons of the game are <see cref="PerRun{T}"/> and need no line here.</summary>
     public static void Reset()
     {
-        GameServices.Reset();
-        ObjectPreviewer.Reset();
-        SceneObjectPool.Reset();
-        FeatureLock.Reset();
-        ObjectTagLookup.Reset();
-        TutorialEventDispatcher.Reset();
         Contexts.sharedInstance = null;
         QVApp.Reset();
     }

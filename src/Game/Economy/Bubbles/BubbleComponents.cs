@@ -20,7 +20,10 @@ public sealed class OpenDuplicateObjectComponent : IComponent;
 [Config]
 public sealed class DuplicateObjectConfigComponent : IComponent
 {
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, int> costs;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, float> costProbabilities;
     public float probability;
 }
@@ -31,5 +34,7 @@ public sealed class DuplicateObjectContainerConfigComponent : IComponent
 {
     public string? openVfx;
     public float expireTime;
+
+    [RefersTo(typeof(GridObjectComponent))]
     public string? expiredObjectId;
 }

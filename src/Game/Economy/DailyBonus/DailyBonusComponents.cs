@@ -28,6 +28,8 @@ public sealed class SelectDailyBonusComponent : IComponent
 public sealed class DailyBonusRewardConfig : IComponent
 {
     public float weight;
+
+    [RefersTo(typeof(ActionConfig))]
     public string rewardAction;
 
     [JsonProperty]

@@ -8,12 +8,16 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class GeneratorConfig : IComponent
 {
+    [RefersTo(typeof(GridObjectComponent))]
     public OrderedDictionary<string, int>? objectInputRequirements;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, int>? currencyInputRequirements;
 
     [JsonProperty("timeToProduceStr", Required = Required.Always)]
     public MinMaxValue timeToProduce;
 
+    [RefersTo(typeof(ActionConfig))]
     public string action;
     public int actionCapacity;
     public bool autoCollect;

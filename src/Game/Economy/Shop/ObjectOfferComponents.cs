@@ -7,6 +7,7 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class ObjectBuyConfigComponent : IComponent
 {
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string currency;
     public int currencyAmount;
     public int weight;

@@ -4,12 +4,15 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class ShopProductConfig : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public string[]? rewardActions;
     public string? analyticType;
     public int shopElementSize;
     public bool showInShop;
     public int shopPriority;
     public int purchasableAmount = -1;
+
+    [RefersTo(typeof(StageConfigComponent))]
     public string? stageId;
 }
 

@@ -55,6 +55,8 @@ public sealed class BuyObjectStorageSlotComponent : IComponent;
 public sealed class ObjectStorageConfigComponent : IComponent
 {
     public int[] cost;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string[] currency;
 
     [JsonIgnore]

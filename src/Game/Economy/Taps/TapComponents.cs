@@ -7,10 +7,15 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class TapActionConfig : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public string? tapAction;
+
+    [RefersTo(typeof(ActionConfig))]
     public string? doubleTapAction;
     public bool showConfirmationPopup;
     public int tapCost;
+
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string? tapCostCurrency;
     public int maxTapCharge;
     public int tapChargeDuration;

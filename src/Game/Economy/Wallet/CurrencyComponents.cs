@@ -23,6 +23,10 @@ public sealed class CurrencyConfigComponent : IComponent
     public int initialAmount;
     public string? textSprite;
     public int initialLimit;
+
+    [RefersTo(typeof(GridObjectComponent))]
     public string? bagId;
+
+    [RefersTo(typeof(GridObjectComponent))]
     public string? dupeContainerObjectId;
 }

@@ -30,6 +30,7 @@ public sealed class ActionInfoComponent : IComponent
 [Action]
 public sealed class ActionSequence : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public OrderedDictionary<string, int> actions;
     public bool destroyActivatorAfterLastAction;
 }
@@ -46,6 +47,7 @@ public sealed class ActionSequenceCounter : IComponent
 [Action]
 public sealed class AddCurrency : IComponent
 {
+    [RefersTo(typeof(CurrencyConfigComponent))]
     public string id;
     public double amount;
 }
@@ -82,6 +84,7 @@ public sealed class AddXp : IComponent
 [Action]
 public sealed class CreateQuest : IComponent
 {
+    [RefersTo(typeof(QuestConfig))]
     public string questId;
 }
 
@@ -101,6 +104,7 @@ public sealed class DestroySelf : IComponent;
 [Action]
 public sealed class ExecuteActions : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public string[] actions;
 }
 
@@ -108,6 +112,7 @@ public sealed class ExecuteActions : IComponent
 [Action]
 public sealed class ExecuteRandomAction : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public OrderedDictionary<string, float> actions;
 }
 
@@ -151,6 +156,7 @@ public sealed class PlayVFX : IComponent
 [Action]
 public sealed class SpawnObjects : IComponent
 {
+    [RefersTo(typeof(GridObjectComponent))]
     public OrderedDictionary<string, int> objects;
     public bool dead;
     public bool incomingItem;

@@ -10,13 +10,18 @@ namespace Quorvel.Pinegrove;
 public sealed class ConversationConfig : IComponent
 {
     public string dialogueAsset;
+
+    [RefersTo(typeof(QuestConfig))]
     public string? requiredTaskChainId;
 
     [JsonProperty]
+    [RefersTo(typeof(ConversationConfig))]
     private string? requiredConversations = null;
 
     public string[]? requiredConversationsList;
     public string actorId;
+
+    [RefersTo(typeof(ActionConfig))]
     public string? completeAction;
 
     [OnDeserialized]

@@ -4,6 +4,7 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class DiscoverableComponent : IComponent
 {
+    [RefersTo(typeof(ActionConfig))]
     public string[]? actions;
 }
 

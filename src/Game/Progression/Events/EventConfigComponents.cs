@@ -10,6 +10,8 @@ public sealed class EventConfigComponent : IComponent
     public string? popupBackPrefab;
     public string? popupFrontPrefab;
     public string? iconPrefab;
+
+    [RefersTo(typeof(StageConfigComponent))]
     public string stageId;
 
     [JsonProperty("teaserDateEpochAndroid")]
@@ -22,6 +24,7 @@ public sealed class EventConfigComponent : IComponent
     public int eventEndDate;
 
     [JsonProperty(Required = Required.Always)]
+    [RefersTo(typeof(ActionConfig))]
     private string[] rewardActions = [];
 
     [JsonProperty]

@@ -8,6 +8,8 @@ namespace Quorvel.Pinegrove;
 public sealed class PlayerLevelConfig : IComponent
 {
     public int[] requiredXp;
+
+    [RefersTo(typeof(ActionConfig))]
     public string[] rewardAction;
 }
 

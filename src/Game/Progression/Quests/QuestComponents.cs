@@ -32,6 +32,7 @@ public sealed class CampQuestComponent : IComponent
 public sealed class QuestChainComponent : IComponent
 {
     [EntityIndex]
+    [RefersTo(typeof(QuestConfig))]
     public string chainStartQuestId;
 }
 

@@ -18,9 +18,12 @@ public sealed class QuestConfig : IComponent
     private RecordImage? imageData = null;
 
     public int goal;
+
+    [RefersTo(typeof(ActionConfig))]
     public string? rewardAction;
 
     /// <summary>Null at the end of a chain; an empty list ends it without a side quest to follow.</summary>
+    [RefersTo(typeof(QuestConfig))]
     public string[]? nextQuestIds;
     public bool isChainStart;
     public string? imageSprite;

@@ -49,6 +49,7 @@ public sealed class ZoneUnlockedTrackerComponent : IComponent
 [Quest, Event(Self, Added)]
 public sealed class ObjectConsumeQuestComponent : IComponent
 {
+    [RefersTo(typeof(GridObjectComponent))]
     public OrderedDictionary<string, int> objects;
 }
 

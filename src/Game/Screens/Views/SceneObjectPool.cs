@@ -3,15 +3,13 @@ namespace Quorvel.Pinegrove;
 /// <summary>Scene objects that come and go are used again in place of being built anew. Who borrows one sets its whole look.</summary>
 public sealed class SceneObjectPool
 {
-    private static SceneObjectPool? instance;
+    private static readonly PerRun<SceneObjectPool> instance = new(static () => new SceneObjectPool());
 
     private readonly Dictionary<SceneObject, Template> inUseObjectsByResource = [];
     private readonly Dictionary<Template, Queue<SceneObject>> pooledObjectsByResource = [];
     private readonly Dictionary<string, Template?> pathResourceMap = [];
 
-    public static SceneObjectPool Instance => instance ??= new SceneObjectPool();
-
-    internal static void Reset() => instance = null;
+    public static SceneObjectPool Instance => instance.Value;
 
     /// <summary>An object of the template at that path, inactive and without a parent. A path without a template is an error.</summary>
     public SceneObject GetObject(string templatePath) => GetObject(Find(templatePath));

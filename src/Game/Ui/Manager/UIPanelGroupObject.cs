@@ -7,10 +7,12 @@ public sealed class UIPanelGroupObject
 {
     private const string PATH = "Data/UIPanelGroups";
 
+    private static readonly PerRun<UIPanelGroupObject> instance = new(static () =>
+        QVJson.Deserialize<UIPanelGroupObject>(Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}"))!);
+
     public List<UIPanelGroup> panels = [];
 
-    public static UIPanelGroupObject Instance => field ??=
-        QVJson.Deserialize<UIPanelGroupObject>(Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}"))!;
+    public static UIPanelGroupObject Instance => instance.Value;
 
     /// <summary>Shows the group in place of all panels.</summary>
     /// <param name="properties">What single panels are told, by their id.</param>

@@ -9,7 +9,7 @@ namespace Quorvel.Pinegrove;
 public sealed class ObjectPreviewer
 {
     private static readonly Vector2 Studio = new(200, 200);
-    private static ObjectPreviewer? instance;
+    private static readonly PerRun<ObjectPreviewer> instance = new(static () => new ObjectPreviewer());
 
     private readonly ObjectPreviewerSettings settings = new();
     private readonly List<GetPreviewOperation> operations = [];
@@ -22,7 +22,7 @@ public sealed class ObjectPreviewer
         public int count = 1;
     }
 
-    public static ObjectPreviewer Instance => instance ??= new ObjectPreviewer();
+    public static ObjectPreviewer Instance => instance.Value;
 
     public static ObjectPreviewerSettings Settings => Instance.settings;
 
@@ -61,8 +61,6 @@ public sealed class ObjectPreviewer
         cached.texture2D.Dispose();
         textureCache.Remove((id, width, height));
     }
-
-    internal static void Reset() => instance = null;
 
     private void ServeNext()
     {

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The tutorial's own bus: the game tells what the player does, and the steps of the tutorial listen.</summary>
 public static class TutorialEventDispatcher
 {
-    private static readonly OrderedDictionary<string, List<EventListenerData>> eventBinderMap = [];
+    private static readonly PerRun<OrderedDictionary<string, List<EventListenerData>>> eventBinderMap = new(static () => []);
 
     public delegate void EventDispatchAction(string eventType, IReadOnlyDictionary<string, object?>? payload);
 
@@ -12,15 +12,15 @@ public static class TutorialEventDispatcher
     {
         if (string.IsNullOrEmpty(type) || callback == null)
             return;
-        if (!eventBinderMap.TryGetValue(type, out var listeners))
-            eventBinderMap.Add(type, listeners = []);
+        if (!eventBinderMap.Value.TryGetValue(type, out var listeners))
+            eventBinderMap.Value.Add(type, listeners = []);
         listeners.Add(new EventListenerData(type, callback));
     }
 
     /// <summary>Takes back one registration, the oldest.</summary>
     public static void RemoveEventListener(string? type, EventDispatchAction? callback)
     {
-        if (string.IsNullOrEmpty(type) || callback == null || !eventBinderMap.TryGetValue(type, out var listeners))
+        if (string.IsNullOrEmpty(type) || callback == null || !eventBinderMap.Value.TryGetValue(type, out var listeners))
             return;
         var index = listeners.FindIndex(listener => listener.DispatchCallback == callback);
         if (index >= 0)
@@ -30,7 +30,7 @@ public static class TutorialEventDispatcher
     /// <summary>Calls the listeners, the last added first. One that is removed meanwhile is not called, nor is one that is added.</summary>
     public static void DispatchEvent(string? type, IReadOnlyDictionary<string, object?>? payload = null)
     {
-        if (string.IsNullOrEmpty(type) || !eventBinderMap.TryGetValue(type, out var listeners) || listeners.Count == 0)
+        if (string.IsNullOrEmpty(type) || !eventBinderMap.Value.TryGetValue(type, out var listeners) || listeners.Count == 0)
             return;
         var snapshot = listeners.ToArray();
         for (var i = snapshot.Length - 1; i >= 0; i--)
@@ -41,9 +41,7 @@ public static class TutorialEventDispatcher
     }
 
     /// <summary>Each event that ever had listeners, with their number.</summary>
-    public static IEnumerable<string> PrintEvents() => eventBinderMap.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
-
-    internal static void Reset() => eventBinderMap.Clear();
+    public static IEnumerable<string> PrintEvents() => eventBinderMap.Value.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
 
     /// <summary>One registration. Two of the same listener are not the same one.</summary>
     private sealed class EventListenerData(string eventType, EventDispatchAction dispatchCallback)
