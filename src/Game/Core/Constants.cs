@@ -6,7 +6,7 @@ public static partial class Constants
     public static class Game
     {
         public const string CAMP_STAGE = "camp_3";
-        public static readonly Vector2 REFERENCE_RESOLUTION = new(1125, 2436);
+        public static readonly Vector2 REFERENCE_RESOLUTION = Screen.Reference;
         public const float POSSIBLE_MERGE_ANIMATION_TIME = 1;
         public const float MERGE_ANIMATION_TIME = 0.1f;
         public const float MOVE_TO_GRID_TIME = 0.15f;
@@ -31,6 +31,12 @@ public static partial class Constants
         public const int DAILY_REWARD_OPTION_COUNT = 9;
         public const float ZOOM = 1.2f;
         public const string OBJECT_STORAGE_CONFIG = "object_storage_config";
+
+        /// <summary>Event of the framework's bus: "newStepId" and "newGroupId" tell how far the tutorial has come.</summary>
+        public const string TUTORIAL_STEP_CHANGED = "TutorialStepChanged";
+
+        /// <summary>Setting: the save is of an older version, and the stage has still to hear of it.</summary>
+        public const string GAME_UPDATED = "game_updated";
     }
 
     public static class Camera

@@ -6,8 +6,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Makes the player ready before any other system begins: reads the saved one, or creates a new one.</summary>
 public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 {
-    private const string GAME_UPDATED = "game_updated";
-
     private static readonly string[] Badges =
     [
         Constants.UI.BOOK_BADGE_ID,
@@ -179,7 +177,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
             tutorial.RemoveGraph("storage_tutorial");
             Log.Info($"New tutorials are disabled for {savedBy} user.");
         }
-        Preferences.SetInt(GAME_UPDATED, 1);
+        Preferences.SetInt(Constants.Game.GAME_UPDATED, 1);
     }
 }
 

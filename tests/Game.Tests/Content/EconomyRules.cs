@@ -1,3 +1,5 @@
+using Quorvel.Pinegrove;
+
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>Levels, storage, cards, shop, events and the tuning record.</summary>
@@ -7,7 +9,7 @@ internal static class EconomyRules
     private const int Notifications = 15;
 
     private static readonly string[] Panels =
-        ["currency_panel", "selected_object_panel", "camp_panel", "tasks_panel", "event_progression_panel", "top_buttons_panel"];
+        [.. typeof(UIIDs.Panels).GetFields().Select(field => (string)field.GetRawConstantValue()!)];
 
     public static void Check(Content content)
     {

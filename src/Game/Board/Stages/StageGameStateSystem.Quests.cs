@@ -4,8 +4,6 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class StageGameStateSystem
 {
-    private const string GameUpdated = "game_updated";
-
     /// <summary>No stage has it any more; old saves may.</summary>
     private const string RetiredConversation = "rowan_final";
 
@@ -69,9 +67,9 @@ public sealed partial class StageGameStateSystem
     /// <summary>After an update of the game: the conversations that could be held by now, had they been there before.</summary>
     private static List<string> FindNewConversations(PlayerEntity player, List<string> completed)
     {
-        if (Preferences.GetInt(GameUpdated, 0) != 1)
+        if (Preferences.GetInt(Constants.Game.GAME_UPDATED, 0) != 1)
             return [];
-        Preferences.Delete(GameUpdated);
+        Preferences.Delete(Constants.Game.GAME_UPDATED);
         CompleteRequirements(completed, completed);
         var available =
             from record in ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig)

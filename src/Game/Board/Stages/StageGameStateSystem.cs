@@ -78,7 +78,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
-        AppServices.Audio.PlayMusic("Sounds/Music/Background", 0.5f, 1);
+        AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         ExplainFailedEvent();

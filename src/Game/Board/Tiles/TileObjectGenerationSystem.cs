@@ -5,7 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Lets objects grow on some kinds of tile that have stood empty for a while, from a certain part of the tutorial on.</summary>
 public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
 {
-    private const string StepChanged = "TutorialStepChanged";
     private static readonly Matcher<GameEntity> EmptyTile = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty);
 
     private readonly GameContext gameContext = contexts.game;
@@ -19,7 +18,7 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
     {
         GenerationState = GameServices.Tutorial.IsGenerationEnabled();
         if (!GenerationState)
-            EventDispatcher.AddEventListener(StepChanged, OnTutorialStepChanged);
+            EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
     }
 
     public void Execute()
@@ -37,7 +36,7 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
         changed.Clear();
     }
 
-    public void TearDown() => EventDispatcher.RemoveEventListener(StepChanged, OnTutorialStepChanged);
+    public void TearDown() => EventDispatcher.RemoveEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
 
     private static void Grow(GameEntity tile)
     {
@@ -71,6 +70,6 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
     {
         GenerationState = GameServices.Tutorial.IsGenerationEnabled();
         if (GenerationState)
-            EventDispatcher.RemoveEventListener(StepChanged, OnTutorialStepChanged);
+            EventDispatcher.RemoveEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class CurrencyPanel
 
     public override void Build()
     {
-        var row = Kit.Box(SceneObject, "Row", new Vector2(1125, Height));
+        var row = Kit.Box(SceneObject, "Row", new Vector2(Screen.Reference.x, Height));
         row.Rect.PlaceAt(new Vector2(0.5f, 1), row.Rect.SizeDelta);
         var coins = Amount(row, "coin_1", 342, 234, Constants.Currencies.GOLD);
         (coinText, coinButton, coinPlusImage) = (coins.Label, coins.Button, coins.Plus!.SceneObject);

@@ -8,8 +8,6 @@ public sealed record PopupQueueEntry(string id, PopupProperties? properties = nu
 /// <summary>Shows popups one after the other, and none during a step of the tutorial or while somebody holds the queue.</summary>
 public sealed class PopupQueue
 {
-    private const string TUTORIAL_STEP_CHANGED = "TutorialStepChanged";
-
     private readonly PopupLayer popupLayer;
     private readonly Queue<PopupQueueEntry> queue = [];
     private readonly List<string> blockers = [];
@@ -21,7 +19,7 @@ public sealed class PopupQueue
     {
         this.popupLayer = popupLayer;
         popupLayer.OnPopupClosed += OnPopupClosed;
-        EventDispatcher.AddEventListener(TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
+        EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
     }
 
     public bool IsBlocked => blockers.Count > 0;

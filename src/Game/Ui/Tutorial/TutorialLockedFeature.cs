@@ -6,8 +6,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>A feature that opens when the player reaches, or has done, a part of the tutorial.</summary>
 public sealed class TutorialLockedFeature : LockedGameFeature
 {
-    private const string StepChanged = "TutorialStepChanged";
-
     private readonly Data data;
     private readonly ITutorialProgress tutorial;
 
@@ -16,7 +14,7 @@ public sealed class TutorialLockedFeature : LockedGameFeature
         (this.data, this.tutorial) = (data, tutorial);
         IsUnlocked = Unlocked(null, null);
         if (!IsUnlocked)
-            EventDispatcher.AddEventListener(StepChanged, OnStepChanged);
+            EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnStepChanged);
     }
 
     /// <summary>What the lock waits for.</summary>
@@ -38,7 +36,7 @@ public sealed class TutorialLockedFeature : LockedGameFeature
     {
         IsUnlocked = Unlocked(payload?.GetValueOrDefault("newStepId") as string, payload?.GetValueOrDefault("newGroupId") as string);
         if (IsUnlocked)
-            EventDispatcher.RemoveEventListener(StepChanged, OnStepChanged);
+            EventDispatcher.RemoveEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnStepChanged);
     }
 
     public sealed class Data
