@@ -30,8 +30,10 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         var held = gameContext.pickUpEntity;
         if (carried != null && carried != held)
             ShowHome(camera, carried);
-        if (held is not { hasDragging: true } || partners.Count > 0 || IsNearButton(held.dragging.screenPosition)
-            || GetPull(held.dragging.screenPosition) is not { } pull || KeepToOpenLand(pull, camera.camera.comp) is var way && way == Vector2.Zero)
+        var pull = held is { hasDragging: true } && partners.Count == 0 && !IsNearButton(held.dragging.screenPosition)
+            ? GetPull(held.dragging.screenPosition, camera.camera.comp)
+            : Vector2.Zero;
+        if (pull == Vector2.Zero)
         {
             timeAtEdge = 0;
             return;
@@ -42,7 +44,7 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         if (carried == null)
             (carried, start) = (held, camera.position.value);
         var speed = Constants.Camera.PAN_SPEED * MathF.Min((timeAtEdge - Patience) / Acceleration, 1);
-        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(way * (speed * Time.DeltaTime)), false);
+        camera.ReplaceCameraPosition(camera.position.value + (Vector3)(pull * (speed * Time.DeltaTime)), false);
     }
 
     /// <summary>An object that found no place flies home. When home has left the sight, the view returns as well.</summary>
@@ -55,19 +57,19 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
     }
 
     /// <summary>Nothing in the inner part of the window.</summary>
-    private static Vector2? GetPull(Vector2 finger)
+    private Vector2 GetPull(Vector2 finger, WorldCamera view)
     {
         var fromCenter = new Vector2(finger.x / Screen.Width - 0.5f, finger.y / Screen.Height - 0.5f);
         var area = Constants.Camera.PAN_VIEWPORT_AREA;
         var pull = new Vector2(Beyond(fromCenter.x, area.x), Beyond(fromCenter.y, area.y));
         if (pull == Vector2.Zero)
-            return null;
+            return pull;
         // Along the other axis the view drifts in proportion, so that it heads for where the finger points.
         if (pull.x == 0)
             pull.x = (0.5f - area.x) * fromCenter.x / area.x;
         if (pull.y == 0)
             pull.y = (0.5f - area.y) * fromCenter.y / area.y;
-        return pull;
+        return KeepToOpenLand(pull, view);
     }
 
     /// <summary>Without the directions in which only mist or forest is left to see.</summary>
