@@ -35,6 +35,7 @@ public sealed class CampSystems : Feature
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
         Add(new DeadObjectSystem(contexts));
+        Add(new SilentTapSystem(contexts));
         Add(new SplitObjectSystem(contexts));
         Add(new ActionSystems(contexts));
         Add(new ChestTrackerSystem(contexts));

@@ -85,6 +85,32 @@ public sealed class LandTests
         }));
     }
 
+    [Fact]
+    public void What_cannot_be_tapped_yet_says_what_it_waits_for()
+    {
+        using var game = new GameDriver();
+        Assert.Equal("Opens at \"One proper log\"", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("First the mist before it", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
+        Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
+            && thing is { isDeadObject: true, id.value: "firewood_3" }));
+        Assert.Null(Answer(static tile => !tile.hasLockedTile && !tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out _)));
+
+        string? Answer(Predicate<GameEntity> isMeant)
+        {
+            var tile = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().First(tile => isMeant(tile) && IsInView(tile));
+            game.Touch(tile.gridElement.position);
+            var answer = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().SingleOrDefault()?.text.Text;
+            game.Run(2);
+            return answer;
+        }
+
+        static bool IsInView(GameEntity tile)
+        {
+            var point = GameDriver.ScreenPoint(tile.gridElement.position);
+            return point.x > 60 && point.x < Screen.Size.x - 60 && ScreenRay.First(point) == null;
+        }
+    }
+
     private static GameEntity Cover(int x, int land, string? revealed = null, int deadIndex = 0)
     {
         Meadow.Grid.Get(EntityGrid.TILES, new Vector2Int(x, 0), out var tile);

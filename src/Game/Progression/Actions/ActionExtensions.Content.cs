@@ -28,6 +28,14 @@ public static partial class ActionExtensions
             && unlock.fogIndex == fogIndex;
     }
 
+    /// <summary>Whether the action, or one that it runs, opens the land whose turn it is.</summary>
+    public static bool OpensNextLand(string? id) => !string.IsNullOrEmpty(id) && GetActionConfig(id)?.deserializedActionData switch
+    {
+        UnlockFog unlock => unlock.next,
+        ExecuteActions list => list.actions.Any(OpensNextLand),
+        _ => false,
+    };
+
     private static void Collect(OrderedDictionary<string, double> content, string? id, int? seed, int times, int depth)
     {
         if (depth > DeepestNesting)

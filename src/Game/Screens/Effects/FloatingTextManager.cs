@@ -4,6 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class FloatingTextManager : Behaviour
 {
     private const int MostTexts = 50;
+    private const float Margin = 12;
 
     private static FloatingTextManager? instance;
     private static RectTransform uiLayer = null!;
@@ -47,9 +48,19 @@ public sealed class FloatingTextManager : Behaviour
         var floating = SceneObjectPool.Instance.GetObject(data.resource);
         floating.SetParent(layer.SceneObject);
         var screenPoint = data.worldPosition is { } place ? WorldCamera.Main!.WorldToScreen(place) : data.screenPosition ?? Vector2.Zero;
+        var text = floating.Need<BaseFloatingText>();
         floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
-        floating.Need<BaseFloatingText>().Set(data, () => Complete(floating));
+        text.Set(data, () => Complete(floating));
+        KeepInside(floating.Rect, layer, text.text.TextSize.x * text.scaleFactor / 2);
         activeFloatingTexts++;
+    }
+
+    /// <summary>A text that begins near a side of the window stays whole.</summary>
+    private static void KeepInside(RectTransform text, RectTransform layer, float halfWidth)
+    {
+        var room = MathF.Max(0, layer.Size.x / 2 - halfWidth - Margin);
+        var place = text.AnchoredPosition;
+        text.AnchoredPosition = place with { x = Math.Clamp(place.x, -room, room) };
     }
 
     private void Complete(SceneObject floating)

@@ -55,7 +55,7 @@ public static partial class ViewTemplates
 
     private static void BuildFloatingText(SceneObject root)
     {
-        root.Rect.SizeDelta = new Vector2(700, 100);
+        root.Rect.SizeDelta = new Vector2(820, 100);
         root.Rect.Pivot = new Vector2(0.5f, -0.5f); // above what it speaks of
         root.Add<CanvasGroup>();
         var text = root.Add<Label>();
