@@ -146,8 +146,14 @@ public sealed class UIManager : Behaviour
 
     protected override void OnFrame()
     {
-        // The key does what a finger on the close button would do, and nothing where there is no such button.
-        if (Input.KeyPressed(Key.Escape) && popupLayer.Top?.CloseButton is { IsActive: true } button)
+        if (Input.KeyPressed(Key.Escape))
+            CloseTopPopup();
+    }
+
+    /// <summary>Does what a finger on the close button would do, and nothing where there is no such button.</summary>
+    internal void CloseTopPopup()
+    {
+        if (popupLayer.Top?.CloseButton is { IsActive: true } button)
             button.Click();
     }
 

@@ -160,6 +160,18 @@ public sealed class ScreenTests
     }
 
     [Fact]
+    public void A_touch_beside_a_popup_closes_it_and_one_on_it_does_not()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Touch(Screen.Size / 2 + new Vector2(0, 420));
+        Assert.True(Ui.HasActivePopup);
+        game.Touch(new Vector2(Screen.Size.x / 2, 300));
+        Assert.False(Ui.HasActivePopup);
+    }
+
+    [Fact]
     public void Escape_closes_the_message_on_top_and_nothing_below_it()
     {
         using var game = new GameDriver();

@@ -1,12 +1,15 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Darkens what lies behind a popup and keeps touches from it.</summary>
-public sealed class DarkBackground : Behaviour
+public sealed class DarkBackground : Behaviour, IPointerClick
 {
     private const float FadeTime = 0.15f;
 
     private CanvasGroup group = null!;
     private Tween? fade;
+
+    /// <summary>The player touched beside the popup.</summary>
+    public event Action? Clicked;
 
     public static DarkBackground Build(SceneObject parent)
     {
@@ -25,6 +28,8 @@ public sealed class DarkBackground : Behaviour
         group.BlocksRaycasts = true;
         Fade(1);
     }
+
+    public void OnPointerClick(PointerEvent pointer) => Clicked?.Invoke();
 
     /// <summary>The player may go on at once, while the light comes back.</summary>
     public void Hide()

@@ -31,17 +31,19 @@ public static class MainCanvas
             [PanelPriority.Normal] = panels,
             [PanelPriority.Priority] = priorityPanels,
         });
+        var background = DarkBackground.Build(popups);
         var popupLayer = new PopupLayer(
             new()
             {
                 [PopupPriority.Normal] = popups,
                 [PopupPriority.Priority] = priorityPopups,
             },
-            panelLayer, DarkBackground.Build(popups));
+            panelLayer, background);
         main.Add<UIManager>(manager =>
         {
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
+            background.Clicked += manager.CloseTopPopup;
             (manager.tutorialCanvas, manager.perspectiveCanvas) = (tutorialCanvas, perspective);
             manager.contextUiParent = bubbles.Rect;
             manager.SplashScreen = splash;
