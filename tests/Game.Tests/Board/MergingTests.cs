@@ -19,6 +19,7 @@ public sealed class MergingTests
         meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
 
         Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
+        Assert.Equal("firewood_2", Meadow.Context.selectedCampObjectEntity?.id.value);
         Meadow.AssertSound();
         Assert.Empty(meadow.Faults);
     }
