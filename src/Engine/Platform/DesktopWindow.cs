@@ -8,6 +8,10 @@ internal sealed unsafe class DesktopWindow : IDisposable
 {
     private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
+    /// <summary>Below this size nobody could read the texts any more.</summary>
+    private const int SmallestWidth = 420;
+    private const int SmallestHeight = 600;
+
     private readonly IWindowSurface surface;
     private readonly Painting painting;
     private int width;
@@ -37,6 +41,13 @@ internal sealed unsafe class DesktopWindow : IDisposable
 
     /// <summary>A portrait window, as tall as the display allows with room for the title bar.</summary>
     public static DesktopWindow Open(string title)
+    {
+        var window = OpenFitting(title);
+        SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
+        return window;
+    }
+
+    private static DesktopWindow OpenFitting(string title)
     {
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))

@@ -7,6 +7,9 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     private const int Rows = 3;
     private const float Gap = 20;
 
+    /// <summary>Places that can still be bought show faintly.</summary>
+    private const float UnownedAlpha = 0.35f;
+
     private readonly Dictionary<string, SceneObject> entries = [];
 
     public UIMultiListController list = null!;
@@ -23,16 +26,25 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         const float width = Columns * (UIObjectStorageEntry.Size + Gap) - Gap;
         const float height = Rows * (UIObjectStorageEntry.Size + Gap) - Gap;
         var frame = Frame("Storage", new Vector2(width + 150, height + 300));
-        var places = Kit.Box(frame.Content, "Places", new Vector2(width, height));
-        places.Rect.PlaceAt(new Vector2(0.5f, 1), places.Rect.SizeDelta);
-        places.Add<GridLayout>(static grid =>
-            (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (Vector2.One * UIObjectStorageEntry.Size, Vector2.One * Gap, Columns, TextAlign.UpperLeft));
+        var later = Grid("Later");
+        for (var i = 0; i < Columns * Rows; i++)
+            Kit.Slot(later, UIObjectStorageEntry.Size).Alpha = UnownedAlpha;
+        var places = Grid("Places");
         list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
-        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board.");
-        hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 60));
+        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board. The blue button adds a place.");
+        hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 90));
         (buyButton, buyText) = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
         boardTarget = Kit.Box(SceneObject, "BoardTarget");
         boardTarget.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
+
+        SceneObject Grid(string name)
+        {
+            var grid = Kit.Box(frame.Content, name, new Vector2(width, height));
+            grid.Rect.PlaceAt(new Vector2(0.5f, 1), grid.Rect.SizeDelta);
+            grid.Add<GridLayout>(static grid =>
+                (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (Vector2.One * UIObjectStorageEntry.Size, Vector2.One * Gap, Columns, TextAlign.UpperLeft));
+            return grid;
+        }
     }
 
     public void OnAnyInObjectStorageRemoved(GameEntity entity)

@@ -41,6 +41,9 @@ public sealed partial class CurrencyPanel
         bar.Slider.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(22, 0));
         bar.Label.Wrap = false;
         bar.Label.Rect.Stretch(left: 66, bottom: 4, right: 14);
+        var invitation = Kit.Text(bar.Slider.SceneObject, TextLook.SmallNumber, "Level up!");
+        invitation.Wrap = false;
+        invitation.Rect.Stretch(left: 66, bottom: 4, right: 14);
         var glow = Kit.Icon(level, "glow-soft", 210);
         var star = Kit.Icon(level, Kit.ObjectSprite("xp_2"), 124, "Star");
         glow.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(56, 2));
@@ -61,6 +64,9 @@ public sealed partial class CurrencyPanel
         {
             glow.SceneObject.SetActive(isReady);
             ready.Object.SetActive(isReady);
+            // The bar cannot show more than the level asks for, so its numbers would seem to be one short.
+            invitation.SceneObject.SetActive(isReady);
+            xpText.SceneObject.SetActive(!isReady);
         }
     }
 

@@ -21,6 +21,9 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public Label descriptionText = null!;
     public Label timeText = null!;
     public SceneObject timeArea = null!;
+
+    /// <summary>How much the gems buy.</summary>
+    public Label offerText = null!;
     public Button buyButton = null!;
     public Label buttonText = null!;
 
@@ -39,8 +42,9 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
         timeText = Kit.Clock(frame.Content, new Vector2(0, -158));
         timeArea = timeText.SceneObject.Parent!;
+        offerText = Kit.TextAt(frame.Content, TextLook.SmallNumber with { Size = 44 }, new Vector2(-215, -280), new Vector2(180, 80));
         (buyButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
-        buyButton.Rect.AnchoredPosition = new Vector2(0, -280);
+        buyButton.Rect.AnchoredPosition = new Vector2(80, -280);
     }
 
     public override void OnFocus() => ShowAmounts();
@@ -112,12 +116,14 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         buyButton.SceneObject.SetActive(!isRunning);
         closeButton!.SceneObject.SetActive(!isRunning);
         timeArea.SetActive(!isRunning);
+        offerText.SceneObject.SetActive(!isRunning);
     }
 
     private void ShowAmounts()
     {
         if (!isPurchasing)
             ShowEnergy((float)Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        offerText.Text = $"+{Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, EnergySystem.GetLimit(Player))}";
         buttonText.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.GEM, Cost);
     }
 

@@ -31,11 +31,11 @@ public sealed class SettingsPopup : Popup
         privacySettingsButton = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124)).Button;
         supportButton = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124)).Button;
 
-        var identity = Kit.Box(rows, "Identity", new Vector2(740, 84));
+        var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
         userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
-        userId.Rect.Stretch(left: 8, right: 100);
+        userId.Rect.Stretch(left: 8, right: 100, top: 60);
         var copy = Kit.RoundButton(identity, "icon-copy", 84);
-        copy.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-42, 0));
+        copy.Image.Rect.CenterAt(new Vector2(1, 0), new Vector2(-42, 42));
         copy.Button.Clicked += CopyUserId;
     }
 
