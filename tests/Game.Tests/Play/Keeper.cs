@@ -34,6 +34,7 @@ internal sealed class Keeper
             ("feed", Feed),
             ("merge", Merge),
             ("take", Take),
+            ("open a bubble", OpenBubble),
             ("unlock a chest", UnlockChest),
             ("clear fog", ClearFog),
             ("place", Place),
@@ -172,6 +173,18 @@ internal sealed class Keeper
             : ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && TapCooldownSystem.HasCharge(entity, config)
                 && (config.hasTimedChestConfig ? entity.isUnlockedChest : config.tapActionConfig.tapCostCurrency == null)
                 && (FreeCells > Cramped || config.id.value.Split('_')[0] is "coin" or "gem" or "energy" or "xp");
+    }
+
+    /// <summary>Coins are there to be spent, gems are for energy.</summary>
+    private bool OpenBubble()
+    {
+        var bubble = Game.GetGroup(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.GridElement).NoneOf(GameMatcher.Destroyed)).GetEntities()
+            .FirstOrDefault(static entity => entity.GetDupeUnlockCurrency() == Constants.Currencies.GOLD
+                && GameServices.Wallet.CanAfford(Constants.Currencies.GOLD, 2 * entity.GetDupeUnlockCost()));
+        if (bubble == null)
+            return false;
+        ledger.Book(Constants.Currencies.GOLD, -bubble.GetDupeUnlockCost());
+        return bubble.isOpenDuplicateObject = true;
     }
 
     private bool UnlockChest()

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Opens a land: a given one, or the next that is not for sale.</summary>
+/// <summary>Opens a land: a given one, or the next that is not for sale. Two in one frame are two lands.</summary>
 public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
     private readonly GameContext gameContext = contexts.game;
@@ -25,7 +25,7 @@ public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(cont
         if (entity.unlockFog.next)
         {
             index = playerContext.GetLastUnlockedFogIndex(stageId) + 1;
-            while (IsPremium(stageId, index))
+            while (IsPremium(stageId, index) || gameContext.GetEntityWithLockedLand(index) is { isUnlockable: true })
                 index++;
         }
         else if (playerContext.playerDataEntity!.GetUnlockedLands(stageId).unlockedIndices.Contains(index))

@@ -2,10 +2,13 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>Opens a land: its tiles may be cleared from now on, and the player keeps it.</summary>
 public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
-    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable))
+    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable)), IInitializeSystem
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly PlayerContext playerContext = contexts.player;
+
+    /// <summary>Until the player keeps the land, no save knows of it.</summary>
+    public void Initialize() => GameServices.Data.Saving += Execute;
 
     protected override bool Filter(GameEntity entity) => entity is { hasLockedLand: true, isUnlockable: true } && gameContext.hasStage;
 

@@ -1,13 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pays for a conversation that has been held, and notes it.</summary>
-public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation));
 
     protected override bool Filter(QuestEntity entity) => entity is { hasConversation: true, isCompleteConversation: true };
 

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Keeps the badge that says whether somebody wants to talk.</summary>
-public sealed class ConversationNotificationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class ConversationNotificationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, Ready.AddedOrRemoved())
 {
     private const string Badge = "ConversationUnlocked";
 
@@ -9,8 +9,6 @@ public sealed class ConversationNotificationSystem(Contexts contexts) : Reactive
 
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<QuestEntity> ready = contexts.quest.GetGroup(Ready);
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(Ready.AddedOrRemoved());
 
     protected override bool Filter(QuestEntity entity) => true;
 

@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Ticks off collected quests in the conversations that wait for them.</summary>
-public sealed class ConversationQuestTrackerSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class ConversationQuestTrackerSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest))
 {
     private readonly IGroup<QuestEntity> conversations = contexts.quest.GetGroup(QuestMatcher.Conversation);
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest));
 
     protected override bool Filter(QuestEntity entity) => entity is { hasId: true, hasCampQuest: true };
 

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes the conversations that are asked for, and hands out their first tasks.</summary>
-public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.CreateConversation)
 {
     private readonly QuestContext questContext = contexts.quest;
     private readonly ConfigContext configContext = contexts.config;
@@ -20,8 +20,6 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
         if (Array.Find(Contexts.sharedInstance.quest.GetEntitiesWithId(id), static entity => entity.hasConversation) is { } conversation)
             conversation.isCompleteConversation = true;
     }
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.CreateConversation);
 
     protected override bool Filter(QuestEntity entity) => entity.hasCreateConversation;
 

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>When a stage has no conversation left, the villagers of the camp make small talk, and the story of a live event has ended.</summary>
-public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Conversation.Removed())
 {
     private const string ContentEnded = "content_ended";
 
@@ -16,8 +16,6 @@ public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestE
         if (RandomUtils.RandomElement(GeneralVariablesConfig.Instance.loopedFillerConversationList) is { Length: > 0 } id)
             CreateConversationSystem.CreateConversation(id);
     }
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.Conversation.Removed());
 
     protected override bool Filter(QuestEntity entity) =>
         gameContext is { hasGameState: true, gameState.currentState: GameState.Stage, hasChangeGameState: false };

@@ -3,11 +3,9 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Plays the dialogue of a conversation. One that was asked for meanwhile, or closed half-way, can be started again.</summary>
-public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.StartConversation))
 {
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.StartConversation));
-
     protected override bool Filter(QuestEntity entity) => entity is { hasConversation: true, isStartConversation: true };
 
     /// <summary>The player has heard the dialogue, or skipped it.</summary>

@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A conversation that has been held brings those that waited for it, and for no other one.</summary>
-public sealed class StartNextConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class StartNextConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
     private readonly QuestContext questContext = contexts.quest;
     private readonly PlayerContext playerContext = contexts.player;
@@ -10,9 +11,6 @@ public sealed class StartNextConversationSystem(Contexts contexts) : ReactiveSys
 
     public static bool IsAllConversationsCompleted(List<string> completedConversationIds, IEnumerable<string> requirements) =>
         requirements.All(completedConversationIds.Contains);
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation));
 
     protected override bool Filter(QuestEntity entity) => entity is { hasId: true, isCompleteConversation: true };
 

@@ -1,10 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A conversation can be held when all its tasks are done.</summary>
-public sealed class UnlockConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class UnlockConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Conversation)
 {
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.Conversation);
-
     protected override bool Filter(QuestEntity entity) =>
         entity.hasConversation && entity.conversation.completedTasks.Count == entity.conversation.requiredTasks.Count;
 

@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 /// Makes up what somebody orders: a thing of the maker's first chain and, when enough worth has gathered over the orders,
 /// one of its second.
 /// </summary>
-public sealed class GenerateOrderSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class GenerateOrderSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.GenerateOrder)
 {
     private const string FirstChainTag = "T1";
     private const string SecondChainTag = "T2";
@@ -12,8 +12,6 @@ public sealed class GenerateOrderSystem(Contexts contexts) : ReactiveSystem<Ques
     private readonly QuestContext questContext = contexts.quest;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly ConfigContext configContext = contexts.config;
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.GenerateOrder);
 
     protected override bool Filter(QuestEntity entity) => entity.hasGenerateOrder;
 

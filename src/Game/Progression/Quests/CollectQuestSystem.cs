@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pays what a quest has promised, once, and ends it. Whoever asks for that knows that the quest is done.</summary>
-public sealed class CollectQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CollectQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest))
 {
     private readonly ActionContext actionContext = contexts.action;
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest));
 
     protected override bool Filter(QuestEntity entity) => entity is { hasQuest: true, hasCollectQuest: true, quest.data.isCollected: false };
 

@@ -1,10 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A quest that has reached its goal is complete.</summary>
-public sealed class CompleteQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CompleteQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Quest)
 {
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.Quest);
-
     protected override bool Filter(QuestEntity entity) =>
         entity is { hasQuest: true, quest.data.isComplete: false } && entity.quest.data.current >= entity.quest.data.goal;
 

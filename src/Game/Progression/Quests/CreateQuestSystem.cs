@@ -1,10 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes the quests that are asked for.</summary>
-public sealed class CreateQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CreateQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.CreateQuestCmd)
 {
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) => context.CreateCollector(QuestMatcher.CreateQuestCmd);
-
     protected override bool Filter(QuestEntity entity) => entity.hasCreateQuestCmd;
 
     protected override void Execute(List<QuestEntity> entities)

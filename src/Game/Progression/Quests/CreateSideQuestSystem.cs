@@ -1,14 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>When a chain of side quests ends, another one begins that is not being played.</summary>
-public sealed class CreateSideQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class CreateSideQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest))
 {
     private readonly QuestContext questContext = contexts.quest;
     private readonly IGroup<QuestEntity> campQuests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.CampQuest, QuestMatcher.Id));
     private readonly IGroup<QuestEntity> requests = contexts.quest.GetGroup(QuestMatcher.CreateQuestCmd);
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest));
 
     protected override bool Filter(QuestEntity entity) => entity is { hasCampQuest: true, campQuest.isMainQuest: false, hasId: true }
         && ConfigManager.GetConfigEntity(entity) is { questConfig.nextQuestIds: null };

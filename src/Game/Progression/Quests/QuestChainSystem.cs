@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A collected quest brings the next ones of its chain, from the same giver.</summary>
-public sealed class QuestChainSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest)
+public sealed class QuestChainSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+    QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest))
 {
     private readonly QuestContext questContext = contexts.quest;
-
-    protected override ICollector<QuestEntity> GetTrigger(IContext<QuestEntity> context) =>
-        context.CreateCollector(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CollectQuest));
 
     protected override bool Filter(QuestEntity entity) => entity.hasId;
 

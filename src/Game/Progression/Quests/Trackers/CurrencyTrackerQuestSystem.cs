@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts what the player earns, also what no longer fits into the purse.</summary>
-public sealed class CurrencyTrackerQuestSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player)
+public sealed class CurrencyTrackerQuestSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.CurrencyAdded)
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CurrencyTracker));
-
-    protected override ICollector<PlayerEntity> GetTrigger(IContext<PlayerEntity> context) => context.CreateCollector(PlayerMatcher.CurrencyAdded);
 
     protected override bool Filter(PlayerEntity entity) => entity.hasCurrencyAdded;
 

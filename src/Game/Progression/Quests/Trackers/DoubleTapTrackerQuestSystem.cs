@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts taps that make an object do something, single ones as well.</summary>
-public sealed class DoubleTapTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class DoubleTapTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.ExecuteTapAction)
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.DoubleTapTracker));
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.ExecuteTapAction);
 
     protected override bool Filter(GameEntity entity) => true;
 

@@ -1,11 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts merged objects, each of them and not their merges.</summary>
-public sealed class MergeTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class MergeTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.Merged)
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.MergeTracker));
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) => context.CreateCollector(GameMatcher.Merged);
 
     protected override bool Filter(GameEntity entity) => true;
 

@@ -1,12 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts lands that the player opens.</summary>
-public sealed class ZoneUnlockedTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game)
+public sealed class ZoneUnlockedTrackerQuestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlock))
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ZoneUnlockedTracker));
-
-    protected override ICollector<GameEntity> GetTrigger(IContext<GameEntity> context) =>
-        context.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlock));
 
     protected override bool Filter(GameEntity entity) => entity.hasLockedLand;
 
