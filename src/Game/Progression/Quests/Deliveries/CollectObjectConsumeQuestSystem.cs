@@ -4,13 +4,11 @@ namespace Quorvel.Pinegrove;
 /// Hands in what lies on the board: the objects fly to the quest, and when the last one has landed and nothing is missing,
 /// the quest is paid.
 /// </summary>
-public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecuteSystem
 {
     private const float FlightSpeed = 2;
 
-    private ICollector<QuestEntity> requests = null!;
-
-    public void Initialize() => requests = contexts.quest.CreateCollector(QuestMatcher.CollectQuestWithAnimation);
+    private readonly ICollector<QuestEntity> requests = contexts.quest.CreateCollector(QuestMatcher.CollectQuestWithAnimation);
 
     public void Execute()
     {
@@ -24,12 +22,6 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IInitia
                 Deliver(quest, quest.collectQuestWithAnimation.position);
             quest.RemoveCollectQuestWithAnimation();
         }
-    }
-
-    public void TearDown()
-    {
-        requests.Clear();
-        requests.Deactivate();
     }
 
     private static void Deliver(QuestEntity quest, Vector2 position)

@@ -4,22 +4,15 @@ namespace Quorvel.Pinegrove;
 /// Knows for each quest that asks for objects which of them lie on the board, and for each object which quests want it.
 /// A quest is complete as long as all it asks for lies there.
 /// </summary>
-public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem, ITearDownSystem
+public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly List<string> emptied = [];
-    private IGroup<QuestEntity> quests = null!;
-    private ICollector<QuestEntity> changedQuests = null!;
-    private ICollector<GameEntity> changedObjects = null!;
-
-    public void Initialize()
-    {
-        quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectConsumeQuest));
-        changedQuests = contexts.quest.CreateCollector(QuestMatcher.ObjectConsumeQuest);
-        changedObjects = gameContext.CreateCollector(
-            GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View).NoneOf(GameMatcher.DeadObject).AddedOrRemoved());
-    }
+    private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectConsumeQuest));
+    private readonly ICollector<QuestEntity> changedQuests = contexts.quest.CreateCollector(QuestMatcher.ObjectConsumeQuest);
+    private readonly ICollector<GameEntity> changedObjects = contexts.game.CreateCollector(
+        GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View).NoneOf(GameMatcher.DeadObject).AddedOrRemoved());
 
     public void Execute()
     {
@@ -37,14 +30,6 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : 
             foreach (var quest in changed.Where(static quest => quest is { hasObjectConsumeQuest: true, hasQuest: true }))
                 Gather(quest);
         }
-    }
-
-    public void TearDown()
-    {
-        changedQuests.Clear();
-        changedQuests.Deactivate();
-        changedObjects.Clear();
-        changedObjects.Deactivate();
     }
 
     /// <summary>Whether the object could be handed in as one of that id.</summary>

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts objects that come onto the board or wake up there. At the end of the frame nothing is new any more.</summary>
-public sealed class ObjectObtainedTrackerQuestSystem(Contexts contexts) : IExecuteSystem, ICleanupSystem, ITearDownSystem
+public sealed class ObjectObtainedTrackerQuestSystem(Contexts contexts) : IExecuteSystem, ICleanupSystem
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectObtainedTracker));
     private readonly IGroup<GameEntity> newObjects = contexts.game.GetGroup(GameMatcher.NewObject);
@@ -33,15 +33,6 @@ public sealed class ObjectObtainedTrackerQuestSystem(Contexts contexts) : IExecu
             return;
         foreach (var entity in newObjects.GetEntities())
             entity.isNewObject = false;
-    }
-
-    public void TearDown()
-    {
-        foreach (var collector in collectors)
-        {
-            collector.Clear();
-            collector.Deactivate();
-        }
     }
 
     /// <summary>One object counts for every quest that wants it, also when one of them takes it away.</summary>
