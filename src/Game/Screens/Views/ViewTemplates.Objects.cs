@@ -29,6 +29,8 @@ public static partial class ViewTemplates
                 AddTapViews(root, record.tapActionConfig);
             if (record.hasTimedChestConfig)
                 AddLock(root);
+            if (FormerHouses.TryGetValue(name, out var former))
+                AddRenovation(root, former, record.objectConfig.level);
         }
     }
 

@@ -1,0 +1,57 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class RenovationTests
+{
+    [Fact]
+    public void A_new_house_is_built_before_the_player_hears_of_anything_else()
+    {
+        using var game = new GameDriver();
+        var house = Build("home_4");
+        game.Step();
+        game.Step();
+        UIManager.Instance!.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.SETTINGS));
+        Assert.True(house.isRenovationAnimation);
+
+        game.Run(2.5f);
+        Assert.False(UIManager.Instance.HasActivePopup);
+        game.Run(1.5f);
+        Assert.False(house.isRenovationAnimation);
+        Assert.Equal([UIIDs.Popups.SETTINGS], UIManager.Instance.GetActivePopups());
+
+        // A house that goes while it is being built holds nobody back.
+        UIManager.Instance.HideAllPopups();
+        var sold = Build("home_3");
+        game.Run(0.5f);
+        Assert.True(UIManager.Instance.PopupQueue.IsBlocked);
+        sold.isDestroyed = true;
+        game.Run(0.1f);
+        Assert.False(UIManager.Instance.PopupQueue.IsBlocked);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void A_house_of_yesterday_just_stands_there()
+    {
+        using var game = new GameDriver();
+        Build("home_4");
+        game.Run(4);
+        game.Restart();
+        game.Run(0.2f);
+
+        Assert.False(UIManager.Instance!.PopupQueue.IsBlocked);
+        var house = GameDriver.Contexts.game.GetEntitiesWithId("home_4").Single();
+        var view = house.view.controller.sceneObject.GetInChildren<ObjectPicture>()!;
+        Assert.True(view.body.SceneObject.ActiveInHierarchy);
+        Assert.Null(view.SceneObject.Find("Before") is { ActiveSelf: true } old ? old : null);
+    }
+
+    private static GameEntity Build(string id)
+    {
+        StoryFixture.Put(id, 1);
+        return GameDriver.Contexts.game.GetEntitiesWithId(id).Single();
+    }
+}
