@@ -87,6 +87,17 @@ public sealed class AnimationPlayer : Behaviour
     /// <summary>Takes the pose of the present moment now, not only with the next frame.</summary>
     public void Sample() => current?.Pose(fadeLeft > 0 ? fadeLeft / fadeTime : 0);
 
+    /// <summary>Takes one moment of a clip at once, also while the object rests. Nothing plays afterwards.</summary>
+    public void Pose(string name, float time = 0)
+    {
+        Stop();
+        if (!parts.TryGetValue(name, out var part))
+            return;
+        part.Time = time;
+        part.Pose(0);
+        part.Time = 0;
+    }
+
     protected override void OnEnabled()
     {
         if (StartsWith != null)

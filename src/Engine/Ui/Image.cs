@@ -25,6 +25,9 @@ public class Image : Graphic
     /// <summary>Keeps the sprite's proportions, centred in the rectangle.</summary>
     public bool PreserveAspect { get; set; }
 
+    /// <summary>Keeps the proportions by standing out of the rectangle, not by leaving a part of it free. For what fills the window.</summary>
+    public bool Covers { get; set; }
+
     /// <summary>Gives the object the sprite's own size in canvas units.</summary>
     public void SetNativeSize()
     {
@@ -51,10 +54,11 @@ public class Image : Graphic
 
     private Rect Placed(Rect area, Sprite sprite)
     {
-        if (!PreserveAspect)
+        if (!PreserveAspect && !Covers)
             return area;
         var size = sprite.PixelSize;
-        var scale = MathF.Min(area.Width / size.x, area.Height / size.y);
+        var (across, along) = (area.Width / size.x, area.Height / size.y);
+        var scale = Covers ? MathF.Max(across, along) : MathF.Min(across, along);
         return Engine.Rect.FromCenter(area.Center, size * scale);
     }
 }

@@ -51,6 +51,11 @@ internal static class DialogueRules
     private static void CheckDialogue(Content content, string path, JObject dialogue, Dictionary<string, HashSet<string>> emotions)
     {
         var statements = dialogue["statements"] as JObject ?? [];
+        foreach (var place in statements.PropertyValues().Append(dialogue).Select(part => (string?)part["background"]).Where(place => !string.IsNullOrEmpty(place)))
+        {
+            if (!content.HasPicture($"scenes@{place!.Split('/')[^1]}"))
+                content.Report(path, "background", "", $"there is no '{place}'");
+        }
         foreach (var (id, statement) in statements)
             CheckStatement(content, path, id, (JObject)statement!, emotions);
 

@@ -18,7 +18,7 @@ public static class AnalyticsUtils
 
     public static void SendUIEvent(string type, string screen) { }
 
-    public static void SendDialogEvent(string dialogueId, string step, float timeSpent, string choiceIndex, bool skipped) { }
+    public static void SendDialogEvent(string dialogueId, string step, float timeSpent, string? choiceIndex, bool skipped) { }
 
     public static void SendPingEvent() { }
 

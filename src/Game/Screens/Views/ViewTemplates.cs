@@ -26,9 +26,11 @@ public static partial class ViewTemplates
         Templates.Register(TimedChestContextUI.Path, TimedChestContextUI.Build, inCanvas: true);
         Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
         RegisterEffects();
+        DialogueTemplates.Register();
     }
 
-    private static IEnumerable<string> Pictures(string atlas) =>
+    /// <summary>The names of all drawings in an atlas.</summary>
+    public static IEnumerable<string> Pictures(string atlas) =>
         Resources.ListFiles($"Art/{atlas}", "*.svg").Select(static file => Path.GetFileNameWithoutExtension(file));
 
     private static SceneObject Part(SceneObject parent, string name, Vector2 place = default, bool active = true) =>

@@ -105,6 +105,12 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             HideById(popup.ID);
     }
 
+    /// <summary>A popup has replaced the panels and will bring them back.</summary>
+    public bool IsOverridingPanels => panelHistory.Count > 0;
+
+    /// <summary>These panels come back when the last of the popups that replace them closes.</summary>
+    public void KeepForLater(PanelSet headUpDisplay) => panelHistory.SetAt(0, headUpDisplay);
+
     public void ClearPanelHistory() => panelHistory.Clear();
 
     /// <summary>The darkness stands right behind the topmost popup that asks for it.</summary>

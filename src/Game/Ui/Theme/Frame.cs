@@ -14,6 +14,13 @@ public sealed record Frame(string Picture, float Scale)
     public static readonly Frame Shelf = new("shelf", 1.2f);
     public static readonly Frame Ribbon = new("ribbon", 1.3f);
     public static readonly Frame Speech = new("bubble-speech", 1.3f);
+    public static readonly Frame OrangeFill = new("progress-fill-orange", 1.45f);
+    public static readonly Frame TextBox = new("text-box", 1.4f);
+    public static readonly Frame NamePlate = new("name-plate", 1.2f);
+    public static readonly Frame BoardWell = new("board-well", 1.3f);
+    public static readonly Frame OrderNote = new("order-note", 1.3f);
+    public static readonly Frame ReadyOrderNote = new("order-note-ready", 1.3f);
+    public static readonly Frame GreenButton = new("button-green", 1.4f);
     public static readonly Frame OrangeButton = new("button-orange", 1.4f);
     public static readonly Frame BlueButton = new("button-blue", 1.4f);
     public static readonly Frame GreyButton = new("button-grey", 1.4f);

@@ -2,8 +2,8 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Orange for the main thing and for real money, blue for gems and second choices, grey while it rests.</summary>
-public enum ButtonColor { Blue, Orange, Grey }
+/// <summary>Orange for the main thing and for real money, blue for gems and second choices, green for what is ready, grey while it rests.</summary>
+public enum ButtonColor { Blue, Orange, Grey, Green }
 
 public static partial class Kit
 {
@@ -20,6 +20,7 @@ public static partial class Kit
     public static Frame FrameOf(ButtonColor color) => color switch
     {
         ButtonColor.Orange => Frame.OrangeButton,
+        ButtonColor.Green => Frame.GreenButton,
         ButtonColor.Blue => Frame.BlueButton,
         _ => Frame.GreyButton,
     };

@@ -50,6 +50,10 @@ public static partial class Kit
         });
     }
 
+    /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
+    public static void Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
+        (pulse.playOnEnable, pulse.curve, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 1), (0.9f, 1.04f), (1.8f, 1)), 0));
+
     /// <summary>Is heard whenever the element appears.</summary>
     public static void Sound(SceneObject element, string key) =>
         element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));

@@ -1,0 +1,41 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>The place where a talk is held, behind everybody. Another one comes while the old one fades.</summary>
+public sealed class DialogueBackground(SceneObject popup)
+{
+    private const float FadeTime = 0.2f;
+
+    private string currentPath = "";
+    private SceneObject? currentBg;
+
+    public void SetBackground(string? path)
+    {
+        path ??= "";
+        if (path == currentPath)
+            return;
+        if (currentBg is { } old)
+            TakeAway(old);
+        currentPath = path;
+        currentBg = path == "" ? null : Place(path);
+    }
+
+    private SceneObject Place(string path)
+    {
+        var place = SceneObjectPool.Instance.GetObject(path);
+        place.Need<CanvasGroup>().Alpha = 1;
+        place.SetParent(popup);
+        place.Transform.LocalPosition = Vector3.Zero;
+        place.Transform.LocalScale = Vector3.One;
+        place.SetAsFirstSibling();
+        place.SetActive(true);
+        return place;
+    }
+
+    private void TakeAway(SceneObject old)
+    {
+        if (popup.ActiveInHierarchy)
+            Tween.Alpha(old.Need<CanvasGroup>(), 0, FadeTime).OnComplete(() => SceneObjectPool.Instance.PoolObject(old));
+        else
+            SceneObjectPool.Instance.PoolObject(old);
+    }
+}

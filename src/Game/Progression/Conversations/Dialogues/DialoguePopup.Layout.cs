@@ -1,0 +1,138 @@
+namespace Quorvel.Pinegrove;
+
+public sealed partial class DialoguePopup
+{
+    private const float WritingSpeed = 36;
+    private const float LineMargin = 80;
+    private const float LineBottom = 40;
+    private const float LineTop = 34;
+    private const float NameWidth = 250;
+    private const float NameMargin = 130;
+
+    /// <summary>The villagers' feet are behind the text box, which covers where their pictures end.</summary>
+    private const float FootDepth = 36;
+
+    private static readonly Vector2 ActorSize = new(850, 1062);
+    private static readonly Vector2 NarrowAnswer = new(840, 136);
+    private static readonly Vector2 WideAnswer = new(690, 136);
+
+    private SceneObject stage = null!;
+    private SceneObject actors = null!;
+    private GridLayout answers = null!;
+
+    public override void Build()
+    {
+        (darkenBackground, overridePanels) = (true, true);
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.2f, 0.2f));
+        var cover = Kit.Box(SceneObject, "Cover");
+        cover.Rect.Stretch();
+        cover.Add<Image>(static image => image.Color = Color.Clear);
+        nextButton = cover.Add<Button>();
+
+        stage = Kit.Box(SceneObject, "Stage");
+        SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
+        actors = Kit.Box(stage, "Actors");
+        leftSlots = BuildSlots(actors, "left", -1);
+        rightSlots = BuildSlots(actors, "right", 1);
+        textBoxPositions = [.. new[] { "center", "top", "bottom" }.Select(name => new TextBoxPosition(name, Kit.Box(stage, name).Transform))];
+        BuildTextBox();
+        BuildAnswers();
+        BuildSkip();
+        Arrange();
+    }
+
+    private static UIDialogueActorSlots BuildSlots(SceneObject actors, string side, int direction)
+    {
+        var group = Kit.Box(actors, side);
+        // A second one on the same side stands behind the first, nearer to the edge.
+        var places = new[] { 0f, 200f, 1300f }.Select(distance => (Transform)Place(distance)).ToArray();
+        return group.Add<UIDialogueActorSlots>(slots =>
+            (slots.position, slots.slots, slots.newSlot, slots.template) = (side, places[..2], places[2], BuildActor));
+
+        RectTransform Place(float distance)
+        {
+            var place = Kit.Box(group, "Slot").Rect;
+            place.AnchoredPosition = new Vector2(direction * distance, 0);
+            return place;
+        }
+    }
+
+    private static void BuildActor(SceneObject actor)
+    {
+        actor.Rect.PlaceAt(new Vector2(0.5f, 0), ActorSize);
+        var glow = Kit.Icon(actor, "glow-soft", ActorSize.x * 1.5f);
+        glow.Alpha = 0;
+        var effects = Kit.Box(actor, "Effects");
+        actor.Add<UIDialogueActor>(view => (view.glow, view.effectParent) = (glow, effects));
+    }
+
+    private void BuildTextBox()
+    {
+        container = Kit.Box(stage, "TextBox").Rect;
+        var box = Kit.Framed(container.SceneObject, Pinegrove.Frame.TextBox, default);
+        box.RaycastTarget = false;
+        textBox = box.SceneObject.Add<CanvasGroup>();
+        var line = Kit.Text(box.SceneObject, new TextLook(51, Palette.Title));
+        line.Rect.Stretch(LineMargin, LineBottom, LineMargin, LineTop);
+        line.AutoSize = false;
+        text = line.SceneObject.Add<RevealText>(reveal => (reveal.textMesh, reveal.speed) = (line, WritingSpeed));
+
+        var plate = Kit.Framed(container.SceneObject, Pinegrove.Frame.NamePlate, default, "Name");
+        plate.RaycastTarget = false;
+        plate.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -10));
+        plate.Rect.SizeDelta = new Vector2(NameWidth, 96);
+        actorNameContainer = plate.SceneObject.Add<CanvasGroup>();
+        actorNameText = Kit.Text(plate.SceneObject, TextLook.Price);
+        actorNameText.Rect.Stretch(bottom: 12);
+        actorNameText.AutoSize = false;
+
+        var hint = Kit.Box(container.SceneObject, "Hint", new Vector2(600, 70));
+        hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -72));
+        tapToContinueText = hint.Add<CanvasGroup>();
+        Kit.Text(hint, TextLook.Outlined(40) with { Color = Palette.PaleText }, "Tap to continue");
+        Kit.Breathe(hint);
+    }
+
+    private void BuildAnswers()
+    {
+        var list = Kit.Box(stage, "Answers");
+        list.Rect.Pivot = new Vector2(0.5f, 1);
+        answers = list.Add<GridLayout>(static grid => grid.Align = TextAlign.Upper);
+        choices = list.Add<ListController>(static list => list.elementTemplate = UIDialogueChoice.Build);
+    }
+
+    private void BuildSkip()
+    {
+        var skip = Kit.Framed(SceneObject, Pinegrove.Frame.Pill with { Scale = 1.3f }, new Vector2(212, 84), "Skip");
+        skip.Rect.CenterAt(Vector2.One, new Vector2(-150, -92));
+        var label = Kit.Text(skip.SceneObject, TextLook.Number, "Skip");
+        label.Rect.Stretch(left: 30, bottom: 8, right: 76);
+        var arrow = Kit.Icon(skip.SceneObject, "icon-next", 50);
+        arrow.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-50, 3));
+        skip.SceneObject.Add<CanvasGroup>();
+        skipButton = Kit.Pressable(skip.SceneObject);
+    }
+
+    /// <summary>A wide window has no room below the text box, but beside it.</summary>
+    private void Arrange()
+    {
+        var isWide = Screen.Width >= PlaceByWidth.WideFrom;
+        var box = isWide ? new Vector2(1560, 300) : new Vector2(1125, 356);
+        var boxHeight = isWide ? -326 : -552;
+        // Everything is measured from the middle of the screen.
+        stage.Rect.SizeDelta = isWide ? new Vector2(box.x, 1280) : Screen.Reference;
+        foreach (var place in textBoxPositions)
+            place.position.LocalPosition = new Vector3(0, boxHeight);
+        container.AnchoredPosition = new Vector2(0, boxHeight);
+        container.SizeDelta = box;
+
+        var aside = isWide ? 430 : 212;
+        var foot = boxHeight + box.y / 2 - FootDepth;
+        leftSlots.Rect.AnchoredPosition = new Vector2(-aside, foot);
+        rightSlots.Rect.AnchoredPosition = new Vector2(aside, foot);
+        answers.Rect.AnchoredPosition = new Vector2(0, boxHeight - box.y / 2 - 30);
+        answers.Rect.SizeDelta = new Vector2(box.x, 500);
+        (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);
+        answers.Spacing = isWide ? new Vector2(30, 16) : new Vector2(0, 16);
+    }
+}

@@ -1,0 +1,298 @@
+using System.Globalization;
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>Plays a talk: who stands where, what is said, and what the player answers.</summary>
+public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
+{
+    private const float BoxDelay = 0.2f;
+    private const float BoxTime = 0.3f;
+    private const float NameTime = 0.2f;
+    private const float HintTime = 0.3f;
+    private const float StepTime = 0.5f;
+    private const float StepInside = 150;
+    private const float SkipDelay = 1;
+    private const float SkipTime = 0.25f;
+
+    /// <summary>Kept free on both sides of the text box.</summary>
+    private const float BoxMargin = 60;
+
+    private Dialogue? currentDialogue;
+    private DialogueBackground background = null!;
+    private Action? onFinished;
+    private UIDialogueActor? speaker;
+    private string? lastActor;
+    private double statementShowTime;
+    private bool isAnimating;
+    private bool isShowingSkipButton;
+
+    public UIDialogueActorSlots leftSlots = null!;
+    public UIDialogueActorSlots rightSlots = null!;
+    public TextBoxPosition[] textBoxPositions = [];
+
+    /// <summary>Moves to one of the positions, and the text box with it.</summary>
+    public RectTransform container = null!;
+    public CanvasGroup textBox = null!;
+    public RevealText text = null!;
+    public ListController choices = null!;
+
+    /// <summary>Covers the screen.</summary>
+    public Button nextButton = null!;
+    public Button skipButton = null!;
+    public CanvasGroup actorNameContainer = null!;
+    public Label actorNameText = null!;
+    public CanvasGroup tapToContinueText = null!;
+
+    public readonly record struct TextBoxPosition(string name, Transform position);
+
+    /// <summary>Developer command "load_dialogue".</summary>
+    public static void LoadDialogue(string dialogueId) =>
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogueId });
+
+    protected override void OnInitialized()
+    {
+        background = new DialogueBackground(SceneObject);
+        nextButton.Clicked += OnNextClicked;
+        skipButton.Clicked += OnSkipClicked;
+        text.OnAnimationComplete += OnTextRevealed;
+        leftSlots.OnActiveActorChanged += OnActiveActorChanged;
+        rightSlots.OnActiveActorChanged += OnActiveActorChanged;
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        lastActor = null;
+        speaker = null;
+        isAnimating = isShowingSkipButton = false;
+        onFinished = Properties?.onFinished;
+        Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
+        choices.ClearList();
+        currentDialogue = Load(Properties?.dialogueId ?? "");
+        background.SetBackground(currentDialogue?.GetCurrentBackground());
+        if (SceneObject.ActiveInHierarchy)
+            OnAfterAppear();
+    }
+
+    protected override void OnBeforeAppear() => Subscriptions.Add(() => Screen.Resized += Arrange, () => Screen.Resized -= Arrange);
+
+    protected override void OnAfterAppear() => StartRoutine(Begin());
+
+    /// <summary>A talk that is broken must not keep the story from going on.</summary>
+    private Dialogue? Load(string id)
+    {
+        try
+        {
+            var dialogue = Dialogue.Load(id);
+            leftSlots.InitializeActors(dialogue.Data);
+            rightSlots.InitializeActors(dialogue.Data);
+            dialogue.onDialogueStatementChanged += ShowStatement;
+            dialogue.onDialogueFinished += Finish;
+            return dialogue;
+        }
+        catch (Exception exception)
+        {
+            ErrorReporting.RecordException("Invalid dialogue", $"'{id}' cannot be played: {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The first talk of a stage is opened before the splash screen has gone.</summary>
+    private IEnumerator<Wait?> Begin()
+    {
+        while (!UIManager.Instance!.SplashScreen.IsGone)
+            yield return null;
+        if (currentDialogue == null)
+            Finish();
+        else
+            ShowStatement();
+    }
+
+    private void ShowStatement()
+    {
+        statementShowTime = Time.Now;
+        var statement = currentDialogue!.GetNextStatement();
+        if (Array.Find(textBoxPositions, place => place.name == statement.textBoxPosition) is { position: { } anchor })
+            container.LocalPosition = anchor.LocalPosition;
+        leftSlots.SetActors(statement.actors);
+        rightSlots.SetActors(statement.actors);
+        background.SetBackground(currentDialogue.GetCurrentBackground());
+
+        var active = statement.actors.Find(static actor => actor.active);
+        var isLeft = active?.position == "left";
+        (isLeft ? leftSlots : rightSlots).SceneObject.SetAsLastSibling();
+        MakeRoom(statement.actors);
+        var isNewSpeaker = lastActor == null || lastActor != (active?.actorId ?? "");
+        lastActor = active?.actorId ?? "";
+        UpdateTextBox(isLeft, statement.text, statement.choices, isNewSpeaker);
+    }
+
+    private void UpdateTextBox(bool isLeft, string? content, List<StatementChoiceData>? choiceList, bool animateBox)
+    {
+        var box = textBox.SceneObject;
+        Tween.CancelAll(box);
+        box.SetActive(true);
+        box.Rect.Pivot = new Vector2(isLeft ? 0 : 1, 0.5f);
+        box.Rect.Stretch(left: BoxMargin, right: BoxMargin);
+        text.SetText("");
+        text.SceneObject.SetActive(false);
+        choices.CreateList<UIDialogueChoice>(choiceList?.Count ?? 0, (i, choice) =>
+        {
+            choice.Set(choiceList![i].text, () => OnChoiceSelected(i));
+            choice.SceneObject.SetActive(false);
+        });
+        nextButton.SceneObject.SetActive(choiceList == null);
+        Hide(tapToContinueText);
+        isAnimating = true;
+        if (!animateBox)
+        {
+            Reveal();
+            return;
+        }
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.BUBBLE_TAP, 0.33f, 1);
+        box.Transform.LocalScale = new Vector3(0, 1, 1);
+        textBox.Alpha = 0;
+        Tween.Alpha(textBox, 1, NameTime).Delay(BoxDelay);
+        Tween.Scale(box, 1, BoxTime).Delay(BoxDelay).Ease(Easing.Functions.QuarticEaseOut).OnComplete(Reveal);
+
+        void Reveal()
+        {
+            isAnimating = false;
+            text.SceneObject.SetActive(true);
+            text.Animate(content, ShowChoices);
+            Balance(text.textMesh);
+        }
+    }
+
+    /// <summary>Lines of like length read better than a last word on its own.</summary>
+    private static void Balance(Label line)
+    {
+        const float step = 20;
+        line.Rect.Stretch(LineMargin, LineBottom, LineMargin, LineTop);
+        var height = line.TextSize.y;
+        do
+            line.Rect.SizeDelta -= new Vector2(step, 0);
+        while (line.TextSize.y <= height && line.TextSize.x <= line.Rect.Size.x && line.Rect.Size.x > step);
+        line.Rect.SizeDelta += new Vector2(step, 0);
+    }
+
+    private void ShowChoices()
+    {
+        foreach (var (i, choice) in choices.GetElements().Index())
+            choice.Need<UIDialogueChoice>().Reveal(i);
+    }
+
+    private void OnTextRevealed()
+    {
+        if (currentDialogue == null)
+            return;
+        if (currentDialogue.GetNextStatement().choices == null)
+            FadeIn(tapToContinueText, HintTime);
+        if (isShowingSkipButton)
+            return;
+        isShowingSkipButton = true;
+        FadeIn(skipButton.SceneObject.Need<CanvasGroup>(), SkipTime, SkipDelay);
+    }
+
+    private void OnNextClicked()
+    {
+        if (isAnimating || currentDialogue == null)
+            return;
+        if (text.IsAnimating)
+        {
+            text.CancelAnimation();
+        }
+        else
+        {
+            SendDialogEvent(null, isSkipped: false);
+            currentDialogue.SetCurrentStatementResult(-1);
+        }
+        AnalyticsUtils.SendUIEvent("next", nameof(DialoguePopup));
+    }
+
+    private void OnChoiceSelected(int index)
+    {
+        if (currentDialogue == null)
+            return;
+        SendDialogEvent(index.ToString(CultureInfo.InvariantCulture), isSkipped: false);
+        currentDialogue.SetCurrentStatementResult(index);
+    }
+
+    private void OnSkipClicked()
+    {
+        if (currentDialogue == null)
+            return;
+        SendDialogEvent(null, isSkipped: true);
+        Finish();
+        AnalyticsUtils.SendUIEvent("skip", nameof(DialoguePopup));
+    }
+
+    private void SendDialogEvent(string? answer, bool isSkipped) => AnalyticsUtils.SendDialogEvent(
+        Properties!.dialogueId[(Properties.dialogueId.LastIndexOf('/') + 1)..], currentDialogue!.GetCurrentStatementId(),
+        (float)(Time.Now - statementShowTime), answer, isSkipped);
+
+    /// <summary>On its way out the popup still takes touches, but the talk is over.</summary>
+    private void Finish()
+    {
+        var callback = onFinished;
+        onFinished = null;
+        currentDialogue = null;
+        callback?.Invoke();
+        Close();
+    }
+
+    private void OnActiveActorChanged(object? sender, ActiveActorChanged change)
+    {
+        speaker = change.name == null ? null : (UIDialogueActor)sender!;
+        if (speaker == null)
+        {
+            Hide(actorNameContainer);
+            return;
+        }
+        actorNameText.Text = change.name;
+        var plate = actorNameContainer.Rect;
+        plate.SizeDelta = new Vector2(MathF.Max(NameWidth, actorNameText.PreferredSize.x + NameMargin), plate.SizeDelta.y);
+        FadeIn(actorNameContainer, NameTime);
+    }
+
+    /// <summary>The name stays below the speaker, who may be making room for somebody.</summary>
+    protected override void OnLateFrame()
+    {
+        if (speaker == null)
+            return;
+        var plate = actorNameContainer.Rect;
+        var height = plate.AnchoredPosition.y;
+        plate.Position = speaker.Transform.Position;
+        plate.AnchoredPosition = new Vector2(plate.AnchoredPosition.x, height);
+    }
+
+    /// <summary>Whoever is alone stands nearer to the middle, where a narrow window shows all of him.</summary>
+    private void MakeRoom(IEnumerable<StatementActorData> present)
+    {
+        var direction = present.Select(static actor => actor.position).Distinct().ToArray() switch
+        {
+            ["left"] => 1,
+            ["right"] => -1,
+            _ => 0,
+        };
+        Tween.CancelAll(actors);
+        Tween.MoveAnchored(actors, new Vector2(direction * StepInside, 0), StepTime).Ease(Easing.Functions.QuarticEaseOut);
+    }
+
+    private static void Hide(params ReadOnlySpan<CanvasGroup> parts)
+    {
+        foreach (var part in parts)
+        {
+            Tween.CancelAll(part.SceneObject);
+            part.SceneObject.SetActive(false);
+        }
+    }
+
+    private static void FadeIn(CanvasGroup part, float seconds, float delay = 0)
+    {
+        Tween.CancelAll(part.SceneObject);
+        part.Alpha = 0;
+        Tween.DelayedCall(part.SceneObject, delay, () => part.SceneObject.SetActive(true));
+        Tween.Alpha(part, 1, seconds).Delay(delay);
+    }
+}

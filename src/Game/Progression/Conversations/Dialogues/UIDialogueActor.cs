@@ -1,0 +1,136 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// A villager in a talk. Whoever speaks stands large and bright in front; the others listen, smaller and in the shade.
+/// </summary>
+public sealed class UIDialogueActor : Behaviour
+{
+    private const float WalkTime = 0.5f;
+    private const float LeaveTime = 0.2f;
+    private const float TurnTime = 0.2f;
+    private const float FaceTime = 0.1f;
+    private const float ListenerSize = 0.8f;
+    private const float GlowAlpha = 0.5f;
+
+    private static readonly Color Shade = new(0.5f, 0.5f, 0.5f);
+
+    private readonly Dictionary<string, SceneObject> emotionObjectMap = [];
+    private ActorData actorData = null!;
+    private SceneObject? currentEffect;
+    private string? currentEmotion;
+    private Vector2 initialPosition;
+    private bool active;
+
+    /// <summary>The name plate has been told of this speaker.</summary>
+    private bool isNamed;
+
+    public SceneObject effectParent = null!;
+    public Image glow = null!;
+
+    public event EventHandler<ActiveActorChanged>? OnActiveActorChanged;
+
+    public void Initialize(string actorId, IEnumerable<string> emotions, Vector2 initialPosition)
+    {
+        this.initialPosition = initialPosition;
+        actorData = ActorData.GetActorData(actorId);
+        foreach (var emotion in emotions)
+            emotionObjectMap.Add(emotion, actorData.GetEmotionPrefab(emotion)!.Instantiate(SceneObject, active: false));
+    }
+
+    public void Show(string emotion, Vector2 position, bool isActive, string? effect, bool isRight)
+    {
+        Tween.CancelAll(SceneObject);
+        ShowEmotion(emotion);
+        SceneObject.SetActive(true);
+        active = isActive;
+        if (!isActive)
+            StepBack();
+        else if (!isNamed)
+            SceneObject.SetAsLastSibling();
+
+        if (Vector2.Distance(Transform.LocalPosition, position) > 0.01f)
+            Tween.MoveLocal(SceneObject, position, WalkTime).Ease(Easing.Functions.QuarticEaseOut).OnComplete(TellName);
+        else
+            Tween.DelayedCall(SceneObject, TurnTime, TellName);
+
+        PoolEffect();
+        Tween.Scale(SceneObject, isActive ? 1 : ListenerSize, TurnTime).OnComplete(() => ShowEffect(effect, isRight));
+        Tween.CancelAll(glow.SceneObject);
+        Tween.Alpha(glow, isActive ? GlowAlpha : 0, TurnTime);
+        foreach (var picture in emotionObjectMap.Values.Where(static picture => picture.ActiveSelf))
+            SetColor(picture, isActive ? Color.White : Shade);
+    }
+
+    public void Hide()
+    {
+        if (!SceneObject.ActiveSelf)
+            return;
+        StepBack();
+        active = false;
+        Tween.CancelAll(SceneObject);
+        Tween.MoveLocal(SceneObject, initialPosition, LeaveTime).Ease(Easing.Functions.QuarticEaseOut)
+            .OnComplete(() => SceneObject.SetActive(false));
+    }
+
+    /// <summary>The talk is over; borrowed things go back.</summary>
+    public void Dismiss()
+    {
+        PoolEffect();
+        SceneObject.Destroy();
+    }
+
+    private static void SetColor(SceneObject picture, Color color)
+    {
+        foreach (var part in picture.GetAllInChildren<ITinted>(includeInactive: true))
+            Tween.Tint(part, color, FaceTime);
+    }
+
+    private void StepBack()
+    {
+        if (isNamed)
+            OnActiveActorChanged?.Invoke(this, new ActiveActorChanged(null, default));
+        isNamed = false;
+    }
+
+    private void TellName()
+    {
+        if (!active || isNamed)
+            return;
+        isNamed = true;
+        OnActiveActorChanged?.Invoke(this, new ActiveActorChanged(actorData.name, Transform.Position));
+    }
+
+    private void ShowEmotion(string emotion)
+    {
+        if (emotion == currentEmotion)
+            return;
+        if (currentEmotion != null && emotionObjectMap[currentEmotion] is var old)
+        {
+            old.SetAsLastSibling();
+            Tween.Alpha(old.Need<CanvasGroup>(), 0, FaceTime).OnComplete(() => old.SetActive(false));
+        }
+        var next = emotionObjectMap[emotion];
+        Tween.CancelAll(next);
+        next.Need<CanvasGroup>().Alpha = 1;
+        next.SetActive(true);
+        currentEmotion = emotion;
+    }
+
+    private void ShowEffect(string? path, bool isRight)
+    {
+        if (string.IsNullOrEmpty(path))
+            return;
+        currentEffect = SceneObjectPool.Instance.GetObject(path);
+        currentEffect.SetParent(effectParent);
+        currentEffect.Transform.LocalPosition = Vector3.Zero;
+        currentEffect.Transform.Rotation = 0;
+        currentEffect.Transform.LocalScale = new Vector3(isRight ? -1 : 1, 1, 1);
+        currentEffect.SetActive(true);
+    }
+
+    private void PoolEffect()
+    {
+        SceneObjectPool.Instance.PoolObject(currentEffect);
+        currentEffect = null;
+    }
+}

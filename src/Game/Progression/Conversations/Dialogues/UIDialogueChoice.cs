@@ -1,0 +1,48 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>An answer that the player can give.</summary>
+public sealed class UIDialogueChoice : Behaviour
+{
+    private const float PopTime = 0.2f;
+
+    /// <summary>Seconds between one answer and the next.</summary>
+    private const float Delay = 0.07f;
+
+    private static readonly Curve Pop = new((0, 0.8f), (0.6f, 1.03f), (1, 1));
+
+    private Action? onSelected;
+
+    public Button button = null!;
+    public Label text = null!;
+
+    public static void Build(SceneObject entry)
+    {
+        Frame.OrangeButton.ApplyTo(entry.Add<Image>());
+        var label = Kit.Text(entry, TextLook.ButtonText);
+        label.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
+        var press = Kit.Pressable(entry);
+        entry.Add<CanvasGroup>();
+        entry.Add<UIDialogueChoice>(choice => (choice.button, choice.text) = (press, label));
+    }
+
+    public void Set(string text, Action? onSelected)
+    {
+        this.text.Text = text;
+        this.onSelected = onSelected;
+    }
+
+    /// <summary>Pops up after the answers above it.</summary>
+    public void Reveal(int index)
+    {
+        SceneObject.SetActive(true);
+        var group = SceneObject.Need<CanvasGroup>();
+        group.Alpha = 0;
+        Tween.Value(0, 1, PopTime, t =>
+        {
+            group.Alpha = MathF.Min(1, t * 3);
+            Transform.LocalScale = Vector3.One * Pop.At(t);
+        }, SceneObject).Delay(index * Delay);
+    }
+
+    protected override void OnAwake() => button.Clicked += () => onSelected?.Invoke();
+}

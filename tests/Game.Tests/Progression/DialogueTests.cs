@@ -1,0 +1,110 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class DialogueTests : IDisposable
+{
+    private readonly GameDriver game = new();
+    private int finished;
+
+    private static DialoguePopup Popup => UIManager.Instance!.SceneObject.GetInChildren<DialoguePopup>(includeInactive: true)!;
+
+    private static bool IsOpen => UIManager.Instance!.GetActivePopups().Contains(UIIDs.Popups.DIALOGUE);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_talk_is_read_line_by_line_and_answered()
+    {
+        Play("talk_tea_2");
+        // The first tap shows the whole line, the next one goes on.
+        Popup.nextButton.Click();
+        game.Run(0.1f);
+        Assert.False(Popup.text.IsAnimating);
+        var line = Popup.text.textMesh.Text;
+        Popup.nextButton.Click();
+        game.RunUntil(() => Popup.text.IsAnimating);
+        Assert.NotEqual(line, Popup.text.textMesh.Text);
+
+        while (Popup.choices.GetElements().Count == 0)
+        {
+            game.RunUntil(() => !Popup.text.IsAnimating);
+            Popup.nextButton.Click();
+            game.Run(0.6f);
+        }
+        Assert.False(Popup.nextButton.SceneObject.ActiveSelf);
+        game.RunUntil(() => Popup.choices.GetElements().All(static answer => answer.ActiveInHierarchy));
+        game.Run(0.5f);
+        Popup.choices.GetElements()[^1].Need<UIDialogueChoice>().button.Click();
+        game.Run(0.6f);
+        while (IsOpen)
+        {
+            Popup.nextButton.Click();
+            game.Run(0.6f);
+        }
+        Assert.Equal(1, finished);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Whatever_is_tapped_at_the_end_the_talk_ends_once()
+    {
+        Play("talk_fire_1");
+        Popup.nextButton.Click();
+        game.Run(1.5f);
+        Assert.True(Popup.skipButton.IsActive);
+        Popup.nextButton.Click(); // the second line begins
+        game.Run(0.1f);
+
+        Popup.skipButton.Click();
+        Popup.skipButton.Click();
+        Popup.nextButton.Click();
+        game.Step();
+        Popup.skipButton.Click();
+        game.Run(1);
+
+        Assert.Equal(1, finished);
+        Assert.False(IsOpen);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Panels.TASKS));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void The_name_plate_always_names_the_speaker()
+    {
+        Play("talk_lodge_5");
+        while (IsOpen && Popup.choices.GetElements().Count == 0)
+        {
+            game.RunUntil(() => !Popup.text.IsAnimating);
+            game.Run(0.5f);
+            var speaker = Popup.SceneObject.GetAllInChildren<UIDialogueActor>().MaxBy(static actor => actor.Transform.LocalScale.x)!;
+            Assert.True(Popup.actorNameContainer.SceneObject.ActiveInHierarchy);
+            Assert.Equal(speaker.SceneObject.Name, Popup.actorNameText.Text, ignoreCase: true);
+            Assert.Equal(speaker.Transform.Position.x, Popup.actorNameContainer.Transform.Position.x, 0.01f);
+            Popup.nextButton.Click();
+            game.Run(0.6f);
+        }
+    }
+
+    [Fact]
+    public void A_talk_that_cannot_be_played_does_not_stop_the_story()
+    {
+        Show("no_such_talk");
+        game.Run(1);
+
+        Assert.Equal(1, finished);
+        Assert.False(IsOpen);
+        Assert.Contains(game.Faults, static fault => fault.Text.Contains("no_such_talk"));
+    }
+
+    private void Show(string talk) => UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE,
+        new DialoguePopupProperties { dialogueId = $"Dialogues/{talk}", onFinished = () => finished++ });
+
+    private void Play(string talk)
+    {
+        Show(talk);
+        game.RunUntil(() => Popup.text.IsAnimating);
+    }
+}
