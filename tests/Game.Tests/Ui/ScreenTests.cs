@@ -12,6 +12,7 @@ public sealed class ScreenTests
     private static readonly Dictionary<string, Func<PopupProperties>> Samples = new()
     {
         [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
+        [UIIDs.Popups.DIALOGUE] = static () => new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" },
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
         [UIIDs.Popups.OUT_OF_TAP] = static () => new OutOfTapPopupProperties { entity = Create("tree_3", static tree => tree.AddTapCounter(4, 0)) },
         [UIIDs.Popups.GENERATOR] = static () => new GeneratorPopupProperties { entity = Create("campfire_1") },

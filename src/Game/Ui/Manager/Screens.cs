@@ -24,8 +24,7 @@ public static class Screens
         Promise(UIIDs.Popups.RATE_US, "How Is It?", "odile",
             "Do you like the camp so far? You need not say. The fire is burning, that says enough.");
         Register<ChestOpeningPopup>(UIIDs.Popups.CHEST_OPENING);
-        Promise(UIIDs.Popups.CONVERSATIONS, "Talks", "bram",
-            "Drag one twig onto another, and see. Tap the stump for more. And the fire pays coins for two twigs.");
+        Register<ConversationsPopup>(UIIDs.Popups.CONVERSATIONS);
         Register<ConversationRewardPopup>(UIIDs.Popups.CONVERSATION_REWARD);
         Register<OutOfTapPopup>(UIIDs.Popups.OUT_OF_TAP);
         Register<TimedChestPopup>(UIIDs.Popups.TIMED_CHEST);
@@ -44,12 +43,10 @@ public static class Screens
             "The lanterns are not lit yet. I will come and whisper when it is time.");
         Promise(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, "Lantern Night", "wick",
             "The last lanterns have floated away. They come back, they always do.");
-        Promise(UIIDs.Popups.ORDER_BOARD, "Wishes", "tansy",
-            "Nobody has pinned up a wish yet. They will, once our kettle sings.");
+        Register<OrderBoardPopup>(UIIDs.Popups.ORDER_BOARD);
         Register<GenericPopup>(UIIDs.Popups.GENERIC);
         Register<LoadingPopup>(UIIDs.Popups.LOADING);
-        Promise(UIIDs.Popups.DIALOGUE, "Talks", "bram",
-            "Good to see you, keeper.");
+        Register<DialoguePopup>(UIIDs.Popups.DIALOGUE);
     }
 
     public static IEnumerable<string> Ids => templates.Keys;

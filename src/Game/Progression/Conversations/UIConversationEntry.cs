@@ -1,0 +1,62 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>A villager who has something to say, in the column of tasks.</summary>
+public sealed class UIConversationEntry : UIVillagerEntry
+{
+    private const float PortraitSize = 156;
+
+    private QuestEntity? conversationEntity;
+
+    public Image actorImage = null!;
+    public Button completeButton = null!;
+
+    public QuestEntity? Entity => conversationEntity;
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, PortraitSize);
+        var content = Kit.Box(entry, "Container");
+        content.Rect.Stretch();
+        var person = Kit.Box(content, "Person", new Vector2(PortraitSize, PortraitSize));
+        person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
+        person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
+        var glow = Kit.Icon(person, "glow-soft", 250);
+        glow.Color = Palette.Glow;
+        var face = Kit.Portrait(person, null, PortraitSize);
+        var bubble = Kit.Icon(person, "icon-talk", 92);
+        bubble.SceneObject.Name = "Bubble";
+        bubble.Rect.AnchoredPosition = new Vector2(74, 46);
+        bubble.SceneObject.Add<AnimationPlayer>(static player =>
+        {
+            player.Add(new AnimationClip("Hop", 3, loops: true).MoveY("", (0, 46), (0.12f, 56), (0.24f, 46), (0.34f, 51), (0.44f, 46), (3, 46)));
+            player.StartsWith = "Hop";
+        });
+        var press = Kit.Pressable(person);
+        entry.Add<UIConversationEntry>(view =>
+            (view.container, view.anim, view.actorImage, view.completeButton) = (content, Glide(entry), face, press));
+    }
+
+    public void Set(QuestEntity conversationEntity, bool animate)
+    {
+        this.conversationEntity = conversationEntity;
+        actorId = ConfigManager.GetConfigEntity(conversationEntity.id.value)!.conversationConfig.actorId;
+        actorImage.Sprite = ActorData.GetActorData(actorId).sprite;
+        Appear(animate);
+    }
+
+    /// <summary>Leaves the list's room when it is gone.</summary>
+    public void Hide(Action onComplete)
+    {
+        conversationEntity = null;
+        Leave(onComplete);
+    }
+
+    protected override void OnAwake() => completeButton.Clicked += OnClicked;
+
+    private void OnClicked()
+    {
+        if (conversationEntity is { IsEnabled: true })
+            conversationEntity.isStartConversation = true;
+        AnalyticsUtils.SendUIEvent("start_conversation", nameof(UIConversationEntry));
+    }
+}

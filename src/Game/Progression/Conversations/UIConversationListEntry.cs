@@ -1,0 +1,68 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>One villager's talk, and how many of the tasks before it are done.</summary>
+public sealed class UIConversationListEntry : Behaviour
+{
+    private static readonly Vector2 Size = new(922, 222);
+
+    private QuestEntity? conversationEntity;
+    private TextButton talk;
+    private SceneObject readyLine = null!;
+
+    public Label title = null!;
+    public Label description = null!;
+    public Label progression = null!;
+    public Slider progressBar = null!;
+    public Image progressBarImage = null!;
+    public Image actorImage = null!;
+
+    public Button completeButton => talk.Button;
+
+    public static void Build(SceneObject entry)
+    {
+        Frame.Card.ApplyTo(entry.Add<Image>());
+        entry.Rect.SizeDelta = Size;
+        var ready = Kit.ReadyLine(entry);
+        var place = Kit.Box(entry, "Person");
+        place.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(114, 4));
+        var face = Kit.Portrait(place, null, 184);
+        var name = Kit.Text(entry, TextLook.Name, align: TextAlign.Left);
+        name.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
+        var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);
+        about.Rect.Stretch(left: 222, bottom: 104, right: 250, top: 72);
+        var bar = Kit.Bar(entry, 438);
+        bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(438, 58), new Vector2(222, 36));
+        var button = Kit.Button(entry, ButtonColor.Green, "Talk", new Vector2(200, 128));
+        button.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
+        entry.Add<UIConversationListEntry>(row =>
+        {
+            (row.title, row.description, row.actorImage, row.talk, row.readyLine) = (name, about, face, button, ready);
+            (row.progressBar, row.progression, row.progressBarImage) = (bar.Slider, bar.Label, bar.Fill);
+        });
+    }
+
+    public void Set(QuestEntity conversationEntity)
+    {
+        this.conversationEntity = conversationEntity;
+        var record = ConfigManager.GetConfigEntity(conversationEntity.id.value)!;
+        var actor = ActorData.GetActorData(record.conversationConfig.actorId);
+        var (done, all) = (conversationEntity.conversation.completedTasks.Count, conversationEntity.conversation.requiredTasks.Count);
+        var isReady = conversationEntity.isConversationUnlocked;
+        title.Text = actor.name;
+        description.Text = record.hasInfo ? record.info.description : "";
+        actorImage.Sprite = actor.sprite;
+        progression.Text = isReady ? "Ready" : $"{done}/{all}";
+        progressBar.Value = all == 0 ? 1 : (float)done / all;
+        (isReady ? Frame.Fill : Frame.OrangeFill).ApplyTo(progressBarImage);
+        talk.SetInteractable(isReady, ButtonColor.Green);
+        readyLine.SetActive(isReady);
+    }
+
+    protected override void OnAwake() => completeButton.Clicked += OnCompleteButtonClicked;
+
+    private void OnCompleteButtonClicked()
+    {
+        if (conversationEntity is { IsEnabled: true, isConversationUnlocked: true })
+            conversationEntity.isStartConversation = true;
+    }
+}

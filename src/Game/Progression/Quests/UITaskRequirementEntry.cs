@@ -1,0 +1,78 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>One kind of object that a task asks for.</summary>
+public sealed class UITaskRequirementEntry : Behaviour
+{
+    private static readonly Curve Pop = new((0, 0), (0.6f, 1.2f), (1, 1));
+
+    private string id = "";
+
+    public ObjectPreview preview = null!;
+    public Label requirementText = null!;
+    public SceneObject completedTick = null!;
+    public Button infoButton = null!;
+
+    public string ID => id;
+
+    /// <summary>How an entry of that size is built; everything in it keeps its proportions.</summary>
+    public static Action<SceneObject> Template(float size) => entry =>
+    {
+        var slot = Kit.Framed(entry, Frame.Slot with { Scale = size / 97 }, default);
+        slot.Rect.Stretch();
+        slot.RaycastTarget = false;
+        entry.Rect.SizeDelta = new Vector2(size, size);
+        var picture = Kit.Preview(entry, size * 0.76f);
+        var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(34, size * 0.25f)));
+        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f), new Vector2(0, -size * 0.16f));
+        text.AutoSize = false;
+        var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
+        tick.Rect.CenterAt(new Vector2(1, 0), new Vector2(-size * 0.12f, size * 0.14f));
+
+        // All of the slot answers; the mark only says so.
+        var info = Kit.Box(entry, "Info");
+        info.Rect.Stretch();
+        info.Add<Image>(static image => image.Color = Color.Clear);
+        var mark = Kit.RoundIcon(info, "icon-info", size * 0.36f).Frame;
+        mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
+        var press = Kit.Pressable(info, moves: mark.SceneObject);
+        entry.Add<UITaskRequirementEntry>(row =>
+            (row.preview, row.requirementText, row.completedTick, row.infoButton) = (picture, text, tick.SceneObject, press));
+    };
+
+    public void Set(string id, int requirement, int current)
+    {
+        this.id = id;
+        preview.SetObjectId(id);
+        SetInfoButton(true);
+        UpdateProgression(requirement, current);
+    }
+
+    public void UpdateProgression(int requirement, int current)
+    {
+        var isThere = current >= requirement;
+        completedTick.SetActive(isThere);
+        requirementText.SceneObject.SetActive(!isThere);
+        requirementText.Text = $"{current}/{requirement}";
+        // The number stands below the picture.
+        preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.y * 0.07f);
+    }
+
+    public void SetInfoButton(bool isActive) => infoButton.SceneObject.SetActive(isActive);
+
+    /// <summary>Shows once more that this is there.</summary>
+    public void PopTick(float delay)
+    {
+        Tween.CancelAll(completedTick);
+        completedTick.Transform.LocalScale = Vector3.Zero;
+        Tween.Value(0, 1, 0.2f, t => completedTick.Transform.LocalScale = Vector3.One * Pop.At(t), completedTick).Delay(delay);
+    }
+
+    protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;
+
+    private void OnInfoButtonClicked()
+    {
+        if (ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } record)
+            ChainInfoPopup.Show(record.objectChain.id);
+        AnalyticsUtils.SendUIEvent("info", nameof(UITaskRequirementEntry));
+    }
+}

@@ -1,0 +1,92 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// What a villager wants, in the column of tasks. It glides in and out again, and its successor waits until the place is free.
+/// </summary>
+public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIListElement
+{
+    private static readonly AnimationClip ShowClip = new AnimationClip("Show", 0.25f).MoveX("Container", (0, -520), (0.18f, 12), (0.25f, 0));
+    private static readonly AnimationClip HideClip = new AnimationClip("Hide", 0.22f).MoveX("Container", (0, 0), (0.06f, 12), (0.22f, -520));
+
+    private Tween? arrival;
+    private Routine? leaving;
+
+    /// <summary>All that is seen.</summary>
+    public SceneObject container = null!;
+
+    /// <summary>None for an entry that only comes and goes with its list.</summary>
+    public AnimationPlayer? anim;
+    public string showAnimName = ShowClip.Name;
+    public string hideAnimName = HideClip.Name;
+
+    /// <summary>On its way out.</summary>
+    public bool isHiding { get; private set; }
+
+    /// <summary>Whose entry it is.</summary>
+    public string? actorId { get; protected set; }
+
+    public virtual void Showed() { }
+
+    public virtual void Pooled()
+    {
+        arrival?.Cancel();
+        leaving?.Stop();
+        isHiding = false;
+    }
+
+    /// <summary>Gives an entry its ways in and out.</summary>
+    protected static AnimationPlayer Glide(SceneObject entry)
+    {
+        entry.Add<LayoutElement>();
+        return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip));
+    }
+
+    /// <param name="animate">Comes in after the time in which another one may be leaving; else it is there at once.</param>
+    protected void Appear(bool animate)
+    {
+        arrival?.Cancel();
+        isHiding = false;
+        if (anim == null)
+            return;
+        anim.Pose(showAnimName, animate ? 0 : anim.LengthOf(showAnimName));
+        SetThere(!animate);
+        if (animate)
+            arrival = Tween.DelayedCall(SceneObject, anim.LengthOf(hideAnimName), Enter);
+    }
+
+    protected void Leave(Action onComplete)
+    {
+        arrival?.Cancel();
+        if (anim?.Play(hideAnimName) != true)
+        {
+            onComplete();
+            return;
+        }
+        isHiding = true;
+        // Not on the entry itself: its routines end when the panel is hidden, and the entry would stay for ever.
+        leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
+    }
+
+    private void Enter()
+    {
+        SetThere(true);
+        anim!.Play(showAnimName);
+    }
+
+    /// <summary>An entry that is not there yet takes no room either.</summary>
+    private void SetThere(bool isThere)
+    {
+        container.SetActive(isThere);
+        SceneObject.Need<LayoutElement>().Ignore = !isThere;
+    }
+
+    private IEnumerator<Wait?> WaitForEnd(Action onComplete)
+    {
+        while (SceneObject.ActiveInHierarchy && anim!.IsPlaying(hideAnimName))
+            yield return null;
+        isHiding = false;
+        onComplete();
+    }
+}

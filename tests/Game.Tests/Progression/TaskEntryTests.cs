@@ -1,0 +1,71 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>The column of tasks. In a new camp it holds one: Bram wants a bundle of twigs.</summary>
+public sealed class TaskEntryTests : IDisposable
+{
+    private readonly GameDriver game = new();
+
+    public TaskEntryTests() => game.RunUntil(static () => Entries<UITaskEntry>().Any(), "the first task");
+
+    private static IEnumerable<T> Entries<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Objects_on_their_way_count_until_they_land()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 3));
+        StoryFixture.Put("berries_2", 2);
+        game.Run(1);
+        var entry = Entries<UITaskEntry>().Last();
+        var row = entry.requirementList[0].Need<UITaskRequirementEntry>();
+        Assert.Equal("2/3", row.requirementText.Text);
+
+        entry.showButton.Click();
+        entry.showButton.Click();
+        game.Run(0.1f);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
+        Assert.Equal("2/3", row.requirementText.Text);
+
+        game.Run(3);
+        Assert.Equal("0/1", row.requirementText.Text);
+        Assert.True(row.infoButton.IsActive);
+        StoryFixture.Put("berries_2", 1);
+        game.Run(0.2f);
+        Assert.False(row.infoButton.IsActive);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void What_a_villager_says_next_takes_the_place_of_the_task()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Put("firewood_2", 1);
+        game.Run(1);
+        game.Press("Give");
+        game.RunUntil(static () => Entries<UIConversationEntry>().Any(), "Bram's next talk");
+        game.Run(1);
+
+        var heights = Entries<UIVillagerEntry>().ToDictionary(static entry => entry.actorId!, static entry => entry.container.Transform.Position.y);
+        Assert.Equal(2, heights.Count);
+        Assert.True(heights["bram"] > heights["tansy"]);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void An_entry_leaves_also_when_a_talk_covers_the_column()
+    {
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities().Single().Destroy();
+        game.Step();
+        DialoguePopup.LoadDialogue("Dialogues/talk_fire_1");
+        game.Run(2);
+        UIManager.Instance!.HideAllPopups();
+        game.Run(1);
+        Assert.Empty(Entries<UITaskEntry>());
+        Assert.Empty(game.Faults);
+    }
+}
