@@ -33,7 +33,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     {
         gameEntity = entity;
         anim = SceneObject.Need<AnimationPlayer>();
-        var current = ConfigManager.GetConfigEntity(entity)!.objectConfig.level;
+        var current = ConfigManager.GetConfigEntity(entity) is { hasObjectConfig: true } record ? record.objectConfig.level : 0;
         levels = [.. levels.OrderBy(static level => level.level)];
         foreach (var level in levels)
         {
