@@ -94,6 +94,14 @@ public sealed class FilesTests : IDisposable
         Assert.NotNull(again);
     }
 
+    [Fact]
+    public void ADataFolderThatTakesNoFilesIsNamed()
+    {
+        var folder = Path.Combine(App.PersistentDataPath, "gone");
+
+        Assert.Contains(folder, Assert.Throws<HostException>(() => DataLock.TryTake(folder)).Message);
+    }
+
     [Theory]
     [InlineData("https://example.com/a?b", true)]
     [InlineData("mailto:help@example.com?subject=x", true)]

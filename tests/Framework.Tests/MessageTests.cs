@@ -56,6 +56,20 @@ public sealed class MessageTests
     }
 
     [Fact]
+    public void A_log_on_a_full_disk_disturbs_nobody()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "No device here plays a full disk.");
+        var folder = Directory.CreateTempSubdirectory("log-").FullName;
+        File.CreateSymbolicLink(Path.Combine(folder, "log.txt"), "/dev/full");
+        using (LogFile.Open(folder))
+        {
+            Log.Info("first");
+            Log.Info("second");
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void The_log_file_is_for_this_user_only_and_does_not_grow_for_ever()
     {
         var folder = Directory.CreateTempSubdirectory("log-").FullName;

@@ -7,16 +7,34 @@ internal sealed class DataLock : IDisposable
 
     private DataLock(FileStream file) => this.file = file;
 
-    /// <summary>Nothing when another copy has the folder.</summary>
+    /// <summary>Nothing when another copy has the folder. A folder that cannot be written is an error with a text for the player.</summary>
     public static DataLock? TryTake(string folder)
     {
         try
         {
             return new DataLock(new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
-        catch (IOException)
+        catch (IOException) when (CanWrite(folder))
         {
             return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new HostException($"The game cannot write to the folder in which it keeps your saved game:\n{folder}\n\n{exception.Message}");
+        }
+    }
+
+    /// <summary>A lock that somebody holds and a disk that takes no files both answer with the same kind of error.</summary>
+    private static bool CanWrite(string folder)
+    {
+        try
+        {
+            using var test = new FileStream(Path.Combine(folder, "writable.test"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 

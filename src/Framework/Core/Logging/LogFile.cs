@@ -94,7 +94,15 @@ public sealed class LogFile : IDisposable
 
     private void Close()
     {
-        writer?.Dispose();
+        var closing = writer;
         writer = null;
+        try
+        {
+            closing?.Dispose();
+        }
+        catch (IOException)
+        {
+            // It still wanted to write its rest, and the disk is full.
+        }
     }
 }
