@@ -75,7 +75,21 @@ public sealed class StageMapLoaderTests : IDisposable
         Write("secret.txt", "a");
         Write("Stages/outside.tmx", "<!DOCTYPE map [<!ENTITY e SYSTEM \"../../secret.txt\">]>" + Map("<layer name=\"&e;\"/>"));
 
-        Assert.ThrowsAny<System.Xml.XmlException>(() => StageTileMapLoader.Load("outside", reload: false));
+        var error = Assert.Throws<InvalidDataException>(() => StageTileMapLoader.Load("outside", reload: false));
+        Assert.Equal("Data/Stages/outside: a map may have no DOCTYPE line", error.Message);
+    }
+
+    [Theory]
+    [InlineData("<map>", "Data/Stages/odd: Unexpected end of file")]
+    [InlineData("<map height=\"2\"/>", "Data/Stages/odd: the map has no width")]
+    [InlineData("<map infinite=\"1\"/>", "Data/Stages/odd: the map is infinite")]
+    [InlineData("<map><tileset firstgid=\"1\"/></map>", "Data/Stages/odd: a tileset is embedded")]
+    [InlineData("<map><layer name=\"Fog\"><data encoding=\"csv\">1,2</data></layer></map>", "Data/Stages/odd: the layer Fog is not stored as XML")]
+    public void A_map_that_cannot_be_read_says_why(string map, string reason)
+    {
+        Write("Stages/odd.tmx", map);
+
+        Assert.StartsWith(reason, Assert.ThrowsAny<Exception>(() => StageTileMapLoader.Load("odd", reload: false)).Message);
     }
 
     private static string Map(string layers) => $"""

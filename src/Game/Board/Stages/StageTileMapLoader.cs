@@ -18,14 +18,16 @@ public static class StageTileMapLoader
         if (!reload && maps.TryGetValue(stageId, out var known))
             return known;
         Log.Info("Loading " + STAGE_FOLDER + stageId);
-        var map = Read(Tiled.Read(STAGE_FOLDER + stageId));
+        var map = Read(STAGE_FOLDER + stageId);
         maps.Clear();
         maps.Add(stageId, map);
         return map;
     }
 
-    private static StageGameStateSystem.Map Read(XElement source)
+    private static StageGameStateSystem.Map Read(string path)
     {
+        var source = Tiled.Read(path);
+        Tiled.RefuseUnreadable(source, path);
         var size = new Vector2Int(Required("width"), Required("height"));
         var map = new StageGameStateSystem.Map(size);
         var known = Tiled.LoadTilesets(source.Elements("tileset"), STAGE_TILESETS_FOLDER);
@@ -44,7 +46,7 @@ public static class StageTileMapLoader
         return map;
 
         int Required(string attribute) =>
-            source.Number(attribute) ?? throw new InvalidDataException($"The map has no {attribute}");
+            source.Number(attribute) is { } number and > 0 ? number : throw new InvalidDataException($"{path}: the map has no {attribute}");
 
         // The file begins with the top row, the board with the bottom one.
         void Fill<T>(string layer, Action<int, int, T> fill)

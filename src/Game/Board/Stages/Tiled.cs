@@ -44,7 +44,26 @@ public static class Tiled
     {
         var text = Resources.LoadText(path) ?? throw new FileNotFoundException($"There is no map file {path}");
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
-        return XElement.Load(reader);
+        try
+        {
+            return XElement.Load(reader);
+        }
+        catch (XmlException exception)
+        {
+            var reason = text.Contains("<!DOCTYPE", StringComparison.Ordinal) ? "a map may have no DOCTYPE line" : exception.Message;
+            throw new InvalidDataException($"{path}: {reason}", exception);
+        }
+    }
+
+    /// <summary>What Tiled can write but nobody here reads would look like an empty map.</summary>
+    public static void RefuseUnreadable(XElement map, string path)
+    {
+        if (map.Text("infinite") == "1")
+            throw new InvalidDataException($"{path}: the map is infinite. Switch that off in Tiled's map properties");
+        if (map.Elements("tileset").Any(static tileset => tileset.Text("source") == null))
+            throw new InvalidDataException($"{path}: a tileset is embedded in the map. Export it to a file of its own");
+        if (map.Elements("layer").FirstOrDefault(static layer => layer.Elements("data").Attributes("encoding").Any()) is { } layer)
+            throw new InvalidDataException($"{path}: the layer {layer.Text("name")} is not stored as XML. Set the tile layer format in Tiled's map properties");
     }
 
     /// <summary>All tiles that the map can use, by their number on it.</summary>

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>What happens in one state of the game. The hooks run in the frames in which the state is asked for, entered and left.</summary>
@@ -26,7 +28,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
                 OnExiting();
             if (gameContext.changeGameState.state == State)
             {
-                OnEntering();
+                Enter(OnEntering);
                 TellTutorial(isBefore: true);
             }
             changeCollector.Clear();
@@ -40,7 +42,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
             }
             if (gameContext.gameState.currentState == State)
             {
-                OnEntered();
+                Enter(OnEntered);
                 Log.Info($"Game state: {State}");
                 TellTutorial(isBefore: false);
                 isCurrent = true;
@@ -74,6 +76,22 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
     protected virtual void OnExiting() { }
 
     protected virtual void OnExited() { }
+
+    /// <summary>A state that cannot be entered would leave the player before the curtain for ever, so they hear why.</summary>
+    private void Enter(Action hook)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception exception)
+        {
+            changeCollector.Clear();
+            stateCollector.Clear();
+            StartErrorScreen.Show(exception.Message);
+            throw;
+        }
+    }
 
     private void TellTutorial(bool isBefore) => TutorialEvents.OnGameStateChanged.Dispatch(
         new Dictionary<string, object?> { ["state"] = State, ["isBefore"] = isBefore });

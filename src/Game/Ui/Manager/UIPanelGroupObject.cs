@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
@@ -7,8 +8,7 @@ public sealed class UIPanelGroupObject
 {
     private const string PATH = "Data/UIPanelGroups";
 
-    private static readonly PerRun<UIPanelGroupObject> instance = new(static () =>
-        QVJson.Deserialize<UIPanelGroupObject>(Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}"))!);
+    private static readonly PerRun<UIPanelGroupObject> instance = new(Load);
 
     public List<UIPanelGroup> panels = [];
 
@@ -39,6 +39,19 @@ public sealed class UIPanelGroupObject
     {
         foreach (var (panelId, _) in PanelsOf(id))
             UIManager.Instance!.HidePanel(panelId);
+    }
+
+    private static UIPanelGroupObject Load()
+    {
+        var text = Resources.LoadText(PATH) ?? throw new FileNotFoundException($"There is no {PATH}");
+        try
+        {
+            return QVJson.Deserialize<UIPanelGroupObject>(text) ?? throw new JsonException("it is empty");
+        }
+        catch (JsonException exception)
+        {
+            throw new JsonException($"{PATH}: {exception.Message}", exception);
+        }
     }
 
     private IEnumerable<(string id, PanelPriority priority)> PanelsOf(string? groupId) =>
