@@ -92,6 +92,52 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void A_damaged_camp_is_asked_about_and_costs_nothing_else()
+    {
+        using var game = new GameDriver();
+        Player.ReplacePlayerLevel(5);
+        GameServices.Data.SaveAll();
+        GameServices.Data.DB.Set("camp_3", "{\"objects\":[", flush: true);
+
+        game.Restart(crash: true, enterCamp: false);
+        game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question what to do");
+        game.Press("Begin the camp anew");
+        game.EnterCamp();
+
+        Assert.Equal(5, Player.playerLevel.value);
+        Assert.Equal("{\"objects\":[", GameServices.Data.DB.Get("camp_3_unreadable"));
+    }
+
+    [Fact]
+    public void A_stage_that_cannot_be_entered_says_why()
+    {
+        using var game = new GameDriver(enterCamp: false);
+        game.RunUntil(() => Contexts.sharedInstance.config.hasConfig && ConfigManager.ConfigEntityExists("camp_3"), "the records");
+        ConfigManager.GetConfigEntity("camp_3")!.stageConfig.mapFile = "Nowhere";
+
+        game.RunUntil(() => Scene.Current.FindByName("StartErrorScreen") != null, "the reason");
+
+        Assert.Contains("Data/Stages/Nowhere", Scene.Current.FindByName("Reason")!.Get<Label>()!.Text);
+    }
+
+    [Theory]
+    [InlineData("PlayerLevel", "value", -3)]
+    [InlineData("Currency", "dict.gold", double.NaN)]
+    public void Impossible_numbers_do_not_stop_the_game(string component, string field, double value)
+    {
+        using var game = new GameDriver();
+        GameServices.Data.SaveAll();
+        var saved = Newtonsoft.Json.Linq.JObject.Parse(GameServices.Data.DB.Get(DataService.PLAYER_DATA)!);
+        saved[component]!.SelectToken(field)!.Replace(value);
+        GameServices.Data.DB.Set(DataService.PLAYER_DATA, saved.ToString(), flush: true);
+
+        game.Restart(crash: true);
+
+        Assert.Equal(1, Player.playerLevel.value);
+        Assert.True(double.IsFinite(Player.currency.dict["gold"]));
+    }
+
+    [Fact]
     public void A_save_that_another_program_holds_is_waited_for_and_never_given_up()
     {
         using var game = new GameDriver();

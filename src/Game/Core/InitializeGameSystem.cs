@@ -29,6 +29,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         var isUpdated = savedBy != App.Version;
         if (data.DB.HasKey(DataService.PLAYER_DATA))
             LoadPlayerData(data.DB);
+        else if (data.DB.HasKey(Constants.Game.CAMP_STAGE))
+            throw new UnreadableSaveException(new InvalidDataException("there is a camp, but no player"));
         else
             CreatePlayerData();
 
@@ -81,6 +83,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
     {
         var player = playerContext.DeserializeEntity(save.Get<Record>(DataService.PLAYER_DATA)!);
         player.isPlayerData = true;
+        MendNumbers(player);
         if (!player.hasDailyBonus)
             player.AddDailyBonus(0, false, null, -1);
         InitializeObjectStorageSize(player);
@@ -92,6 +95,18 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         LoadSpecialPacks(save.Get<List<Record>>(DataService.SPECIAL_PACK_DATA) ?? []);
         LoadGameEvents(save.Get<List<Record>>(DataService.EVENT_DATA) ?? []);
         AddOfflineTime();
+    }
+
+    /// <summary>There is no level below the first, and a purse that holds no number could never be filled or emptied.</summary>
+    private static void MendNumbers(PlayerEntity player)
+    {
+        if (player is { hasPlayerLevel: true, playerLevel.value: < 1 })
+            player.ReplacePlayerLevel(1);
+        foreach (var id in player.hasCurrency ? player.currency.dict.Keys.ToArray() : [])
+        {
+            if (!double.IsFinite(player.currency.dict[id]))
+                player.currency.dict[id] = ConfigManager.GetConfigEntity(id) is { hasCurrencyConfig: true } record ? record.currencyConfig.initialAmount : 0;
+        }
     }
 
     /// <summary>Of several records for one product the first counts.</summary>

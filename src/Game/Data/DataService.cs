@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
@@ -36,6 +37,10 @@ public sealed partial class DataService(Func<long> serverTime)
     private static Task<List<ConfigRecord>>[]? filesAhead;
 
     private readonly LogWriter logger = QVLogger.GetLogWriter("DataService");
+    private readonly Dictionary<string, SaveData_Map?> stagesRead = [];
+
+    /// <summary>Saved objects of the present stage whose records the content lacks. They wait in the save for their return.</summary>
+    private readonly List<OrderedDictionary<string, object>> unknownObjects = [];
     private SQLiteDB? database;
     private VersionData? versionData;
 
@@ -44,6 +49,9 @@ public sealed partial class DataService(Func<long> serverTime)
     /// what is done may bring more to do.
     /// </summary>
     public event Action? Saving;
+
+    /// <summary>A stage could not be read and begins anew.</summary>
+    public event Action? StageLost;
 
     /// <summary>The save database, once LoadDB has opened it.</summary>
     public SQLiteDB DB => database ?? throw new InvalidOperationException("The save database is not open");
@@ -150,21 +158,60 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>The version that last wrote the save.</summary>
     public string? GetVersion() => (versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion }))!.version;
 
-    /// <summary>The saved stage, or null. A record that cannot be read is reported and kept under a second key, and the stage begins anew.</summary>
+    /// <summary>
+    /// The saved stage, or null. One that cannot be read is set aside, which <see cref="StageLost"/> tells, and begins anew.
+    /// </summary>
     public SaveData_Map? GetStageData(string stageId)
     {
+        unknownObjects.Clear();
+        if (!CanReadStage(stageId))
+        {
+            SetStageAside(stageId);
+            StageLost?.Invoke();
+        }
+        stagesRead.Remove(stageId, out var stage);
+        return stage;
+    }
+
+    /// <summary>Holds back those of the present stage's saved objects whose records the content lacks.</summary>
+    public void KeepUnknownObjects(List<OrderedDictionary<string, object>>? objects)
+    {
+        foreach (var item in objects ?? [])
+        {
+            if (item.GetValueOrDefault("Id") is JObject id && (string?)id["value"] is { Length: > 0 } name && !ConfigManager.ConfigEntityExists(name))
+                unknownObjects.Add(item);
+        }
+    }
+
+    /// <summary>Reads the stage ahead of <see cref="GetStageData"/>, so that the player can be asked before anything is replaced.</summary>
+    public bool CanReadStage(string stageId)
+    {
+        if (stagesRead.ContainsKey(stageId))
+            return true;
         try
         {
-            return DB.Get<SaveData_Map>(stageId);
+            var stage = DB.Get<SaveData_Map>(stageId);
+            if (stage is { objects: null, unlockedTiles: null })
+                throw new JsonException("there is no stage in the row");
+            stagesRead[stageId] = stage;
+            return true;
         }
         catch (JsonException error)
         {
             ErrorReporting.RecordException("Stage cannot be read", $"{stageId}: {error.Message}");
-            DB.Set(stageId + "_unreadable", DB.Get(stageId)!, flush: false);
-            DB.Delete(stageId, flush: false);
-            DB.Flush();
-            return null;
+            return false;
         }
+    }
+
+    /// <summary>Keeps the stage's row under another name, beside any that were kept before.</summary>
+    public void SetStageAside(string stageId)
+    {
+        var name = stageId + "_unreadable";
+        for (var number = 2; DB.HasKey(name); number++)
+            name = $"{stageId}_unreadable_{number}";
+        DB.Set(name, DB.Get(stageId)!, flush: false);
+        DB.Delete(stageId, flush: false);
+        DB.Flush();
     }
 
     /// <summary>
@@ -231,14 +278,14 @@ public sealed partial class DataService(Func<long> serverTime)
 
     private static string Write(object record) => JsonConvert.SerializeObject(record, RecordFormat);
 
-    private static SaveData_Map CreateStageRecord(Contexts contexts)
+    private SaveData_Map CreateStageRecord(Contexts contexts)
     {
         var (game, player, quest) = (contexts.game, contexts.player, contexts.quest);
         var camera = game.cameraEntity!;
         return new SaveData_Map
         {
             id = game.stage.id,
-            objects = game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.SoldObject, GameMatcher.Destroyed)).ToList(SavedComponents.BoardObject),
+            objects = [.. game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.SoldObject, GameMatcher.Destroyed)).ToList(SavedComponents.BoardObject), .. unknownObjects],
             unlockedTiles = [.. game.GetGroup(GameMatcher.Tile.NoneOf(GameMatcher.LockedTile)).GetEntities().Select(tile => new SaveData_UnlockedTile
             {
                 position = tile.gridElement.position,

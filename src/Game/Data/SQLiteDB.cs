@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Quorvel.Framework;
 
@@ -17,18 +18,17 @@ public sealed class SQLiteDB
 
     private readonly Dictionary<string, DBData> persistData = [];
     private readonly HashSet<string> changedKeys = [];
-    private readonly SqliteDatabase sqlDatabase;
+    private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
     /// <summary>Opens the file and reads it. The database client's errors pass on to the caller.</summary>
     public SQLiteDB()
     {
-        var table = new SqliteTable(DB_TABLE_NAME, DB_PRIMARY_KEY, SqliteFieldType.String)
-            .AddField(DB_DATA_FIELD, SqliteFieldType.String)
-            .AddField(DB_WRITE_DATE_FIELD, SqliteFieldType.String);
-        sqlDatabase = new SqliteDatabase(new SqliteSchema(Constants.App.DB_NAME, table));
+        sqlDatabase = Open();
         foreach (var row in sqlDatabase.QueryTable(new SqliteQuery(DB_TABLE_NAME))?.rows ?? [])
-            persistData.Add((string)row[DB_PRIMARY_KEY]!, new DBData((string)row[DB_DATA_FIELD]!, ParseTime(row[DB_WRITE_DATE_FIELD])));
+            persistData[(string)row[DB_PRIMARY_KEY]!] = new DBData((string)row[DB_DATA_FIELD]!, ParseTime(row[DB_WRITE_DATE_FIELD]));
+        if (!IsSound())
+            WriteAnew();
     }
 
     /// <summary>The file cannot be written; raised once until a flush succeeds again. Until then nothing is lost.</summary>
@@ -134,6 +134,36 @@ public sealed class SQLiteDB
         var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
         if (File.Exists(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)))
             SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
+    }
+
+    private static SqliteDatabase Open() => new(new SqliteSchema(Constants.App.DB_NAME,
+        new SqliteTable(DB_TABLE_NAME, DB_PRIMARY_KEY, SqliteFieldType.String)
+            .AddField(DB_DATA_FIELD, SqliteFieldType.String)
+            .AddField(DB_WRITE_DATE_FIELD, SqliteFieldType.String)));
+
+    /// <summary>A file with a damaged index can be read, but takes no changes any more.</summary>
+    private bool IsSound()
+    {
+        try
+        {
+            return sqlDatabase.Query("PRAGMA quick_check(1)") is { rows: [var answer] } && answer.fields.Values.Contains("ok");
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Everything could be read, so a new file gets it, and the damaged one is kept beside it.</summary>
+    private void WriteAnew()
+    {
+        ErrorReporting.RecordException("Save file damaged", "All of it could be read; it goes into a new file");
+        SetAside();
+        sqlDatabase = Open();
+        changedKeys.UnionWith(persistData.Keys);
+        Flush();
+        // Whoever wants to hear of a disk that is full has not been able to listen yet.
+        lastFlushFailed = false;
     }
 
     private static DateTime ParseTime(object? text) =>

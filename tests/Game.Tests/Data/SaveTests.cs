@@ -119,6 +119,53 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(new() { ["camp_3_unreadable"] = "[]" }, SaveFixture.File());
     }
 
+    [Theory]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("{\"objects\":[{\"Id\"")]
+    public void Each_stage_that_cannot_be_read_is_kept(string damaged)
+    {
+        save.Data.DB.Set("camp_3_unreadable", "older", flush: false);
+        save.Data.DB.Set("camp_3", damaged, flush: true);
+
+        Assert.False(save.Data.CanReadStage("camp_3"));
+        save.Data.GetStageData("camp_3");
+
+        Assert.Equal(new() { ["camp_3_unreadable"] = "older", ["camp_3_unreadable_2"] = damaged }, SaveFixture.File());
+    }
+
+    [Fact]
+    public void Objects_that_the_content_lacks_wait_in_the_save()
+    {
+        save.AddObject("retired_7", new(1, 1));
+        save.Data.SaveAll();
+        save.Start();
+        ConfigManager.LoadJSON("{}");
+        save.Data.KeepUnknownObjects(save.Data.GetStageData("camp_3")!.objects);
+        save.Begin();
+        save.Data.SaveAll();
+
+        Assert.Contains("retired_7", SaveFixture.File()["camp_3"]);
+    }
+
+    [Fact]
+    public void A_file_whose_index_is_damaged_goes_on_in_a_new_one()
+    {
+        save.Data.DB.Set("a", new string('x', 9000), flush: true);
+        var path = Path.Combine(App.PersistentDataPath, "brak_db.db");
+        using (var file = File.OpenWrite(path))
+        {
+            file.Position = 2 * 4096; // the page of the table's index
+            file.Write(new byte[4096]);
+        }
+
+        save.Start();
+        save.Data.DB.Set("b", "new", flush: true);
+
+        Assert.Equal(["a", "b"], SaveFixture.File().Keys.Order());
+        Assert.Single(Directory.GetFiles(App.PersistentDataPath, "brak_db_*.db"));
+    }
+
     [Fact]
     public void A_full_disk_loses_nothing_and_is_told_once()
     {

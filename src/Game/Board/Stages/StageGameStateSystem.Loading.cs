@@ -15,6 +15,7 @@ public sealed partial class StageGameStateSystem
         var record = GameServices.Data.GetStageData(stageId);
         InitializeStage(record, stageId);
 
+        GameServices.Data.KeepUnknownObjects(record?.objects);
         Restore(gameContext, record?.objects, RestoreObject);
         var lands = playerContext.playerDataEntity!.GetUnlockedLands(stageId);
         var dropPoint = CreateTiles(map, record, lands);
@@ -54,7 +55,7 @@ public sealed partial class StageGameStateSystem
         }
     }
 
-    /// <summary>An object that the game no longer has is gone.</summary>
+    /// <summary>An object that the content lacks leaves the board; the save keeps it.</summary>
     private static void RestoreObject(GameEntity entity)
     {
         if (!entity.hasId || !ConfigManager.TryGetConfigEntity(entity.id.value, out var config))

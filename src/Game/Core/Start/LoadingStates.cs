@@ -61,6 +61,12 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         {
             GameServices.Data.LoadDB();
             GameServices.Data.DB.WriteFailed += TellThatSavingFails;
+            GameServices.Data.StageLost += TellThatStageIsLost;
+            if (!GameServices.Data.CanReadStage(Constants.Game.CAMP_STAGE))
+            {
+                AskAboutCamp();
+                return;
+            }
             AnalyticsUtils.SendLoadEvent("load_save_data", (float)Time.Now);
             AppServices.Tutorial.Initialize();
             AnalyticsUtils.SendStoragePathEvent();
@@ -97,6 +103,25 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         ("Try again", GameProgram.Restart),
         ("Begin a new game", BeginAnew),
         ("Quit", App.Quit));
+
+    /// <summary>Level, purse and discoveries are another part of the save, and need not go with the board.</summary>
+    private static void AskAboutCamp() => PlainDialog.Show(
+        "Oh no!",
+        "Your camp cannot be read. Your level and your purse are safe.\n\nYou can begin the camp anew. The old one is kept in your saved game.",
+        ("Try again", GameProgram.Restart),
+        ("Begin the camp anew", BeginCampAnew),
+        ("Quit", App.Quit));
+
+    private static void BeginCampAnew()
+    {
+        GameServices.Data.SetStageAside(Constants.Game.CAMP_STAGE);
+        GameProgram.Restart();
+    }
+
+    private static void TellThatStageIsLost() => PlainDialog.Show(
+        "Oh no!",
+        "What you have built here cannot be read, so this place begins anew.\n\nThe old one is kept in your saved game.",
+        ("All right", null));
 
     private static void BeginAnew()
     {
