@@ -14,7 +14,7 @@ public class ContentLoading
         Contexts.sharedInstance = null;
         foreach (var file in Constants.ResourceKey.DATA_FILES)
         {
-            var records = ConfigManager.LoadJSON(Resources.LoadText(file.path)!);
+            var records = ConfigManager.LoadFile(file.path);
             file.postFunction?.Invoke(records);
         }
     }

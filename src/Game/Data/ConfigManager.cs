@@ -16,6 +16,10 @@ public static class ConfigManager
     /// </summary>
     public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null) => Add(Read(data, Context), onFault);
 
+    /// <summary>The same for a text of the content, such as "Data/GameData/Actions".</summary>
+    public static List<ConfigEntity> LoadFile(string path, Action<Exception>? onFault = null) =>
+        LoadJSON(Resources.LoadText(path) ?? throw new FileNotFoundException($"There is no {path}"), onFault);
+
     /// <summary>The work of reading a file, which any thread can do: the game's entities are left alone.</summary>
     internal static List<ConfigRecord> Read(string data, ConfigContext context) =>
         [.. QVJson.Parse(data).Properties().Select(record => new ConfigRecord(record.Name,

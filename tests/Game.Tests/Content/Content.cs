@@ -65,6 +65,7 @@ internal sealed class Content(ContentFiles files)
             return content.Faults; // the other checks rely on well-formed records
 
         ReferenceRules.Check(content);
+        NumberRules.Check(content);
         TextRules.Check(content);
         ObjectRules.Check(content);
         ActionRules.Check(content);

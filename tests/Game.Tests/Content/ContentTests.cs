@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;
@@ -36,6 +37,13 @@ public class ContentTests
     [InlineData($"{Records}/Actions.json", "Sounds/Camp/General/Bubble-Tap", "Sounds/Camp/General/Bubble", "Actions.json: sound_bubble.ActionConfig.actionData: there is no sound")]
     [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/GeneratorUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: there is no bubble")]
     [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/TapStockContextUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: 'Prefabs/ContextUI/TapStockContextUI' needs TapActionConfig")]
+    // numbers without a meaning
+    [InlineData($"{Records}/CampObjects.json", "{\"x\": 1, \"y\": 1}", "{\"x\": 0, \"y\": 1}", "CampObjects.json: firewood_1.GridObject.size: should be 1 cell or more")]
+    [InlineData($"{Records}/CampObjects.json", "\"tapCost\": ", "\"tapCost\": -", "tapCost: should not be below 0")]
+    [InlineData($"{Records}/Actions.json", "\"objects\": {\"firewood_1\": ", "\"objects\": {\"firewood_1\": 1000", "ActionConfig.actionData.objects: gives more than 100 at once")]
+    [InlineData($"{Records}/CampObjects.json", "\"level\": 1", "\"level\": 99999999999", "CampObjects.json: firewood_1.ObjectChain")]
+    [InlineData(Camp, "<layer", "<layer <", "Camp.tmx: whole file: cannot be read")]
+    [InlineData(Camp, " width=", " breadth=", "Camp.tmx: whole file: cannot be read")]
     // chains, actions and prices
     [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_3\"", "\"next\": \"firewood_2\"", "CampObjects.json: firewood_2.MergeConfig.next: 'firewood_2' is the next of firewood_1 and firewood_2")]
     [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_4\"", "\"next\": \"firewood_1\"", "CampObjects.json: firewood_3.MergeConfig.next: runs in a circle: firewood_3 > firewood_1")]
@@ -62,5 +70,13 @@ public class ContentTests
         var faults = Content.Check(new ContentFiles().With(file, text, replacement));
 
         Assert.Contains(faults, fault => fault.ToString().Contains(finding, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Every_picture_can_be_read()
+    {
+        var files = new ContentFiles();
+
+        Assert.All(files.In("Art", "*.svg"), file => Assert.Equal("svg", XDocument.Parse(files.Text(file)).Root!.Name.LocalName));
     }
 }

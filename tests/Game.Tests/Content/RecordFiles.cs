@@ -76,7 +76,7 @@ internal static class RecordFiles
             if (record[path]?.ToObject(type, Strict) is null && record[path] is not null)
                 content.Report(record, path, "is empty");
         }
-        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException or IndexOutOfRangeException or TargetInvocationException)
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidCastException or IndexOutOfRangeException or TargetInvocationException)
         {
             content.Report(record, path, error.Message);
         }

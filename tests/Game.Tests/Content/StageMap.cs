@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Hollowmarch.Game.Tests;
@@ -39,23 +40,35 @@ internal sealed class StageMap
             content.Report(stage, "StageConfig.mapFile", $"there is no '{map.path}'");
             return map;
         }
-        var source = XDocument.Parse(content.Files.Text(map.path)).Root!;
-        (map.width, map.height) = ((int)source.Attribute("width")!, (int)source.Attribute("height")!);
-        foreach (var tileset in source.Elements("tileset"))
-            map.ReadTileset(tileset);
-        foreach (var layer in source.Elements("layer"))
-            map.ReadLayer(layer);
-        foreach (var piece in source.Elements("objectgroup").Elements("object"))
-            map.CheckPiece(piece);
-        for (var i = 0; i < map.width * map.height; i++)
-            map.ReadCell(i % map.width, map.height - 1 - i / map.width, i);
-        map.CheckLands();
-        if (stage.Id == "camp_3")
+        try
         {
-            foreach (var cell in GiftCells.Where(cell => map.Cells.GetValueOrDefault(cell) is not { Land: 0 }))
-                map.Report(cell, "has to be open ground for the first gifts");
+            map.Read(stage);
+        }
+        catch (Exception error) when (error is XmlException or ArgumentNullException or FormatException or OverflowException)
+        {
+            content.Report(map.path, "whole file", "", $"cannot be read: {error.Message}");
         }
         return map;
+    }
+
+    private void Read(Record stage)
+    {
+        var source = XDocument.Parse(content.Files.Text(path)).Root!;
+        (width, height) = ((int)source.Attribute("width")!, (int)source.Attribute("height")!);
+        foreach (var tileset in source.Elements("tileset"))
+            ReadTileset(tileset);
+        foreach (var layer in source.Elements("layer"))
+            ReadLayer(layer);
+        foreach (var piece in source.Elements("objectgroup").Elements("object"))
+            CheckPiece(piece);
+        for (var i = 0; i < width * height; i++)
+            ReadCell(i % width, height - 1 - i / width, i);
+        CheckLands();
+        if (stage.Id == "camp_3")
+        {
+            foreach (var cell in GiftCells.Where(cell => Cells.GetValueOrDefault(cell) is not { Land: 0 }))
+                Report(cell, "has to be open ground for the first gifts");
+        }
     }
 
     private void Report(object place, string text) => content.Report(path, place.ToString()!, "", text);

@@ -168,9 +168,11 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         if (delay > 0)
             yield return Wait.Seconds(delay);
+        // A tap may come before the words can be seen; then nothing flashes up.
+        var from = textCanvasGroup.Alpha;
         for (var elapsed = 0f; elapsed < duration; elapsed += Time.DeltaTime)
         {
-            textCanvasGroup.Alpha = 1 - to + (2 * to - 1) * elapsed / duration;
+            textCanvasGroup.Alpha = from + (to - from) * elapsed / duration;
             yield return null;
         }
         textCanvasGroup.Alpha = to;
