@@ -29,11 +29,11 @@ internal static class ActionRules
         }
     }
 
-    /// <summary>Every action that has an effect of its own inside an action.</summary>
-    public static IEnumerable<Record> Effects(Content content, string id) =>
-        Inner(content, id) is { Length: > 0 } inner
-            ? inner.SelectMany(part => Effects(content, part))
-            : content.Find(id, "ActionConfig") is { } action ? [action] : [];
+    /// <summary>Every action that has an effect of its own inside an action. One that runs in a circle has none.</summary>
+    public static IEnumerable<Record> Effects(Content content, string id, params string[] outer) =>
+        outer.Contains(id) ? []
+        : Inner(content, id) is { Length: > 0 } inner ? inner.SelectMany(part => Effects(content, part, [.. outer, id]))
+        : content.Find(id, "ActionConfig") is { } action ? [action] : [];
 
     private static string[] Inner(Content content, string id) => content.Find(id, "ActionConfig")?.Names("ActionConfig.actionData.actions") ?? [];
 

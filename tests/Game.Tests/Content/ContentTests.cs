@@ -37,6 +37,7 @@ public class ContentTests
     [InlineData($"{Records}/Actions.json", "Sounds/Camp/General/Bubble-Tap", "Sounds/Camp/General/Bubble", "Actions.json: sound_bubble.ActionConfig.actionData: there is no sound")]
     [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/GeneratorUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: there is no bubble")]
     [InlineData($"{Records}/CampObjects.json", "ContextUI/GeneratorContextUI", "ContextUI/TapStockContextUI", "CampObjects.json: campfire_1.ContextUIConfig.prefabs: 'Prefabs/ContextUI/TapStockContextUI' needs TapActionConfig")]
+    [InlineData($"{Records}/Actions.json", "\"actions\": {\"spawn_firewood_1\": 70", "\"actions\": {\"tap_stump_1\": 70", "Actions.json: tap_stump_1.ActionConfig.actionData: runs in a circle")]
     // numbers without a meaning
     [InlineData($"{Records}/CampObjects.json", "{\"x\": 1, \"y\": 1}", "{\"x\": 0, \"y\": 1}", "CampObjects.json: firewood_1.GridObject.size: should be 1 cell or more")]
     [InlineData($"{Records}/CampObjects.json", "\"tapCost\": ", "\"tapCost\": -", "tapCost: should not be below 0")]

@@ -55,6 +55,9 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
     /// <summary>SQLite's word for a file that another program has locked.</summary>
     private const int Busy = 5;
 
+    /// <summary>SQLite's word for a disk without room.</summary>
+    private const int Full = 13;
+
     public override void Execute()
     {
         try
@@ -79,6 +82,15 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
             PlainDialog.Show(
                 "One moment",
                 "Another program is using your saved game.\n\nClose it, or wait until it is done, and try again.",
+                ("Try again", GameProgram.Restart),
+                ("Quit", App.Quit));
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode == Full)
+        {
+            Log.Exception(exception, "opening the save");
+            PlainDialog.Show(
+                "No room left",
+                "Your disk is full, so your game cannot be saved.\n\nMake some room and try again.",
                 ("Try again", GameProgram.Restart),
                 ("Quit", App.Quit));
         }
