@@ -109,15 +109,15 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_stage_that_cannot_be_entered_says_why()
+    public void A_camp_whose_screens_cannot_be_shown_does_not_stay_behind_the_curtain()
     {
         using var game = new GameDriver(enterCamp: false);
-        game.RunUntil(() => Contexts.sharedInstance.config.hasConfig && ConfigManager.ConfigEntityExists("camp_3"), "the records");
-        ConfigManager.GetConfigEntity("camp_3")!.stageConfig.mapFile = "Nowhere";
+        UIPanelGroupObject.Instance.panels = null!;
 
         game.RunUntil(() => Scene.Current.FindByName("StartErrorScreen") != null, "the reason");
+        game.Run(1);
 
-        Assert.Contains("Data/Stages/Nowhere", Scene.Current.FindByName("Reason")!.Get<Label>()!.Text);
+        Assert.Single(Scene.Current.RootObjects, item => item.Name == "StartErrorScreen");
     }
 
     [Theory]

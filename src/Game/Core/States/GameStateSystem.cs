@@ -28,7 +28,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
                 OnExiting();
             if (gameContext.changeGameState.state == State)
             {
-                Enter(OnEntering);
+                OnEntering();
                 TellTutorial(isBefore: true);
             }
             changeCollector.Clear();
@@ -42,7 +42,7 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
             }
             if (gameContext.gameState.currentState == State)
             {
-                Enter(OnEntered);
+                Enter();
                 Log.Info($"Game state: {State}");
                 TellTutorial(isBefore: false);
                 isCurrent = true;
@@ -78,15 +78,14 @@ public abstract class GameStateSystem(Contexts contexts) : IInitializeSystem, IE
     protected virtual void OnExited() { }
 
     /// <summary>A state that cannot be entered would leave the player before the curtain for ever, so they hear why.</summary>
-    private void Enter(Action hook)
+    private void Enter()
     {
         try
         {
-            hook();
+            OnEntered();
         }
         catch (Exception exception)
         {
-            changeCollector.Clear();
             stateCollector.Clear();
             StartErrorScreen.Show(exception.Message);
             throw;
