@@ -79,20 +79,12 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         catch (SqliteException exception) when (exception.SqliteErrorCode == Busy)
         {
             Log.Exception(exception, "opening the save");
-            PlainDialog.Show(
-                "One moment",
-                "Another program is using your saved game.\n\nClose it, or wait until it is done, and try again.",
-                ("Try again", GameProgram.Restart),
-                ("Quit", App.Quit));
+            AskToTryAgain("One moment", "Another program is using your saved game.\n\nClose it, or wait until it is done, and try again.");
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode == Full)
         {
             Log.Exception(exception, "opening the save");
-            PlainDialog.Show(
-                "No room left",
-                "Your disk is full, so your game cannot be saved.\n\nMake some room and try again.",
-                ("Try again", GameProgram.Restart),
-                ("Quit", App.Quit));
+            AskToTryAgain("No room left", "Your disk is full, so your game cannot be saved.\n\nMake some room and try again.");
         }
         catch (Exception exception) when (exception is SqliteException or UnreadableSaveException)
         {
@@ -107,6 +99,9 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
             throw;
         }
     }
+
+    private static void AskToTryAgain(string title, string text) =>
+        PlainDialog.Show(title, text, ("Try again", GameProgram.Restart), ("Quit", App.Quit));
 
     /// <summary>Nothing has been written to the save, and nothing will be before the player has decided.</summary>
     private static void AskWhatToDo() => PlainDialog.Show(
