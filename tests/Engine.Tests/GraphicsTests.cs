@@ -38,6 +38,27 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         right.Color = Color.FromHex("0000ff");
         painting.Show(Loop.Current!, Side, Side);
         Assert.Equal(("ff0000", "0000ff"), (PixelAt(50), PixelAt(150)));
+        right.Color = left.Color = Color.Clear;
+        ShowAndGlide(painting);
+    }
+
+    /// <summary>A view that moves takes the picture with it, and the edge that comes in is painted.</summary>
+    private static void ShowAndGlide(Painting painting)
+    {
+        const int way = 10;
+        var camera = Camp.Camera(2);
+        Camp.Board(12, 3);
+        for (var i = 0; i < 20; i++)
+            painting.Show(Loop.Current!, Side, Side);
+        var before = Row();
+        camera.Transform.Position += new Vector3(way / camera.Zoom / Screen.PixelsPerUnit, 0);
+        painting.Show(Loop.Current!, Side, Side);
+        var after = Row();
+        Assert.Equal(before[way..], after[..^way]);
+        Assert.DoesNotContain("000000", after);
+        Assert.True(after.Distinct().Count() > 20, "the board is not seen");
+
+        static string[] Row() => [.. Enumerable.Range(0, Side).Select(PixelAt)];
     }
 
     private static string PixelAt(int x)

@@ -29,14 +29,17 @@ public sealed class PaintingTests : ScreenFixture
         var painted = 0L;
         for (var round = 0; round < Rounds; round++)
         {
+            if (random.Next(3) == 0)
+                WorldCamera.Main!.Transform.Position += new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f);
             for (var i = random.Next(3); i >= 0; i--)
                 Change(things[random.Next(things.Count)]);
             Host.Step();
             Loop.Current!.Draw(next.Start(Width, Height));
-            var parts = changes.Find(shown, next);
-            painted += parts.Sum(static part => part.Width * part.Height);
-            kept.Show(next, parts, isLost: false);
-            fresh.Show(next, [SKRectI.Create(Width, Height)], isLost: false);
+            changes.Find(shown, next);
+            painted += changes.Parts.Sum(static part => part.Width * part.Height);
+            kept.Show(next, changes, isLost: false);
+            changes.Find(new Sketch(), next); // from nothing
+            fresh.Show(next, changes, isLost: false);
             // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
             Assert.InRange(Differences(fresh, kept), 0, 50);
             (shown, next) = (next, shown);

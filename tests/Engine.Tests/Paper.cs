@@ -25,9 +25,10 @@ internal sealed class Paper : IWindowSurface
     /// <summary>The last frame also showed what had not changed.</summary>
     public bool IsWholeShown { get; private set; }
 
-    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
+    public void Show(Sketch sketch, Changes changes, bool isLost)
     {
-        sheet.Paint(sketch, changed);
+        sheet.Move(changes.Way);
+        sheet.Paint(sketch, changes.Parts);
         Frames++;
         IsWholeShown = isLost;
     }

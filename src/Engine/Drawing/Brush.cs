@@ -45,7 +45,7 @@ internal sealed class Brush
     {
         if (stroke.Kind == StrokeKind.Layer)
         {
-            canvas.ResetMatrix();
+            canvas.SetMatrix(ToSkia(stroke.Place));
             canvas.SaveLayer(stroke.To, Dip(stroke));
             return;
         }
@@ -79,7 +79,6 @@ internal sealed class Brush
                 break;
             case StrokeKind.Shapes:
                 canvas.SaveLayer(stroke.To, paint);
-                canvas.Translate(stroke.To.Left, stroke.To.Top);
                 ((Artwork)stroke.What!).Draw(canvas, stroke.To.Width, stroke.To.Height);
                 canvas.Restore();
                 break;

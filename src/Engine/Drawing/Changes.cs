@@ -2,36 +2,77 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Finds the parts of a picture in which two sketches differ.</summary>
+/// <summary>Finds what must be done to a picture so that it shows another sketch: move it, then paint some parts anew.</summary>
 internal sealed class Changes
 {
-    /// <summary>Each part is painted by itself, so many small ones are worth less than a few larger ones.</summary>
-    private const int MostParts = 40;
+    /// <summary>Changes are counted in squares of so many pixels.</summary>
+    private const int Square = 16;
 
     private readonly Dictionary<Stroke, int> places = [];
     private readonly List<SKRectI> parts = [];
+    private Stroke[] moved = [];
+    private bool[] squares = [];
+    private int columns;
+    private int rows;
+
+    /// <summary>By so many pixels the old picture moves first, right and down. A gliding world needs little more.</summary>
+    public SKPointI Way { get; private set; }
+
+    /// <summary>The parts to paint anew; they do not overlap. Valid until the next <see cref="Find"/>.</summary>
+    public List<SKRectI> Parts => parts;
+
+    public bool IsNone => parts.Count == 0 && Way == SKPointI.Empty;
 
     /// <summary>
     /// A pixel is the same in both pictures when the same strokes touch it in the same order. The strokes that both
     /// pictures share in one order are found simply, so sometimes a few more than needed count as changed.
     /// </summary>
-    /// <returns>Rectangles that do not overlap; valid until the next call.</returns>
-    public List<SKRectI> Find(Sketch before, Sketch now)
+    public void Find(Sketch before, Sketch now)
     {
         parts.Clear();
+        Way = SKPointI.Empty;
         if (before.Size != now.Size)
         {
             parts.Add(SKRectI.Create(now.Size));
-            return parts;
+            return;
         }
+        Prepare(now.Size);
         var old = before.Strokes;
+        if (before.View != now.View)
+            old = Follow(before, now);
         var present = now.Strokes;
         var start = old.CommonPrefixLength(present);
         var end = 0;
         while (end < Math.Min(old.Length, present.Length) - start && old[^(end + 1)] == present[^(end + 1)])
             end++;
         Compare(old[start..^end], present[start..^end]);
-        return parts;
+        Collect(now.Size);
+        if (now.HasBends && parts.Count > 1)
+            Join();
+    }
+
+    private void Prepare(SKSizeI size)
+    {
+        (columns, rows) = ((size.Width + Square - 1) / Square, (size.Height + Square - 1) / Square);
+        if (squares.Length != columns * rows)
+            squares = new bool[columns * rows];
+    }
+
+    /// <summary>When the view has moved, the whole old picture goes along, and what comes in at the edges is new.</summary>
+    private ReadOnlySpan<Stroke> Follow(Sketch before, Sketch now)
+    {
+        var (from, to, size) = (before.View, now.View, now.Size);
+        var way = new SKPointI((int)(to.M31 - from.M31), (int)(to.M32 - from.M32));
+        if (from.M11 != to.M11 || Math.Abs(way.X) >= size.Width || Math.Abs(way.Y) >= size.Height)
+            return before.Strokes;
+        Way = way;
+        Mark(way.X > 0 ? new SKRectI(0, 0, way.X, size.Height) : new SKRectI(size.Width + way.X, 0, size.Width, size.Height));
+        Mark(way.Y > 0 ? new SKRectI(0, 0, size.Width, way.Y) : new SKRectI(0, size.Height + way.Y, size.Width, size.Height));
+        if (moved.Length < before.Strokes.Length)
+            moved = new Stroke[before.Strokes.Length * 2];
+        for (var i = 0; i < before.Strokes.Length; i++)
+            moved[i] = before.Strokes[i].Moved(way);
+        return moved.AsSpan(0, before.Strokes.Length);
     }
 
     private void Compare(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present)
@@ -40,57 +81,62 @@ internal sealed class Changes
         for (var i = 0; i < old.Length; i++)
         {
             if (!places.TryAdd(old[i], i))
-                Add(old[i].Bounds);
+                Mark(old[i].Bounds);
         }
         var last = -1;
         foreach (ref readonly var stroke in present)
         {
-            if (places.Remove(stroke, out var place) && place > last)
+            var isOld = places.Remove(stroke, out var place);
+            if (isOld && place > last)
+            {
                 last = place;
-            else
-                Add(stroke.Bounds);
-        }
-        foreach (var (gone, _) in places)
-            Add(gone.Bounds);
-    }
-
-    private void Add(SKRectI part)
-    {
-        for (var i = parts.Count - 1; i >= 0; i--)
-        {
-            if (!parts[i].IntersectsWith(part))
                 continue;
-            if (parts[i].Contains(part))
-                return;
-            part = SKRectI.Union(part, parts[i]);
-            parts.RemoveAt(i);
-            i = parts.Count; // the larger part may meet those that were passed already
+            }
+            Mark(stroke.Bounds);
+            if (isOld)
+                Mark(old[place].Bounds);
         }
-        if (part.IsEmpty)
-            return;
-        if (parts.Count == MostParts)
-        {
-            part = SKRectI.Union(part, TakeNearest(part));
-            Add(part);
-            return;
-        }
-        parts.Add(part);
+        foreach (var (_, place) in places)
+            Mark(old[place].Bounds);
     }
 
-    /// <summary>The part that grows least when it is joined with another one.</summary>
-    private SKRectI TakeNearest(SKRectI to)
+    /// <summary>What bends its surroundings reads them, so they may not be painted piece by piece.</summary>
+    private void Join()
     {
-        var (nearest, growth) = (0, long.MaxValue);
-        for (var i = 0; i < parts.Count; i++)
-        {
-            var added = Area(SKRectI.Union(parts[i], to)) - Area(parts[i]);
-            if (added < growth)
-                (nearest, growth) = (i, added);
-        }
-        var taken = parts[nearest];
-        parts.RemoveAt(nearest);
-        return taken;
+        var all = parts[0];
+        foreach (var part in parts)
+            all.Union(part);
+        parts.Clear();
+        parts.Add(all);
     }
 
-    private static long Area(SKRectI part) => (long)part.Width * part.Height;
+    private void Mark(SKRectI part)
+    {
+        var (left, right) = (Math.Max(part.Left, 0) / Square, Math.Min((part.Right + Square - 1) / Square, columns));
+        var (top, bottom) = (Math.Max(part.Top, 0) / Square, Math.Min((part.Bottom + Square - 1) / Square, rows));
+        if (left >= right)
+            return;
+        for (var row = top; row < bottom; row++)
+            squares.AsSpan(row * columns + left, right - left).Fill(true);
+    }
+
+    /// <summary>Joins the marked squares to rectangles, and leaves none marked.</summary>
+    private void Collect(SKSizeI size)
+    {
+        for (var row = 0; row < rows; row++)
+        {
+            var line = squares.AsSpan(row * columns, columns);
+            for (var from = line.IndexOf(true); from >= 0; from = line.IndexOf(true))
+            {
+                var length = line[from..].IndexOf(false);
+                var to = length < 0 ? columns : from + length;
+                var last = row + 1;
+                while (last < rows && !squares.AsSpan(last * columns + from, to - from).Contains(false))
+                    last++;
+                for (var i = row; i < last; i++)
+                    squares.AsSpan(i * columns + from, to - from).Clear();
+                parts.Add(new SKRectI(from * Square, row * Square, Math.Min(to * Square, size.Width), Math.Min(last * Square, size.Height)));
+            }
+        }
+    }
 }

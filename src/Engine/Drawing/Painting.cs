@@ -1,8 +1,8 @@
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// The picture in a window. Most of it rests from frame to frame, so only the parts that have changed are painted anew,
-/// and while nothing moves the window is left alone.
+/// The picture in a window. Most of it rests or glides from frame to frame, so only the parts that have changed are
+/// painted anew, and while nothing moves the window is left alone.
 /// </summary>
 internal sealed class Painting(IWindowSurface window)
 {
@@ -16,13 +16,13 @@ internal sealed class Painting(IWindowSurface window)
     public void Show(Loop loop, int width, int height)
     {
         loop.Draw(next.Start(width, height), window.Graphics);
-        var changed = changes.Find(shown, next);
+        changes.Find(shown, next);
         (shown, next) = (next, shown);
-        if (changed.Count == 0 && !IsLost)
+        if (changes.IsNone && !IsLost)
             return;
         try
         {
-            window.Show(shown, changed, IsLost);
+            window.Show(shown, changes, IsLost);
             IsLost = false;
         }
         catch

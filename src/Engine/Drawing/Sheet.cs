@@ -11,6 +11,8 @@ internal sealed class Sheet : IDisposable
     private const int FewPixels = 200_000;
 
     private readonly SKImageInfo info;
+    private readonly nint pixels;
+    private readonly int rowBytes;
     private readonly Strip[] strips;
     private readonly Action<int> paintStrip;
     private Sketch sketch = null!;
@@ -19,7 +21,7 @@ internal sealed class Sheet : IDisposable
     /// <param name="pixels">The memory; it must outlive the sheet.</param>
     public Sheet(SKImageInfo info, nint pixels, int rowBytes)
     {
-        this.info = info;
+        (this.info, this.pixels, this.rowBytes) = (info, pixels, rowBytes);
         strips = new Strip[(info.Height + StripHeight - 1) / StripHeight];
         for (var i = 0; i < strips.Length; i++)
             strips[i] = new Strip(SKSurface.Create(info, pixels, rowBytes), new Brush());
@@ -27,6 +29,24 @@ internal sealed class Sheet : IDisposable
     }
 
     public SKSizeI Size => info.Size;
+
+    /// <summary>Moves the whole picture right and down; what comes in at the edges is left to be painted.</summary>
+    public unsafe void Move(SKPointI way)
+    {
+        if (way == SKPointI.Empty)
+            return;
+        var length = (info.Width - Math.Abs(way.X)) * info.BytesPerPixel;
+        var (from, to) = (Math.Max(-way.X, 0) * info.BytesPerPixel, Math.Max(way.X, 0) * info.BytesPerPixel);
+        var count = info.Height - Math.Abs(way.Y);
+        for (var i = 0; i < count; i++)
+        {
+            // No row may be overwritten before it has moved on.
+            var row = way.Y > 0 ? info.Height - 1 - i : i;
+            Row(row - way.Y).Slice(from, length).CopyTo(Row(row)[to..]);
+        }
+
+        Span<byte> Row(int index) => new((byte*)pixels + (nint)index * rowBytes, rowBytes);
+    }
 
     public void Paint(Sketch sketch, List<SKRectI> parts)
     {

@@ -23,6 +23,9 @@ internal sealed class Sketch
     /// <summary>Some of its strokes change what lies behind them, see <see cref="Bend"/>.</summary>
     public bool HasBends { get; private set; }
 
+    /// <summary>How the world is seen, if it is. The view moves by whole pixels.</summary>
+    public Matrix3x2 View { get; set; }
+
     /// <summary>The pixels that can be drawn on now.</summary>
     public SKRectI Room => open.TryPeek(out var around) ? around.Bounds : SKRectI.Create(Size);
 
@@ -34,6 +37,7 @@ internal sealed class Sketch
     {
         Size = new SKSizeI(width, height);
         HasBends = false;
+        View = default;
         strokes.Clear();
         open.Clear();
         return this;
@@ -63,16 +67,16 @@ internal sealed class Sketch
     }
 
     /// <summary>Cuts off what is drawn outside a box until the <see cref="End"/>.</summary>
-    public void Cut(SKRect box, float radius, in Matrix3x2 place, bool soft) =>
-        Open(new Stroke(soft ? StrokeKind.SoftCut : StrokeKind.HardCut, null, default, box, radius, place, Ink.Plain, Pixels(box, place)));
+    public void Cut(SKRect box, float radius, in Matrix3x2 place, bool soft) => Open(new Stroke(
+        soft ? StrokeKind.SoftCut : StrokeKind.HardCut, null, default, AtOrigin(box), radius, Corner(box, place), Ink.Plain, Pixels(box, place)));
 
     /// <param name="area">The part of the path that matters.</param>
     public void Cut(SKPath path, SKRect area, in Matrix3x2 place) =>
-        Open(new Stroke(StrokeKind.PathCut, path, default, area, 0, place, Ink.Plain, Pixels(area, place)));
+        Open(new Stroke(StrokeKind.PathCut, path, default, area, 0, Corner(default, place), Ink.Plain, Pixels(area, place)));
 
     /// <summary>Puts down all that is drawn until the <see cref="End"/> as one picture.</summary>
     public void Layer(SKRect pixels, in Ink ink) => Open(new Stroke(
-        StrokeKind.Layer, null, default, pixels, 0, Matrix3x2.Identity, ink, Pixels(pixels, Matrix3x2.Identity)));
+        StrokeKind.Layer, null, default, AtOrigin(pixels), 0, Corner(pixels, Matrix3x2.Identity), ink, Pixels(pixels, Matrix3x2.Identity)));
 
     public void End() => strokes.Add(open.Pop() with { IsEnd = true });
 
@@ -96,7 +100,23 @@ internal sealed class Sketch
         if (pixels.IsEmpty)
             return;
         (what as Print)?.Page!.Use();
-        strokes.Add(new Stroke(kind, what, from, to, radius, place, ink, pixels));
+        strokes.Add(kind is StrokeKind.Text or StrokeKind.Bend
+            ? new Stroke(kind, what, from, to, radius, Corner(default, place), ink, pixels)
+            : new Stroke(kind, what, from, AtOrigin(to), radius, Corner(to, place), ink, pixels));
+    }
+
+    /// <summary>Strokes say where they are by their place alone, so that those of a gliding world differ in nothing else.</summary>
+    private static SKRect AtOrigin(SKRect area) => SKRect.Create(area.Width, area.Height);
+
+    /// <summary>
+    /// The place from which an area's upper left corner is the origin. Steps far below a pixel keep the last digits from
+    /// depending on where in the window something is.
+    /// </summary>
+    private static Matrix3x2 Corner(SKRect area, in Matrix3x2 place)
+    {
+        const float steps = 1024;
+        var corner = System.Numerics.Vector2.Transform(new(area.Left, area.Top), place);
+        return place with { M31 = MathF.Round(corner.X * steps) / steps, M32 = MathF.Round(corner.Y * steps) / steps };
     }
 
     /// <summary>All whole pixels that an area touches, as far as there is room for them.</summary>

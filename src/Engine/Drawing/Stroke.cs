@@ -32,7 +32,10 @@ internal readonly record struct Ink(
     public static Ink Faded(float alpha) => new(Engine.Color.White.WithAlpha(alpha));
 }
 
-/// <summary>One thing to draw, as plain values. Equal strokes leave equal pixels.</summary>
+/// <summary>
+/// One thing to draw, as plain values. Equal strokes leave equal pixels; their bounds are left out of it, because what
+/// cuts them is a stroke of its own.
+/// </summary>
 /// <param name="What">The picture, the letters or the path.</param>
 /// <param name="From">The part of the picture that is shown.</param>
 /// <param name="Place">From the stroke's own coordinates to pixels; y goes down in both.</param>
@@ -46,6 +49,17 @@ internal readonly record struct Stroke(
     /// <summary>Holds for the strokes behind it.</summary>
     public bool IsOpening => Kind >= StrokeKind.HardCut && !IsEnd;
 
+    public bool Equals(Stroke other) =>
+        Place == other.Place && ReferenceEquals(What, other.What) && Kind == other.Kind && IsEnd == other.IsEnd
+        && To == other.To && From == other.From && Radius == other.Radius && Ink == other.Ink;
+
     /// <summary>Few values tell nearly all strokes apart, and this is asked for each stroke of a moving picture.</summary>
-    public override int GetHashCode() => HashCode.Combine(What, To.Left, To.Top, Place.M31, Place.M32);
+    public override int GetHashCode() => HashCode.Combine(What, Place.M31, Place.M32);
+
+    /// <summary>The same, so many pixels further right and down.</summary>
+    public Stroke Moved(SKPointI way) => this with
+    {
+        Place = Place with { M31 = Place.M31 + way.X, M32 = Place.M32 + way.Y },
+        Bounds = SKRectI.Create(Bounds.Left + way.X, Bounds.Top + way.Y, Bounds.Width, Bounds.Height),
+    };
 }

@@ -20,6 +20,7 @@ internal sealed class WorldPainter
         if (WorldCamera.Main is not { } camera)
             return;
         Look(target, camera.Transform.Position, camera.Zoom * Screen.PixelsPerUnit);
+        target.View = view;
         foreach (var renderer in camera.SceneObject.Scene.DrawOrder.Renderers)
             Draw(renderer);
     }

@@ -27,6 +27,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     private readonly Brush brush = new();
     private SKSizeI size;
     private SKSurface? picture; // keeps what was painted; a window forgets it as soon as it has shown it
+    private SKSurface? spare; // takes the picture when it moves
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
 
@@ -85,11 +86,17 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return null;
     }
 
-    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
+    public void Show(Sketch sketch, Changes changes, bool isLost)
     {
         if (surface == null || size != sketch.Size)
             MakeSurfaces(sketch.Size);
-        foreach (var part in changed)
+        if (changes.Way != SKPointI.Empty)
+        {
+            spare ??= MakePicture();
+            picture!.Draw(spare.Canvas, changes.Way.X, changes.Way.Y, Copy);
+            (picture, spare) = (spare, picture);
+        }
+        foreach (var part in changes.Parts)
             brush.Paint(sketch, picture!.Canvas, part);
         picture!.Draw(surface!.Canvas, 0, 0, Copy);
         Graphics.Flush();
@@ -127,16 +134,23 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     {
         DisposeSurfaces();
         size = newSize;
-        picture = SKSurface.Create(Graphics, budgeted: false, new SKImageInfo(size.Width, size.Height));
+        picture = MakePicture();
         target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
         surface = SKSurface.Create(Graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        if (picture == null || surface == null)
-            throw new InvalidOperationException("OpenGL gives no surface to draw on");
+        if (surface == null)
+            throw NoSurface();
     }
+
+    private SKSurface MakePicture() =>
+        SKSurface.Create(Graphics, budgeted: false, new SKImageInfo(size.Width, size.Height)) ?? throw NoSurface();
+
+    private static InvalidOperationException NoSurface() => new("OpenGL gives no surface to draw on");
 
     private void DisposeSurfaces()
     {
         picture?.Dispose();
+        spare?.Dispose();
+        (picture, spare) = (null, null);
         surface?.Dispose();
         target?.Dispose();
     }

@@ -12,7 +12,7 @@ internal interface IWindowSurface : IDisposable
     bool WaitsForDisplay { set; }
 
     /// <summary>Paints what has changed and shows it.</summary>
-    /// <param name="changed">The parts that differ from the last picture; all of it when the size does.</param>
+    /// <param name="changes">What differs from the last picture; all of it when the size does.</param>
     /// <param name="isLost">The window may have lost the other parts, so they are shown again too.</param>
-    void Show(Sketch sketch, List<SKRectI> changed, bool isLost);
+    void Show(Sketch sketch, Changes changes, bool isLost);
 }

@@ -18,11 +18,12 @@ internal sealed unsafe class PlainSurface : IWindowSurface
 
     public bool WaitsForDisplay { set { } }
 
-    public void Show(Sketch sketch, List<SKRectI> changed, bool isLost)
+    public void Show(Sketch sketch, Changes changes, bool isLost)
     {
         var memory = SDL_GetWindowSurface(window);
         if (memory == null)
             throw new InvalidOperationException($"The window has no surface: {SDL_GetError()}");
+        var changed = changes.Parts;
         // The window's memory changes with its size, and sometimes without.
         if (sheet == null || pixels != memory->pixels || sheet.Size != new SKSizeI(memory->w, memory->h))
         {
@@ -34,8 +35,12 @@ internal sealed unsafe class PlainSurface : IWindowSurface
             sheet = new Sheet(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
             changed = [SKRectI.Create(memory->w, memory->h)];
         }
+        else
+        {
+            sheet.Move(changes.Way);
+        }
         sheet.Paint(sketch, changed);
-        if (isLost)
+        if (isLost || changes.Way != SKPointI.Empty)
         {
             SDL_UpdateWindowSurface(window);
             return;
