@@ -27,7 +27,8 @@ internal sealed unsafe class BenchWindow : IDisposable
         window = SDL_CreateWindow("Bench", Width, Height, painter == Painter.OpenGL ? GraphicsSurface.Prepare() : 0);
         surface = new CountingSurface(painter == Painter.OpenGL
             ? GraphicsSurface.TryCreate(window, acceptsPretenders: true) ?? throw new InvalidOperationException("There is no OpenGL")
-            : new PlainSurface(window)) { WaitsForDisplay = false };
+            : new PlainSurface(window))
+        { WaitsForDisplay = false };
         painting = new Painting(surface);
         PrintRoom.AtOnce = false;
     }
