@@ -34,6 +34,16 @@ public sealed class MessageTests
         }
     }
 
+    [Fact]
+    public void A_line_names_its_time_level_and_category_in_the_wanted_colour()
+    {
+        var configuration = new Configuration();
+        var record = new LogFormatter(configuration, new DateTime(2024, 1, 31, 13, 5, 9), LogLevel.Custom, new Category("Net"), "up", "#00ff00ff");
+        Assert.Equal("<color=#00ff00ff>[QV] [2024-01-31 13:05:09] [Debug] [Net] up</color>", record.BuildMessage());
+        (configuration.timestamp, configuration.formatCategoryManually) = (false, true);
+        Assert.Equal("[QV] [Debug] up", (record with { color = null }).BuildMessage());
+    }
+
     [Theory]
     [InlineData(" Net*.debug=0 ", "Network", "Debug")]
     [InlineData("Net*.debug=0", "Net", "")]

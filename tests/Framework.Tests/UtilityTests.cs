@@ -92,4 +92,37 @@ public sealed class UtilityTests
 
         public override void Exit() => steps.Add("leave " + name);
     }
+
+    [Fact]
+    public void The_program_knows_whose_code_it_runs()
+    {
+        Assert.Matches(@"^\d+\.\d+\.\d+", QVPDRepository.Instance.GetVersion("Newtonsoft.Json"));
+        Assert.False(QVPDRepository.Instance.IsInstalled("Hollowmarch.Engine"));
+        Assert.True(QVPDRepository.Instance.IsCompilerFlagExists("unsafe"));
+    }
+
+    [Fact]
+    public void A_factory_keeps_the_first_object_of_a_name()
+    {
+        var factory = new SingletonFactory(new Initializer(new Singleton("a", 1), new Singleton("a", 2)));
+        Assert.Null(factory.Get("a"));
+        factory.Init(storeAsSingleton: true);
+        Assert.Equal(new Singleton("a", 1), factory.Get("a"));
+
+        Assert.True(FactoryContainer.Register("f", factory, false));
+        Assert.False(FactoryContainer.Register("f", new SingletonFactory(new Initializer()), false));
+        Assert.Same(factory, FactoryContainer.Remove("f"));
+    }
+
+    private sealed record Singleton(string Key, int Number) : ISingletonInstance
+    {
+        public string GetSingletonKey() => Key;
+    }
+
+    private sealed class Initializer(params ISingletonInstance[] instances) : IFactoryInitalizer<ISingletonInstance>
+    {
+        public void Init() { }
+
+        public List<ISingletonInstance> GetAllData() => [.. instances];
+    }
 }

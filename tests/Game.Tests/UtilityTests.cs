@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -28,6 +29,34 @@ public sealed class UtilityTests
         Assert.Equal(text, UIUtils.FormatTimee(TimeSpan.FromSeconds(3725), flags));
 
     [Theory]
+    [InlineData(5, false, "+5")]
+    [InlineData(1500, true, "+1.5K")]
+    [InlineData(0, true, "0")]
+    [InlineData(-1.5, false, "-1.5")]
+    public void Only_gains_carry_a_plus(double number, bool formatted, string text) =>
+        Assert.Equal(text, UIUtils.SignedNumber(number, formatted));
+
+    [Fact]
+    public void A_smoothed_line_passes_through_its_points()
+    {
+        var line = Util.SmoothLine([new(0, 0), new(10, 0), new(10, 1)], 2);
+        Assert.Equal([new(0, 0), new(10, 0), new(10, 1)], new[] { line[0], line[5], line[6] });
+        Assert.Equal(7, line.Count);
+    }
+
+    [Fact]
+    public void A_table_opens_in_a_spreadsheet_whatever_its_cells_hold()
+    {
+        using var host = new HeadlessHost();
+        var path = Util.SaveCsv("object", "tables", new Dictionary<string, IReadOnlyDictionary<string, object?>>
+        {
+            ["oak_1"] = new Dictionary<string, object?> { ["cost"] = 1.5, ["name"] = "Oak, \"old\"" },
+            ["oak_2"] = new Dictionary<string, object?> { ["name"] = "Oak" },
+        });
+        Assert.Equal(["object,cost,name", "oak_1,1.5,\"Oak, \"\"old\"\"\"", "oak_2,,Oak"], File.ReadAllLines(path));
+    }
+
+    [Theory]
     [InlineData(0.5, true, "0.5")]
     [InlineData(0.5, false, "0")]
     [InlineData(-2500, false, "-2500")]
@@ -40,6 +69,7 @@ public sealed class UtilityTests
     [InlineData(2.5e15, false, "2.5aa")]
     [InlineData(1e90, false, "1az")]
     [InlineData(1e93, false, "1ba")]
+    [InlineData(double.PositiveInfinity, true, "Infinity")]
     public void Large_numbers_are_short(double value, bool floating, string text)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

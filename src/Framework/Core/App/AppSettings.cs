@@ -14,6 +14,13 @@ public static class AppSettings
     public static int buildNumber =>
         Version.TryParse(App.Version, out var parsed) ? parsed.Major * 10000 + parsed.Minor * 100 + Math.Max(parsed.Build, 0) : 0;
 
+    /// <summary>The number on the application's icon; desktop systems show none.</summary>
+    public static int applicationIconBadgeNumber
+    {
+        get => 0;
+        set { }
+    }
+
     /// <summary>Language and country, as "en_US".</summary>
     public static string CurrentLocale => App.Locale == "" ? "en_US" : App.Locale;
 }

@@ -113,6 +113,7 @@ public static class QVAppVersionTracker
 
     private static bool RunMigrator(string from, string to)
     {
+        logger.Info($"Trying to run migrator from \"{from}\" to \"{to}");
         var migrators = Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
             CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []);
         var migrator = migrators.LastOrDefault(candidate => candidate.MigratorKey == from + "_" + to);
@@ -125,6 +126,7 @@ public static class QVAppVersionTracker
         RunStep("BACKUP", migrator, migrator.Backup);
         if (!RunStep("MIGRATE", migrator, () => migrated = migrator.Migrate()))
             RunStep("ROLLBACK", migrator, migrator.Rollback);
+        logger.Info($"Execution completed for migrator from \"{from}\" to \"{to}\" [{migrator.GetType().Name}]");
         RunStep("DESTROY", migrator, migrator.Destroy);
         return migrated;
     }
@@ -139,7 +141,7 @@ public static class QVAppVersionTracker
         }
         catch (Exception exception)
         {
-            logger.Critical($"An exception occured during migrator {name} execution with key \"{migrator.MigratorKey}\"!!! "
+            logger.Critical($"An exception occured during migrator {(name == "BACKUP" ? "backup" : name)} execution with key \"{migrator.MigratorKey}\"!!! "
                 + $"[{migrator.GetType().Name}]\n\tException: {exception}");
             return false;
         }

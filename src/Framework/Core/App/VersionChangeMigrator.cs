@@ -21,6 +21,12 @@ public interface IVersionChangeMigrator
     void Destroy();
 }
 
+/// <summary>For a version that changes no data.</summary>
+public sealed class EmptyVersionChangeMigrator(string fromVersion, string toVersion) : AbstractVersionChangeMigrator(fromVersion, toVersion)
+{
+    public override bool Migrate() => true;
+}
+
 public abstract class AbstractVersionChangeMigrator(string fromVersion, string toVersion) : IVersionChangeMigrator
 {
     public string FromVersion => fromVersion;

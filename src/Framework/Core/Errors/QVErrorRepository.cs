@@ -40,6 +40,10 @@ public static class QVErrorRepository
         return errorRepo.GetValueOrDefault(errorCode);
     }
 
+    /// <summary>The registered text with its places filled.</summary>
+    public static string? GetErrorMessage(int errorCode, params string[] args) =>
+        GetErrorMessage(errorCode) is { } text ? QVExceptionHelper.Fill(text, args) : null;
+
     internal static void Reset()
     {
         errorRepo.Clear();

@@ -34,7 +34,7 @@ public static class QVExceptionHelper
     }
 
     /// <summary>Messages from outside may hold braces of any kind; hiding the real error behind them would be worse than an unfilled text.</summary>
-    private static string Fill(string text, string[] args)
+    internal static string Fill(string text, string[] args)
     {
         if (args.Length == 0)
             return text;

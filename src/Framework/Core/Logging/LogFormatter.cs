@@ -23,19 +23,13 @@ public sealed record LogFormatter(
 {
     public bool isEnabled => configuration.enabled && category.IsEnabled(logLevel);
 
-    public string BuildMessage()
-    {
-        var time = configuration.timestamp
-            ? string.Format(CultureInfo.InvariantCulture, configuration.timestampFormat, timestamp) + " "
-            : "";
-        var line = $"[QV] {time}{BuildBody()}";
-        return string.IsNullOrEmpty(color) ? line : $"<color={color}>{line}</color>";
-    }
-
-    /// <summary>The line without time and colour.</summary>
-    internal string BuildBody()
+    /// <param name="isBare">Without time and colour, for an output that has its own.</param>
+    public string BuildMessage(bool isBare = false)
     {
         var level = logLevel == LogLevel.Custom ? LogLevel.Debug : logLevel;
-        return $"[{level}] {(configuration.formatCategoryManually ? "" : $"[{category}] ")}{message}";
+        var body = $"[{level}] {(configuration.formatCategoryManually ? "" : $"[{category}] ")}{message}";
+        if (!isBare && configuration.timestamp)
+            body = string.Format(CultureInfo.InvariantCulture, configuration.timestampFormat, timestamp) + " " + body;
+        return isBare || string.IsNullOrEmpty(color) ? $"[QV] {body}" : $"<color={color}>[QV] {body}</color>";
     }
 }

@@ -16,6 +16,12 @@ public static class DictionaryHelpers
         dictionary.TryGetValue(key, out var value) && value != null ? value : fallback;
 }
 
+public static class ArrayExtensions
+{
+    /// <summary>Puts the array into any order, another one each time, whatever the game's own dice do.</summary>
+    public static void Shuffle<T>(this T[] array) => Random.Shared.Shuffle(array);
+}
+
 public static class ObjectArrayExtensions
 {
     public static T ConvertTo<T>(this object? item) => item == null ? throw new InvalidCastException("Can't convert!") : (T)item;

@@ -62,10 +62,12 @@ public sealed class LocalCrashReporter(string folder) : ICrashReporter
                 version = App.Version,
                 userId,
                 type = exception.GetType().Name,
+                errorCode = (exception as QVException)?.ErrorCode,
                 message = exception.Message,
                 stackTrace = exception.StackTrace,
                 keys,
                 log = lines,
+                packages = QVPDRepository.Instance.GetPackageVersionMap(),
             }, Formatting.Indented));
             kept.Enqueue(path);
             while (kept.Count > KeptReports)

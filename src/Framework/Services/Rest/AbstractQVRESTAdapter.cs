@@ -26,7 +26,7 @@ public abstract class AbstractQVRESTAdapter
     protected abstract string sdkVersion { get; }
 
     /// <summary>Null when the environment has no address; requests then go to the bare path and fail.</summary>
-    public string? getAPIUrl() => envUrlMap.GetValueOrDefault(QVApp.Environment);
+    public string? getAPIUrl() => envUrlMap.GetValueOrDefault(CoreAppHelper.QVApp.Environment);
 
     public string? getAPIMethodEndpointUrl(string? methodEndpoint) =>
         string.IsNullOrEmpty(methodEndpoint) ? null : getAPIUrl() + methodEndpoint;

@@ -136,9 +136,22 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
         GameProgram.Restart();
     }
 
+    private static bool IsDiskFull()
+    {
+        const int whatASaveTakes = 1 << 20;
+        try
+        {
+            return Util.GetAvailableBytes(App.PersistentDataPath) < whatASaveTakes;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
     private static void TellThatSavingFails() => PlainDialog.Show(
         "Not saved",
-        "Your game cannot be saved at the moment. Is the disk full?\n\nYou can play on: the game keeps trying.",
+        $"Your game cannot be saved at the moment{(IsDiskFull() ? ": the disk is full" : "")}.\n\nYou can play on: the game keeps trying.",
         ("All right", null));
 }
 

@@ -69,7 +69,7 @@ public static class UIUtils
     {
         if (!showFloatingPoints)
             value = Math.Floor(value);
-        if (value < 1)
+        if (value < 1 || !double.IsFinite(value))
             return value.ToString("0.##", CultureInfo.CurrentCulture);
         var exponent = 0;
         for (; value >= 1000; value /= 1000)
@@ -78,6 +78,10 @@ public static class UIUtils
         var cut = Math.Floor(Math.Round(value * 100, 6)) / 100;
         return cut.ToString("0.##", CultureInfo.CurrentCulture) + Suffix(exponent);
     }
+
+    /// <summary>A gain carries its sign: "+5". With <paramref name="formatted"/> it is written short.</summary>
+    public static string SignedNumber(double number, bool formatted = false) =>
+        (number > 0 ? "+" : "") + (formatted ? FormatNumber(number, true) : number.ToString(CultureInfo.InvariantCulture));
 
     private static string Suffix(int exponent)
     {

@@ -22,7 +22,7 @@ public sealed class AddXpActionSystem(Contexts contexts) : ActionSystem(contexts
         {
             FloatingTextManager.Instance.Create(new()
             {
-                text = $"+{amount}",
+                text = UIUtils.SignedNumber(amount),
                 worldPosition = position + RandomUtils.InsideUnitCircle() * 0.5f,
                 duration = 1,
                 layer = FloatingTextManager.FloatingTextData.Layer.World,
