@@ -126,6 +126,76 @@ public sealed class StorageTests : IDisposable
         Assert.Contains(framework.Lines, line => line.EndsWith(message));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_stores_share_the_preferences_by_their_prefixes(bool onlyUseStrings)
+    {
+        var one = new PreferencesAdapter(onlyUseStrings, "one_");
+        one.SetInt("n", 5);
+        one.SetFloat("f", 0.5f);
+        one.SetBool("on", true);
+        one.SetLong("l", long.MaxValue);
+        one = new PreferencesAdapter(onlyUseStrings, "one_");
+
+        Assert.Equal((5, 0.5f, true, long.MaxValue), (one.GetInt("n", 0), one.GetFloat("f", 0), one.GetBool("on", false), one.GetLong("l", 0)));
+        Assert.Equal(4, one.GetKeys().Length);
+        Assert.Empty(new PreferencesAdapter().GetKeys());
+        Assert.Throws<InvalidOperationException>(() => one["date"] = DateTime.Now);
+    }
+
+    [Fact]
+    public void The_database_keeps_values_by_their_types_and_reads_texts_as_others()
+    {
+        var adapter = new SqlitePrefsAdapter("p_");
+        adapter.SetInt("a", 5);
+        adapter.SetString("n", "12");
+        adapter.SetBool("b", true);
+        adapter.SetFloat("f", 1.5f);
+        adapter.SetLong("l", long.MaxValue);
+        adapter.SetString("it's", null);
+        adapter = new SqlitePrefsAdapter("p_");
+
+        Assert.Equal((5, "d", 12, true, 1.5f, long.MaxValue, 7), (adapter.GetInt("a", 0), adapter.GetString("a", "d"), adapter.GetInt("n", 0),
+            adapter.GetBool("b", false), adapter.GetFloat("f", 0), adapter.GetLong("l", 0), adapter.GetInt("l", 7)));
+        Assert.Equal((1, null, true), (adapter["b"], adapter["it's"], adapter.HasKey("it's")));
+        Assert.Equal(["a", "b", "f", "it's", "l", "n"], adapter.GetKeys().Order(StringComparer.Ordinal));
+        adapter.Remove("a");
+        Assert.False(adapter.HasKey("a"));
+
+        var next = new SqlitePrefsAdapter("q_");
+        next.MigrateFrom(adapter, force: false);
+        next.SetInt("n", 1);
+        next.MigrateFrom(adapter, force: false);
+        Assert.Equal(1, next.GetInt("n", 0));
+    }
+
+    [Fact]
+    public void A_storage_on_trial_gets_every_write_and_its_first_difference_is_reported()
+    {
+        ContextBuilder.Create().BeginContext("ctx/coreapp").PutData("skipusingdatabasefutureadapters", "false");
+        FrameworkHost.Start();
+        var store = ServiceLocator.Instance.GetService<IPersistencyService>();
+        var reports = new List<IReadOnlyDictionary<string, object?>?>();
+        EventDispatcher.AddEventListener("adapter_failure_event", (_, payload) => reports.Add(payload));
+
+        store.SetInt("k", 1);
+        Assert.Equal(1, store.GetInt("k", 0));
+        Assert.Empty(reports);
+        new SqlitePrefsAdapter("").SetInt("k", 2);
+        Assert.Equal((1, 1), (store.GetInt("k", 0), store.GetInt("k", 0)));
+
+        var report = Assert.Single(reports)!;
+        Assert.Equal(("Sqlite", "k", "1", "2"), (report["adapter"], report["storage_key"], report["actual_data"], report["data"]));
+    }
+
+    [Fact]
+    public void A_key_that_changes_its_type_is_a_fault_in_the_code()
+    {
+        Restart().SetInt("music_muted", 1);
+        Assert.Contains(framework.Lines, static line => line.Contains("\"music_muted\" holds values of type Boolean"));
+    }
+
     private static SqliteField Key(string file) => new("file", SqliteFieldType.String, file);
 
     private static SqliteField[] Row(string file, string? data, int? size = null) =>

@@ -1,4 +1,5 @@
 using Hollowmarch.Engine;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -8,6 +9,7 @@ public sealed class SaveFixture : IDisposable
 {
     public SaveFixture(string? dataPath = null, bool begun = true)
     {
+        SqliteDatabase.EnableSchemaValidation = true;
         Host = new HeadlessHost(options: new AppOptions("save") { DataPath = dataPath });
         Start();
         if (begun)
@@ -58,6 +60,7 @@ public sealed class SaveFixture : IDisposable
 
     public void Dispose()
     {
+        SqliteDatabase.EnableSchemaValidation = false;
         Host.Dispose();
         Contexts.sharedInstance = null;
     }

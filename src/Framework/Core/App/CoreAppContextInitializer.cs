@@ -1,11 +1,12 @@
+using System.Reflection;
+
 namespace Quorvel.Framework;
 
 /// <summary>Writes down what application this is. Whatever stands there already wins.</summary>
 public static class CoreAppContextInitializer
 {
-    // What this build is for.
-    private const QVPlatform Platform = QVPlatform.UNKNOWN;
-    private const QVEnvironment Environment = QVEnvironment.PRODUCTION;
+    private static readonly QVPlatform Platform = ReadBuildSetting<QVPlatform>();
+    private static readonly QVEnvironment Environment = ReadBuildSetting<QVEnvironment>();
 
     public static void Run(QVAppConfig config) => ContextBuilder.Create()
         .BeginContext(CoreAppConsts.Context.NAME)
@@ -20,6 +21,10 @@ public static class CoreAppContextInitializer
         .PutData(CoreAppConsts.Context.KEY__BUNDLE_VERSION, AppSettings.version)
         .PutData(CoreAppConsts.Context.KEY__BUNDLE_BUILD_NUMBER, AppSettings.buildNumber)
         .PutData(CoreAppConsts.Context.KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS, config.SkipUsingFutureDatabaseAdapters);
+
+    /// <summary>The project file says what the build is for.</summary>
+    private static T ReadBuildSetting<T>() where T : struct, Enum => CommonUtils.ParseEnum<T>(
+        typeof(CoreAppContextInitializer).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(static setting => setting.Key == typeof(T).Name).Value!);
 }
 
 /// <summary>Hands the environment to the analytics service's settings.</summary>

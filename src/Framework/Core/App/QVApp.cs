@@ -101,13 +101,22 @@ public static class QVApp
     /// <summary>The order is the order of starting.</summary>
     private static OrderedDictionary<Type, IService> CreateCoreServices() => new()
     {
-        [typeof(IPersistencyService)] = new PersistencyService(new PreferencesAdapter()),
+        [typeof(IPersistencyService)] = CreatePersistencyService(),
         [typeof(IUserService)] = new UserService(),
         [typeof(IAnalyticsService)] = new AnalyticsService(),
         [typeof(IIDService)] = new IDService(),
         [typeof(IComplianceService)] = new ComplianceService(),
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
     };
+
+    private static PersistencyService CreatePersistencyService()
+    {
+        var skip = IsOn(CoreAppConsts.Context.KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS, whenAbsent: true);
+        logger.Debug($"SkipUsingFutureDatabaseAdapters: {skip}");
+        return skip
+            ? new PersistencyService(new PreferencesAdapter())
+            : new PersistencyService(new PreferencesAdapter(), new SqlitePrefsAdapterFuture());
+    }
 
     private static void OnGDPRServiceBootComplete(string eventType, IReadOnlyDictionary<string, object?>? payload)
     {

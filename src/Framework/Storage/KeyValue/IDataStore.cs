@@ -43,8 +43,8 @@ public interface IRDataStore
 /// <summary>A storage behind the <see cref="PersistencyService"/>.</summary>
 public interface IDataStoreAdapter : IWDataStore, IRDataStore, IListenable<string>
 {
-    /// <summary>The value in its own type; an unreadable one is an error.</summary>
-    object? this[string key] { get; }
+    /// <summary>The value in its own type, nothing for a missing key; an unreadable one is an error.</summary>
+    object? this[string key] { get; set; }
 }
 
 /// <summary>A storage on trial: it gets every write, and its answers are compared with the true ones.</summary>
@@ -54,4 +54,11 @@ public interface IDataStoreAdapterFuture : IDataStoreAdapter
 
     /// <summary>Adds what this storage knows of the key to the report of a difference.</summary>
     void FillPayloadForKey(string forKey, Dictionary<string, object?> payload);
+}
+
+/// <summary>Takes over the values of another storage.</summary>
+public interface IDataStoreAdapterMigration
+{
+    /// <param name="force">Again, also when it was done before.</param>
+    void MigrateFrom(IDataStoreAdapter dataStoreAdapter, bool force);
 }

@@ -4,6 +4,7 @@ namespace Quorvel.Framework;
 
 public static class PersistencyServiceConsts
 {
+    public const string SDK_VERSION = "3.6.2";
     public const string ADAPTER_FAILURE_EVENT = "adapter_failure_event";
 }
 
@@ -21,10 +22,46 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
     };
 
     private readonly List<IDataStoreAdapter> adapters = [.. backEndDBs];
-    private readonly IDataStoreAdapterFuture[] futureAdapters = [.. backEndDBs.OfType<IDataStoreAdapterFuture>()];
+    private readonly List<IDataStoreAdapterFuture> futureAdapters = [.. backEndDBs.OfType<IDataStoreAdapterFuture>()];
     private readonly HashSet<string> dataInconsistencyLock = [];
 
     public EventBroadcaster<string> Broadcaster { get; } = new();
+
+    /// <summary>The value in its own type, nothing for a missing key. Only the five types of the store can be set.</summary>
+    public object? this[string key]
+    {
+        get => GetTypeForKey(key) is { } type ? localCache[type][key] : null;
+        set
+        {
+            switch (value)
+            {
+                case int number: SetInt(key, number); break;
+                case long number: SetLong(key, number); break;
+                case float number: SetFloat(key, number); break;
+                case bool on: SetBool(key, on); break;
+                default: SetString(key, (string?)value); break;
+            }
+        }
+    }
+
+    /// <summary>From now on the storage gets every write; what it holds already is taken over, and it gets what is known.</summary>
+    public void AddDatabase(IDataStoreAdapter toAdd)
+    {
+        if (adapters.Contains(toAdd))
+            return;
+        adapters.Add(toAdd);
+        if (toAdd is IDataStoreAdapterFuture future)
+            futureAdapters.Add(future);
+        SyncDatabases();
+    }
+
+    public void RemoveDatabase(IDataStoreAdapter toRemove)
+    {
+        if (!adapters.Remove(toRemove))
+            return;
+        futureAdapters.RemoveAll(adapter => adapter == toRemove);
+        SyncDatabases();
+    }
 
     public override void Awake() => SyncDatabases();
 
@@ -150,6 +187,8 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
 
     private void Set<T>(string key, T value, Action<IDataStoreAdapter> write)
     {
+        if (PersistencyKeys.Types.TryGetValue(key, out var type) && type != typeof(T))
+            logger.Critical($"The key \"{key}\" holds values of type {type.Name} and now gets one of type {typeof(T).Name}");
         localCache[typeof(T)][key] = value;
         ExecDbMethod(write);
         Broadcaster.FireListeners(key, value);
@@ -167,7 +206,7 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
             }
             result = (T)localCache[type][key]!;
         }
-        if (futureAdapters.Length > 0)
+        if (futureAdapters.Count > 0)
             CheckDataInconsistenciesForFutureAdapters(key, result, ask, areEqual ?? EqualityComparer<T>.Default.Equals);
         return result;
     }

@@ -33,7 +33,16 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
 
     private readonly Dictionary<string, Type> _typeLookupTable = [];
 
-    public PreferencesAdapter() => ReadKeys();
+    private readonly bool _onlyUseStrings;
+    private readonly string _prefix;
+
+    /// <param name="onlyUseStrings">Every value is kept as a text.</param>
+    /// <param name="prefix">Stands before every name, so that several stores can share the preferences.</param>
+    public PreferencesAdapter(bool onlyUseStrings = false, string prefix = "")
+    {
+        (_onlyUseStrings, _prefix) = (onlyUseStrings, prefix);
+        ReadKeys();
+    }
 
     public EventBroadcaster<string> Broadcaster { get; } = new();
 
@@ -45,42 +54,52 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
                 return null;
             var type = _typeLookupTable.GetValueOrDefault(key);
             if (type == typeof(int))
-                return Preferences.GetInt(key);
+                return GetInt(key, 0);
             if (type == typeof(float))
-                return Preferences.GetFloat(key);
+                return GetFloat(key, 0);
             if (type == typeof(bool))
                 return GetBool(key, false);
-            var text = Preferences.GetString(key);
+            var text = Preferences.GetString(Name(key));
             return text.Contains(TYPE_DELIMETER) ? DeserializeObject(text) : text;
+        }
+        set
+        {
+            switch (value)
+            {
+                case int number: SetInt(key, number); break;
+                case float number: SetFloat(key, number); break;
+                case bool on: SetBool(key, on); break;
+                case long number: SetLong(key, number); break;
+                case string text: SetString(key, text); break;
+                default:
+                    throw new InvalidOperationException($"Can't convert object: '{value}' of type: '{value?.GetType()}' to a string, because: "
+                        + "We can't convert it to a string! ...nor can we convert it back from a string! ");
+            }
         }
     }
 
-    public void SetFloat(string key, float valueToSet, bool flush = false) =>
-        Set(key, valueToSet, flush, Preferences.SetFloat);
+    public void SetFloat(string key, float valueToSet, bool flush = false) => Set(key, valueToSet, flush, Preferences.SetFloat);
 
-    public void SetInt(string key, int valueToSet, bool flush = false) =>
-        Set(key, valueToSet, flush, Preferences.SetInt);
+    public void SetInt(string key, int valueToSet, bool flush = false) => Set(key, valueToSet, flush, Preferences.SetInt);
 
     public void SetBool(string key, bool valueToSet, bool flush = false) =>
         Set(key, valueToSet, flush, static (name, on) => Preferences.SetInt(name, on ? 1 : 0));
 
-    public void SetString(string key, string? valueToSet, bool flush = false) =>
-        Set(key, valueToSet ?? "", flush, Preferences.SetString);
+    public void SetString(string key, string? valueToSet, bool flush = false) => Set(key, valueToSet ?? "", flush, Preferences.SetString);
 
-    public void SetLong(string key, long valueToSet, bool flush = false) =>
-        SetString(key, SerializeObject(valueToSet), flush);
+    public void SetLong(string key, long valueToSet, bool flush = false) => SetString(key, SerializeObject(valueToSet), flush);
 
-    public bool HasKey(string key) => Preferences.Has(key);
+    public bool HasKey(string key) => Preferences.Has(Name(key));
 
-    public float GetFloat(string key, float def) => HasKey(key) ? Preferences.GetFloat(key) : def;
+    public float GetFloat(string key, float def) => Get(key, def, static name => Preferences.GetFloat(name));
 
-    public int GetInt(string key, int def) => HasKey(key) ? Preferences.GetInt(key) : def;
+    public int GetInt(string key, int def) => Get(key, def, static name => Preferences.GetInt(name));
 
-    public bool GetBool(string key, bool def) => HasKey(key) ? Preferences.GetInt(key) == 1 : def;
+    public bool GetBool(string key, bool def) => Get(key, def, static name => Preferences.GetInt(name) == 1);
 
-    public string? GetString(string key, string? def) => HasKey(key) ? Preferences.GetString(key) : def;
+    public string? GetString(string key, string? def) => HasKey(key) ? Preferences.GetString(Name(key)) : def;
 
-    public long GetLong(string key, long def) => HasKey(key) ? (long)DeserializeObject(Preferences.GetString(key)) : def;
+    public long GetLong(string key, long def) => HasKey(key) ? (long)DeserializeObject(Preferences.GetString(Name(key))) : def;
 
     public string[] GetKeys() => [.. keys.Values.SelectMany(static names => names)];
 
@@ -89,7 +108,7 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
         foreach (var names in keys.Values)
             names.Remove(key);
         _typeLookupTable.Remove(key);
-        Preferences.Delete(key);
+        Preferences.Delete(Name(key));
         WriteKeys();
     }
 
@@ -107,10 +126,22 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
         Preferences.Save();
     }
 
+    private string Name(string key) => _prefix + key;
+
+    private T Get<T>(string key, T def, Func<string, T> read) where T : IParsable<T>
+    {
+        if (!HasKey(key))
+            return def;
+        return _onlyUseStrings ? T.Parse(Preferences.GetString(Name(key)), CultureInfo.InvariantCulture) : read(Name(key));
+    }
+
     private void Set<T>(string key, T value, bool flush, Action<string, T> store)
     {
-        store(key, value);
-        AddKey(typeof(T), key);
+        if (_onlyUseStrings)
+            Preferences.SetString(Name(key), Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+        else
+            store(Name(key), value);
+        AddKey(_onlyUseStrings ? typeof(string) : typeof(T), key);
         if (flush)
             Preferences.Save();
         Broadcaster.FireListeners(key, value);
@@ -130,9 +161,9 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
     {
         foreach (var (type, listName) in KEYSTORAGE_KEYS)
         {
-            foreach (var key in Preferences.GetString(listName).Split(DELIMETER, StringSplitOptions.RemoveEmptyEntries))
+            foreach (var key in Preferences.GetString(Name(listName)).Split(DELIMETER, StringSplitOptions.RemoveEmptyEntries))
             {
-                if (!Preferences.Has(key) || keys[type].Contains(key))
+                if (!HasKey(key) || keys[type].Contains(key))
                     continue;
                 _typeLookupTable.TryAdd(key, type);
                 keys[type].Add(key);
@@ -145,9 +176,9 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
         foreach (var (type, names) in keys)
         {
             if (names.Count > 0)
-                Preferences.SetString(KEYSTORAGE_KEYS[type], string.Join(DELIMETER, names));
+                Preferences.SetString(Name(KEYSTORAGE_KEYS[type]), string.Join(DELIMETER, names));
             else
-                Preferences.Delete(KEYSTORAGE_KEYS[type]);
+                Preferences.Delete(Name(KEYSTORAGE_KEYS[type]));
         }
     }
 

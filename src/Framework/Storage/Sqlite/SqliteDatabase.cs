@@ -56,7 +56,7 @@ public sealed class SqliteDatabase
         openDatabases.Add(this);
         // As safe as deleting the journal after each write, and three times as fast.
         Execute("PRAGMA journal_mode = TRUNCATE;");
-        Log.Info($"[SQLITE] opened connection to database: {path}");
+        Log.Info($"[SQLITE] {SqliteUtilities.GetSqliteVersion()} opened connection to database: {path}");
     }
 
     /// <returns>False when there was none to close.</returns>
