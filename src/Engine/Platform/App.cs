@@ -47,6 +47,8 @@ public static class App
     /// <summary>Charge from 0 to 1; 1 for a machine without a battery.</summary>
     public static float BatteryLevel => Platform.BatteryLevel;
 
+    public static Gyroscope Gyroscope => Platform.Gyroscope;
+
     /// <summary>An object that is always there, for routines and behaviours that belong to no part of the scene.</summary>
     public static SceneObject PersistentObject =>
         persistentObject.Exists() ? persistentObject : persistentObject = new SceneObject("Persistent");

@@ -11,6 +11,8 @@ internal sealed unsafe class DesktopPlatform : IPlatform
 
     public NetworkState Network => NetworkWatch.State;
 
+    public Gyroscope Gyroscope { get; } = new DesktopGyroscope();
+
     public float BatteryLevel
     {
         get

@@ -36,6 +36,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>How the pretended machine is connected.</summary>
     public NetworkState Network { set => platform.Network = value; }
 
+    /// <summary>Gives the pretended machine a gyroscope that feels so many degrees a second.</summary>
+    public Vector2 Turning { set => platform.Turning.Feel(value); }
+
     /// <summary>The program has asked for its own end.</summary>
     public bool QuitRequested => App.QuitRequested;
 
@@ -121,6 +124,19 @@ public sealed class HeadlessHost : IDisposable
             Directory.Delete(ownFolder, recursive: true);
     }
 
+    private sealed class FakeGyroscope : Gyroscope
+    {
+        private Vector2? rate;
+
+        public override bool IsSupported => rate != null;
+
+        public override bool IsOn { get; set; }
+
+        public override Vector2 RotationRate => IsOn ? rate ?? Vector2.Zero : Vector2.Zero;
+
+        public void Feel(Vector2 turning) => rate = turning;
+    }
+
     private sealed class FakePlatform : IPlatform
     {
         public List<string> OpenedUrls { get; } = [];
@@ -132,6 +148,10 @@ public sealed class HeadlessHost : IDisposable
         public DeviceFacts Device { get; } = new();
 
         public float BatteryLevel => 1;
+
+        public FakeGyroscope Turning { get; } = new();
+
+        public Gyroscope Gyroscope => Turning;
 
         public bool SetClipboard(string text)
         {

@@ -12,6 +12,8 @@ internal interface IPlatform
     /// <summary>Charge from 0 to 1; 1 for a machine without a battery.</summary>
     float BatteryLevel { get; }
 
+    Gyroscope Gyroscope { get; }
+
     bool SetClipboard(string text);
 
     /// <summary>Opens a page, a folder or a mail with the program that the user has for it.</summary>

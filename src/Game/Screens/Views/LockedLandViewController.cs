@@ -9,6 +9,9 @@ public sealed class LockedLandViewController : BaseViewController, IUnlockableLi
     private const string ReadyToUnlock = "ReadyToUnlock";
 
     public Button unlockButton = null!;
+
+    /// <summary>Shows whether the button rests.</summary>
+    public QuorvelButton buttonWidget = null!;
     public Label indexTextLocked = null!;
     public Label indexTextUnlocked = null!;
     public AnimationPlayer anim = null!;
@@ -18,13 +21,13 @@ public sealed class LockedLandViewController : BaseViewController, IUnlockableLi
         base.Show(entity);
         indexTextLocked.Text = indexTextUnlocked.Text = entity.lockedLand.index.ToString(CultureInfo.InvariantCulture);
         anim.Stop();
-        unlockButton.Interactable = entity.isUnlockable;
+        buttonWidget.Interactable = entity.isUnlockable;
     }
 
     public void OnUnlockable(GameEntity entity)
     {
         anim.Play(ReadyToUnlock);
-        unlockButton.Interactable = entity.isUnlockable;
+        buttonWidget.Interactable = entity.isUnlockable;
     }
 
     protected override void OnAwake() => unlockButton.Clicked += OnUnlockButtonClicked;

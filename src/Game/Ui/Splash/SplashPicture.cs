@@ -20,6 +20,7 @@ public sealed class SplashPicture : Behaviour
 
     private readonly List<(int Side, Image Image)> scenery = [];
     private CanvasGroup group = null!;
+    private GyroController tilt = null!;
     private Tween? fading;
 
     /// <summary>The first picture that a player sees should not be waited for.</summary>
@@ -41,6 +42,7 @@ public sealed class SplashPicture : Behaviour
             picture.AddFire();
             var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
             title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
+            picture.tilt = title.SceneObject.Add<GyroController>();
         });
     }
 
@@ -57,6 +59,7 @@ public sealed class SplashPicture : Behaviour
     {
         Screen.Resized += Arrange;
         Arrange();
+        tilt.Enable();
     }
 
     protected override void OnDisabled() => Screen.Resized -= Arrange;

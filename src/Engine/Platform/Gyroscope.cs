@@ -1,0 +1,13 @@
+namespace Hollowmarch.Engine;
+
+/// <summary>Tells how the device is being turned, where it can feel that: tablets and hand-held computers.</summary>
+public abstract class Gyroscope
+{
+    public abstract bool IsSupported { get; }
+
+    /// <summary>It costs power only while it is on.</summary>
+    public abstract bool IsOn { get; set; }
+
+    /// <summary>Degrees a second about the axes to the right and upwards; nothing while it is off.</summary>
+    public abstract Vector2 RotationRate { get; }
+}

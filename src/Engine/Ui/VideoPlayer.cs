@@ -1,0 +1,81 @@
+using SkiaSharp;
+
+namespace Hollowmarch.Engine;
+
+/// <summary>Plays a moving picture of the content, an animated GIF or WebP file, without sound.</summary>
+public sealed class VideoPlayer : Behaviour
+{
+    private static readonly string[] Kinds = [".webp", ".gif"];
+
+    private SKCodec? codec;
+    private SKBitmap? pixels;
+    private int drawn = -1;
+    private float time;
+
+    /// <summary>Path in the content folder; the extension may be left out.</summary>
+    public string Path { get; set; } = "";
+
+    /// <summary>Where it is seen.</summary>
+    public Picture Target { get; set; } = null!;
+
+    public bool Loops { get; set; } = true;
+
+    public int FrameCount => codec?.FrameCount ?? 0;
+
+    /// <summary>The frame that is shown next, and from which it plays on.</summary>
+    public int FrameIndex
+    {
+        get;
+        set => (field, time) = (value, 0);
+    }
+
+    /// <summary>Frees the picture's memory. The next frame takes it again.</summary>
+    public void Release()
+    {
+        var texture = Target.Texture;
+        Target.Texture = null;
+        texture?.Dispose();
+        pixels?.Dispose();
+        (pixels, drawn) = (null, -1);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (codec != null)
+            return;
+        codec = Resources.FindFile(Path, Kinds) is { } file ? SKCodec.Create(file) : null;
+        if (codec == null)
+            Log.Warning($"Content has no moving picture \"{Path}\"");
+    }
+
+    protected override void OnFrame()
+    {
+        if (FrameCount == 0)
+            return;
+        if (drawn != FrameIndex)
+            Draw();
+        time += Time.DeltaTime;
+        if (time * 1000 < codec!.FrameInfo[FrameIndex].Duration)
+            return;
+        if (FrameIndex + 1 < FrameCount)
+            FrameIndex++;
+        else if (Loops)
+            FrameIndex = 0;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Release();
+        codec?.Dispose();
+    }
+
+    private void Draw()
+    {
+        pixels ??= new SKBitmap(new SKImageInfo(codec!.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        codec!.GetPixels(pixels.Info, pixels.GetPixels(), new SKCodecOptions(FrameIndex));
+        drawn = FrameIndex;
+        var former = Target.Texture;
+        Target.Texture = new Texture(SKImage.FromBitmap(pixels));
+        former?.Dispose();
+    }
+}
