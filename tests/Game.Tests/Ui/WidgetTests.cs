@@ -90,6 +90,68 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_layer_leans_with_the_device_and_comes_back_only_within_the_limits()
+    {
+        var layer = SceneObject.InCanvas("Layer", canvas);
+        var tilt = layer.Add<GyroController>();
+        tilt.Enable();
+        host.Run(0.1f);
+        Assert.Equal(Vector2.Zero, layer.Rect.AnchoredPosition);
+
+        host.Turning = new Vector2(0, 20);
+        tilt.Enable();
+        host.Run(1);
+        Assert.Equal(new Vector2(10 * tilt.shift, 0), layer.Rect.AnchoredPosition);
+        host.Turning = new Vector2(0, -20);
+        host.Run(0.4f);
+        Assert.Equal(10 * tilt.shift, layer.Rect.AnchoredPosition.x);
+        host.Run(0.4f);
+        Assert.Equal(4 * tilt.shift, layer.Rect.AnchoredPosition.x, 0.1f);
+
+        tilt.Disable();
+        Assert.Equal(Vector2.Zero, layer.Rect.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_held_button_goes_on_and_on()
+    {
+        var (triggers, ends) = (0, 0);
+        var area = SceneObject.InCanvas("Hold", canvas).Add<Image>();
+        var button = area.SceneObject.Add<HoldButton>();
+        button.onTrigger += () => triggers++;
+        button.onComplete += () => ends++;
+
+        host.Touch(0, Screen.Size / 2);
+        host.Run(0.35f);
+        Assert.Equal(1, triggers);
+        host.Run(0.3f);
+        Assert.InRange(triggers, 3, 5);
+        host.Release(0, Screen.Size / 2);
+        host.Run(0.5f);
+        Assert.InRange(triggers, 3, 5);
+        Assert.Equal(1, ends);
+    }
+
+    /// <summary>Neighbours run clockwise from the left; the parts are named by the first letters of their places.</summary>
+    [Theory]
+    [InlineData("11111111", "")]
+    [InlineData("00000000", "left top right bottom topLeftIn topRightIn bottomRightIn bottomLeftIn")]
+    [InlineData("10111111", "topLeftOut")]
+    [InlineData("00011111", "left top topLeftIn")]
+    public void Ground_has_edges_and_corners_where_neighbours_are_missing(string neighbours, string seen)
+    {
+        var tile = new SceneObject("Tile").Add<AdjacentTile>(static tile =>
+        {
+            foreach (var part in typeof(AdjacentTile).GetFields().Where(static field => field.FieldType == typeof(SceneObject)))
+                part.SetValue(tile, new SceneObject(part.Name, tile.SceneObject));
+        });
+
+        tile.UpdateTile([.. neighbours.Select(static flag => flag == '1')]);
+
+        Assert.Equal(seen, string.Join(' ', tile.SceneObject.Children.Where(static part => part.ActiveSelf).Select(static part => part.Name)));
+    }
+
+    [Fact]
     public void A_blur_spreads_a_point_evenly()
     {
         var pixels = new byte[5 * 5 * 4];

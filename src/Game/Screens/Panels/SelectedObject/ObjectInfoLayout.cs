@@ -35,6 +35,7 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
         chain.Image.Rect.CenterAt(Vector2.One, new Vector2(-26, -20));
         var sell = Kit.Button(card, ButtonColor.Orange, "", new Vector2(180, 110));
         sell.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-108, 2));
+        (sell.Label.FontSize, sell.Label.AutoSize) = (30, false);
         place.Add<ObjectInfoLayout>(layout =>
         {
             (layout.toggleButton, layout.container, layout.infoButton) = (toggle.Button, card, chain.Button);
