@@ -55,6 +55,18 @@ public sealed class TemplatePartTests : IDisposable
     }
 
     [Fact]
+    public void What_is_built_ahead_is_lent_first()
+    {
+        var built = 0;
+        Templates.Register("Heavy", _ => built++);
+
+        SceneObjectPool.Instance.SetInitial("Heavy", 2);
+        Assert.Equal(2, built);
+        Assert.NotSame(SceneObjectPool.Instance.GetObject("Heavy"), SceneObjectPool.Instance.GetObject("Heavy"));
+        Assert.Equal(2, built);
+    }
+
+    [Fact]
     public void The_button_of_a_land_rests_until_the_land_may_be_opened()
     {
         Templates.Register("LandSign", static root =>

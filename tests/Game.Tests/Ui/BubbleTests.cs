@@ -70,6 +70,21 @@ public sealed class BubbleTests
         Assert.InRange(game.Faults.Count(), 2, 4);
     }
 
+    [Fact]
+    public void A_record_can_give_its_objects_a_name_plate_that_sells_them()
+    {
+        using var meadow = new Meadow(3, 3);
+        ConfigManager.GetConfigEntity("firewood_1")!.AddContextUIConfig([DefaultSelectedContextUI.Path]);
+        meadow.Put("firewood_1", 1, 1);
+        meadow.Tap(1, 1);
+
+        var plate = UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<DefaultSelectedContextUI>()!;
+        Assert.Equal("Twig", plate.nameText.Text);
+        plate.sellButton.Click();
+        meadow.Game.Step();
+        Assert.True(Meadow.Context.hasSoldObject);
+    }
+
     private sealed class Probe : ContextUIObject
     {
         public static int Shown { get; set; }

@@ -18,8 +18,21 @@ public static partial class ViewTemplates
         root.Add<CampTile>(ground =>
         {
             (ground.tile, ground.bottom) = (tile.SceneObject, soil.SceneObject);
+            if (family is not ("bank" or "planks"))
+                BuildSides(root, ground);
             ground.mistColors = family is "bank" or "planks" ? DuskMistColors : MistColors;
         });
+    }
+
+    /// <summary>Turf that hangs over the other edges of the board.</summary>
+    private static void BuildSides(SceneObject root, CampTile ground)
+    {
+        const float reach = (128 + 24) / 2 / Sprite.PixelsPerUnit;
+        var side = Resources.LoadSprite("tiles@edge-side");
+        ground.right = Picture(root, "Right", side, SortingLayers.Ground, place: new Vector2(reach, 0)).SceneObject;
+        ground.left = Picture(root, "Left", side, SortingLayers.Ground, place: new Vector2(-reach, 0)).SceneObject;
+        ground.left.Transform.LocalScale = new Vector3(-1, 1, 1);
+        ground.top = Picture(root, "Top", Resources.LoadSprite("tiles@edge-top"), SortingLayers.Ground, place: new Vector2(0, reach)).SceneObject;
     }
 
     private static Sprite OfFamily(string family, string part) =>
