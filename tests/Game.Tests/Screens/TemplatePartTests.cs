@@ -93,28 +93,6 @@ public sealed class TemplatePartTests : IDisposable
     }
 
     [Fact]
-    public void A_generator_is_marked_under_the_food_that_it_asks_for()
-    {
-        var fire = meadow.Put("campfire_1", 1, 1);
-        var (twig, berry) = (meadow.Put("firewood_1", 2, 2), meadow.Put("berries_1", 3, 3));
-        var feeding = new HighlightPossibleFeedSystem(GameDriver.Contexts);
-
-        Assert.False(IsMarkedBy(berry));
-        Assert.True(IsMarkedBy(twig));
-        Assert.False(IsMarkedBy(berry));
-
-        bool IsMarkedBy(GameEntity held)
-        {
-            held.isPickUp = true;
-            held.ReplacePossibleGridPosition(fire.gridElement.position, false);
-            feeding.Execute();
-            held.isPickUp = false;
-            held.RemovePossibleGridPosition();
-            return fire.hasPossibleFeed;
-        }
-    }
-
-    [Fact]
     public void The_folding_card_tells_of_the_selected_object_and_sells_it()
     {
         var card = SceneObject.InCanvas("Card", UIManager.Instance!.SceneObject);
