@@ -47,7 +47,10 @@ public sealed class StoryTests(ITestOutputHelper output)
             Assert.True(reader.Next(), $"Nothing follows {StoryReader.Heard.LastOrDefault()} (story {seed}, after {kills} kills)");
             Assert.True(++frames < 3000, $"The story stands still after {StoryReader.Heard.LastOrDefault()} (story {seed}, after {kills} kills)");
         }
-        game.Run(0.2f);
+        // The last moment is the worst: nobody is left who could bring the next talk.
+        if (moments > 0)
+            Kill(game, ref random);
+        game.RunUntil(static () => Contexts.quest.GetGroup(QuestMatcher.Conversation).Count > 0, "small talk after the end");
         Assert.Empty(game.Faults);
         Assert.Equal(StoryReader.Heard.Distinct(), StoryReader.Heard);
         output.WriteLine($"Story {seed}: {kills} kills, {frames} deeds");
