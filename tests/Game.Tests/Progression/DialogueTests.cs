@@ -99,6 +99,38 @@ public sealed class DialogueTests : IDisposable
         Assert.Contains(game.Faults, static fault => fault.Text.Contains("no_such_talk"));
     }
 
+    [Fact]
+    public void Two_villagers_tapped_at_once_are_both_heard()
+    {
+        StoryFixture.Talk("talk_tea_1", 0, 0);
+        StoryFixture.Talk("talk_jam_1", 0, 0);
+        game.RunUntil(static () => Waiting.Count() == 2, "two villagers");
+        game.Run(1);
+        foreach (var entry in Waiting.ToArray())
+            entry.completeButton.Click();
+        game.RunUntil(() => Popup.text.IsAnimating);
+
+        Popup.skipButton.Click();
+        game.RunUntil(static () => UIManager.Instance!.GetActivePopups() is [UIIDs.Popups.CONVERSATION_REWARD], "what the talk pays");
+        // Another chest over the first one, as when a level is reached just then.
+        ConversationRewardPopup.Test();
+        game.Run(1);
+        UIManager.Instance!.HideAllPopups();
+        game.RunUntil(static () => Waiting.Any(static entry => entry.Entity!.id.value == "talk_jam_1"), "the other villager");
+        game.Run(1);
+        Waiting.Single(static entry => entry.Entity!.id.value == "talk_jam_1").completeButton.Click();
+        game.RunUntil(() => Popup.text.IsAnimating);
+        Popup.skipButton.Click();
+        game.Run(1);
+
+        var heard = GameDriver.Contexts.player.completedConversations.ids;
+        Assert.Contains("talk_tea_1", heard);
+        Assert.Contains("talk_jam_1", heard);
+        Assert.Empty(game.Faults);
+    }
+
+    private static IEnumerable<UIConversationEntry> Waiting => UIManager.Instance!.SceneObject.GetAllInChildren<UIConversationEntry>();
+
     private void Show(string talk) => UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE,
         new DialoguePopupProperties { dialogueId = $"Dialogues/{talk}", onFinished = () => finished++ });
 

@@ -3,10 +3,22 @@ namespace Quorvel.Pinegrove;
 /// <summary>Everybody who has something to say, now or once their tasks are done.</summary>
 public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyConversationRemovedListener
 {
-    private const float HeadRise = 60;
+    private const float RowHeight = 240;
+    private const float FrameHeight = 216;
+    private const int MostRows = 4;
+
+    /// <summary>The heads look over the upper edge, so the panel stands lower.</summary>
+    private const float Lower = 110;
+
+    private const float HeadRoom = 230;
+    private const float HeadRise = 180;
 
     private readonly List<SceneObject> heads = [];
     private SceneObject nobody = null!;
+    private RectTransform panel = null!;
+
+    /// <summary>The panel with the heads, which all have to fit into the window.</summary>
+    private RectTransform whole = null!;
 
     public ListController list = null!;
 
@@ -14,13 +26,17 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
 
     public override void Build()
     {
-        var size = new Vector2(1046, 1176);
-        var frame = Frame("Villagers", size);
+        var frame = Frame("Villagers", new Vector2(1046, FrameHeight + MostRows * RowHeight));
+        panel = frame.Panel.Rect;
+        panel.AnchoredPosition = new Vector2(0, -Lower);
+        whole = Kit.Box(SceneObject, "Whole").Rect;
+        SceneObject.Need<WideWindowScale>().Body = whole;
+        var row = Kit.Box(SceneObject, "Heads");
+        row.SiblingIndex = panel.SceneObject.SiblingIndex;
         foreach (var (i, (name, face)) in new[] { ("bram", 330), ("tansy", 340), ("pip", 330) }.Index())
         {
-            var head = Kit.Icon(SceneObject, Resources.LoadSprite($"actors@{name}_portrait"), face, "Head");
-            head.Rect.AnchoredPosition = new Vector2((i - 1) * 278, size.y / 2 + 126);
-            head.SceneObject.SiblingIndex = frame.Panel.SceneObject.SiblingIndex;
+            var head = Kit.Icon(row, Resources.LoadSprite($"actors@{name}_portrait"), face, "Head");
+            head.Rect.AnchoredPosition = new Vector2((i - 1) * 278, 126);
             heads.Add(head.SceneObject);
         }
         list = Kit.List(frame.Content, spacing: 18).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = UIConversationListEntry.Build);
@@ -40,7 +56,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         {
             Tween.CancelAll(head, complete: true);
             var rest = head.Rect.AnchoredPosition;
-            head.Rect.AnchoredPosition = rest - new Vector2(0, HeadRise * 3);
+            head.Rect.AnchoredPosition = rest - new Vector2(0, HeadRise);
             Tween.MoveAnchored(head, rest, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(0.12f + i * 0.05f);
         }
     }
@@ -50,5 +66,10 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         var talks = Quests.GetGroup(QuestMatcher.Conversation).GetEntities();
         list.CreateList<UIConversationListEntry>(talks.Length, (i, row) => row.Set(talks[i]));
         nobody.SetActive(talks.Length == 0);
+
+        var height = FrameHeight + Math.Clamp(talks.Length, 1, MostRows) * RowHeight;
+        panel.SizeDelta = new Vector2(panel.SizeDelta.x, height);
+        whole.SizeDelta = new Vector2(panel.SizeDelta.x, height + HeadRoom);
+        heads[0].Parent!.Rect.AnchoredPosition = new Vector2(0, height / 2 - Lower);
     }
 }

@@ -10,6 +10,7 @@ public sealed partial class UITaskEntry
     {
         var content = Kit.Box(entry, "Container");
         content.Rect.Stretch();
+        content.Rect.AnchorMax = new Vector2(0.64f, 1); // what is handed over flies to the middle of it
         var card = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, new Vector2(250, CardHeight));
         card.Rect.PlaceAt(new Vector2(0, 1), card.Rect.SizeDelta, new Vector2(22, 0));
         card.SceneObject.Add<StackLayout>(static stack => stack.Padding = new Padding(Left: 19, Bottom: 12, Right: 19, Top: 0));
