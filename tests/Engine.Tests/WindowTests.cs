@@ -31,7 +31,7 @@ public sealed unsafe class WindowTests : IDisposable
         var code = Run(Play);
 
         Assert.Equal(0, code);
-        Assert.Equal(["Down", "Up", "200 x 200", "pause", "resume", "0 bytes", "pause", "quit", "destroyed"], seen);
+        Assert.Equal(["Down", "Up", "640 x 640", "pause", "resume", "0 bytes", "pause", "quit", "destroyed"], seen);
         Assert.Contains(log.Entries, entry => entry.Text.StartsWith("There is no OpenGL"));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
     }
@@ -83,7 +83,7 @@ public sealed unsafe class WindowTests : IDisposable
         }
         yield return null;
         Assert.Empty(Input.Fingers);
-        Resize(200, 200);
+        Resize(640, 640);
         yield return null;
         seen.Add($"{Screen.Width * Screen.PixelsPerUnit:0} x {Screen.Height * Screen.PixelsPerUnit:0}");
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
