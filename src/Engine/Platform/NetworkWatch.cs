@@ -5,11 +5,11 @@ namespace Hollowmarch.Engine;
 /// <summary>Knows how the machine is connected. Asking the system takes a while, so it is asked again only after a change.</summary>
 internal static class NetworkWatch
 {
-    private static NetworkState? known;
+    private static volatile Lazy<NetworkState> state = new(Ask);
 
-    static NetworkWatch() => NetworkChange.NetworkAddressChanged += static (_, _) => known = null;
+    static NetworkWatch() => NetworkChange.NetworkAddressChanged += static (_, _) => state = new(Ask);
 
-    public static NetworkState State => known ??= Ask();
+    public static NetworkState State => state.Value;
 
     private static NetworkState Ask()
     {

@@ -62,3 +62,20 @@ public interface IDataStoreAdapterMigration
     /// <param name="force">Again, also when it was done before.</param>
     void MigrateFrom(IDataStoreAdapter dataStoreAdapter, bool force);
 }
+
+public static class DataStoreExtensions
+{
+    /// <summary>Sets a value by its own type; only the five types of the store can be kept.</summary>
+    public static void SetValue(this IWDataStore store, string key, object? value)
+    {
+        switch (value)
+        {
+            case int number: store.SetInt(key, number); break;
+            case long number: store.SetLong(key, number); break;
+            case float number: store.SetFloat(key, number); break;
+            case bool on: store.SetBool(key, on); break;
+            case string or null: store.SetString(key, (string?)value); break;
+            default: throw new InvalidOperationException($"Can't convert object: '{value}' of type: '{value.GetType()}' to a string");
+        }
+    }
+}

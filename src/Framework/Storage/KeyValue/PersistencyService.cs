@@ -31,17 +31,7 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
     public object? this[string key]
     {
         get => GetTypeForKey(key) is { } type ? localCache[type][key] : null;
-        set
-        {
-            switch (value)
-            {
-                case int number: SetInt(key, number); break;
-                case long number: SetLong(key, number); break;
-                case float number: SetFloat(key, number); break;
-                case bool on: SetBool(key, on); break;
-                default: SetString(key, (string?)value); break;
-            }
-        }
+        set => DataStoreExtensions.SetValue(this, key, value);
     }
 
     /// <summary>From now on the storage gets every write; what it holds already is taken over, and it gets what is known.</summary>
@@ -134,7 +124,7 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
         foreach (var values in localCache.Values)
         {
             foreach (var (key, value) in values)
-                Write(adapter, key, value);
+                adapter.SetValue(key, value);
         }
     }
 
@@ -158,20 +148,8 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
                 continue;
             localCache[value.GetType()][key] = value;
             foreach (var adapter in adapters)
-                Write(adapter, key, value);
+                adapter.SetValue(key, value);
             Broadcaster.FireListeners(key, value);
-        }
-    }
-
-    private static void Write(IDataStoreAdapter adapter, string key, object? value)
-    {
-        switch (value)
-        {
-            case int number: adapter.SetInt(key, number); break;
-            case long number: adapter.SetLong(key, number); break;
-            case float number: adapter.SetFloat(key, number); break;
-            case bool on: adapter.SetBool(key, on); break;
-            default: adapter.SetString(key, (string?)value); break;
         }
     }
 

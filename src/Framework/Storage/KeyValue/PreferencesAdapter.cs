@@ -62,20 +62,7 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
             var text = Preferences.GetString(Name(key));
             return text.Contains(TYPE_DELIMETER) ? DeserializeObject(text) : text;
         }
-        set
-        {
-            switch (value)
-            {
-                case int number: SetInt(key, number); break;
-                case float number: SetFloat(key, number); break;
-                case bool on: SetBool(key, on); break;
-                case long number: SetLong(key, number); break;
-                case string text: SetString(key, text); break;
-                default:
-                    throw new InvalidOperationException($"Can't convert object: '{value}' of type: '{value?.GetType()}' to a string, because: "
-                        + "We can't convert it to a string! ...nor can we convert it back from a string! ");
-            }
-        }
+        set => DataStoreExtensions.SetValue(this, key, value);
     }
 
     public void SetFloat(string key, float valueToSet, bool flush = false) => Set(key, valueToSet, flush, Preferences.SetFloat);

@@ -52,17 +52,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     public object? this[string key]
     {
         get => GetValue<object?>(key, null, DataType.Object);
-        set
-        {
-            switch (value)
-            {
-                case int number: SetInt(key, number); break;
-                case float number: SetFloat(key, number); break;
-                case bool on: SetBool(key, on); break;
-                case long number: SetLong(key, number); break;
-                default: SetString(key, (string?)value); break;
-            }
-        }
+        set => DataStoreExtensions.SetValue(this, key, value);
     }
 
     public void SetFloat(string key, float valueToSet, bool flush = false) => SetValue(key, valueToSet, DataType.Float);
