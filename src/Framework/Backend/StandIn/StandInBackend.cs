@@ -51,6 +51,7 @@ public sealed class StandInBackend
         services =
         [
             new StandInTime(),
+            new StandInLocation(),
         ];
         Load();
     }

@@ -43,6 +43,7 @@ public static class AppServices
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
             [typeof(TutorialService)] = new TutorialService(),
+            [typeof(IRododurididSDKService)] = new RododurididSDKService(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
         });
