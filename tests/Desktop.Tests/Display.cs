@@ -59,6 +59,9 @@ internal sealed class Display : IDisposable
         int Number(int place) => BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(place * sizeof(int)));
     }
 
+    /// <summary>Ends the display under the programs that use it.</summary>
+    public void CutOff() => server.Kill();
+
     public void Dispose()
     {
         foreach (var process in (Process[])[manager, server])

@@ -59,9 +59,11 @@ internal sealed class GameWindow : IDisposable
     public int Close()
     {
         display.Do($"windowactivate --sync {window} key alt+F4");
-        Until(() => process.HasExited, "the end of the program");
+        WaitForEnd();
         return process.ExitCode;
     }
+
+    public void WaitForEnd() => Until(() => process.HasExited, "the end of the program");
 
     public void Dispose()
     {

@@ -53,6 +53,16 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(camp.Objects, SavedCamp.Read(data).Objects);
     }
 
+    [Fact]
+    public void TheCampIsSavedWhenTheDisplayGoesAway()
+    {
+        using var game = new GameWindow(display, data);
+        game.EnterCamp();
+        display.CutOff();
+        game.WaitForEnd();
+        Assert.NotEmpty(SavedCamp.Read(data).Objects);
+    }
+
     private SavedCamp SaveByMinimising(GameWindow game)
     {
         var before = SavedCamp.Read(data).Written;

@@ -13,8 +13,6 @@ public sealed unsafe class WindowTests : IDisposable
 
     public WindowTests()
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
-        SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
         Log.Written += QuitAtFault;
     }
 
@@ -37,6 +35,41 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void TheWindowOpensWhereItWasLeft()
+    {
+        Assert.Equal(0, Run(ResizeAndQuit));
+        Assert.Equal(0, Run(LookAndQuit));
+        Assert.Equal("500 x 700", seen[0]);
+
+        static IEnumerator<Wait?> ResizeAndQuit()
+        {
+            yield return null;
+            Resize(500, 700);
+            yield return null;
+            yield return null;
+            App.Quit();
+        }
+
+        IEnumerator<Wait?> LookAndQuit()
+        {
+            yield return null;
+            seen.Clear();
+            seen.Add($"{Screen.Width * Screen.PixelsPerUnit:0} x {Screen.Height * Screen.PixelsPerUnit:0}");
+            App.Quit();
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 1766, 993)]
+    [InlineData(3440, 1440, 2355, 1324)]
+    [InlineData(1080, 1920, 815, 1766)]
+    public void TheFirstWindowHasTheDisplaysShapeAndTakesMostOfIt(int displayWidth, int displayHeight, int width, int height)
+    {
+        var place = WindowPlace.First(new SDL_Rect { w = displayWidth, h = displayHeight });
+        Assert.Equal((width, height), (place.Width, place.Height));
+    }
+
+    [Fact]
     public void ASecondCopyEndsWithAMessage()
     {
         using (DataLock.TryTake(data.FullName))
@@ -52,8 +85,12 @@ public sealed unsafe class WindowTests : IDisposable
             App.Quit();
     }
 
-    private int Run(Func<IEnumerator<Wait?>> play) =>
-        DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
+    private int Run(Func<IEnumerator<Wait?>> play)
+    {
+        // Each run ends with the library and all its hints.
+        SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
+        SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
+        return DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
         {
             var probe = new SceneObject("player").Add<Probe>();
             probe.Calls.EnsureCapacity(1000);
@@ -64,6 +101,7 @@ public sealed unsafe class WindowTests : IDisposable
             };
             probe.StartRoutine(play());
         });
+    }
 
     private IEnumerator<Wait?> Play()
     {

@@ -36,10 +36,15 @@ public sealed unsafe class DesktopHost : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No window can be opened: {SDL_GetError()}");
         SDL_DisableScreenSaver();
-        window = DesktopWindow.Open(options.Title);
+        window = new DesktopWindow(options.Title);
         input = new DesktopInput(window.Handle);
         platform.Device = window.Describe();
         current = this;
+        DisplayLoss.Watch(static () =>
+        {
+            Log.Warning("The display is gone; the program saves and ends");
+            current?.loop.Quit();
+        });
         SDL_AddEventWatch(&Watch, 0);
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, EndBySignal));
@@ -148,12 +153,17 @@ public sealed unsafe class DesktopHost : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN
                     or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     Pause(false);
+                    window.KeepPlace();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+                    window.KeepPlace();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                     window.Refresh();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                     window.Measure();
+                    window.KeepPlace();
                     break;
                 default:
                     input.Handle(next);

@@ -6,7 +6,7 @@ namespace Hollowmarch.Engine;
 /// <summary>The window, painted by the graphics card or, where there is none that serves, by the processor.</summary>
 internal sealed unsafe class DesktopWindow : IDisposable
 {
-    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>Below this size nobody could read the texts any more.</summary>
     private const int SmallestWidth = 420;
@@ -17,44 +17,34 @@ internal sealed unsafe class DesktopWindow : IDisposable
     private int width;
     private int height;
 
-    public DesktopWindow(string title, int width, int height)
+    /// <summary>Opens the window where it was left.</summary>
+    public DesktopWindow(string title)
     {
-        Handle = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN | GraphicsSurface.Prepare());
-        surface = Handle == null ? null! : GraphicsSurface.TryCreate(Handle)!;
+        var place = WindowPlace.Find();
+        surface = (GraphicsSurface.IsExpected ? OpenForGraphics(title, place) : null)!;
         if (surface == null)
         {
             Log.Warning($"There is no OpenGL on a graphics card, so the processor draws. {SDL_GetError()}");
-            SDL_DestroyWindow(Handle);
             // By itself the library would look for OpenGL once more.
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-            Handle = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            Handle = SDL_CreateWindow(title, place.Width, place.Height, Flags);
             if (Handle == null)
                 throw new HostException($"No window can be opened: {SDL_GetError()}");
             surface = new PlainSurface(Handle);
         }
         painting = new Painting(surface);
+        SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestHeight);
+        SDL_SetWindowPosition(Handle, place.X, place.Y);
+        if (place.IsMaximised)
+            SDL_MaximizeWindow(Handle);
         SDL_ShowWindow(Handle);
         Measure();
     }
 
-    public SDL_Window* Handle { get; }
+    public SDL_Window* Handle { get; private set; }
 
-    /// <summary>A portrait window, as tall as the display allows with room for the title bar.</summary>
-    public static DesktopWindow Open(string title)
-    {
-        var window = OpenFitting(title);
-        SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
-        return window;
-    }
-
-    private static DesktopWindow OpenFitting(string title)
-    {
-        SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
-            return new DesktopWindow(title, 450, 974);
-        var height = MathF.Min(free.h * 0.92f, free.w * 0.92f * Screen.Reference.y / Screen.Reference.x);
-        return new DesktopWindow(title, (int)(height * Screen.Reference.x / Screen.Reference.y), (int)height);
-    }
+    /// <summary>The next start opens the window where it is now.</summary>
+    public void KeepPlace() => WindowPlace.Keep(Handle);
 
     /// <summary>Takes in the window's present size.</summary>
     public void Measure()
@@ -90,5 +80,16 @@ internal sealed unsafe class DesktopWindow : IDisposable
     {
         surface.Dispose();
         SDL_DestroyWindow(Handle);
+    }
+
+    private GraphicsSurface? OpenForGraphics(string title, WindowPlace place)
+    {
+        Handle = SDL_CreateWindow(title, place.Width, place.Height, Flags | GraphicsSurface.Prepare());
+        if (Handle == null)
+            return null;
+        var found = GraphicsSurface.TryCreate(Handle);
+        if (found == null)
+            SDL_DestroyWindow(Handle);
+        return found;
     }
 }

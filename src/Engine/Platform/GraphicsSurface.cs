@@ -53,6 +53,14 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         }
     }
 
+    /// <summary>
+    /// False where the system knows no graphics card. Only asking OpenGL would load its stand-in for one, which takes
+    /// 45 MB and a part of the start.
+    /// </summary>
+    public static bool IsExpected =>
+        !OperatingSystem.IsLinux() || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg")
+        || Directory.Exists("/dev/dri") && Directory.EnumerateFileSystemEntries("/dev/dri", "renderD*").Any();
+
     /// <summary>What the window must be made for.</summary>
     public static SDL_WindowFlags Prepare()
     {
