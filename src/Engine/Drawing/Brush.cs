@@ -13,6 +13,7 @@ internal sealed class Brush
     private readonly SKPaint paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKRoundRect roundBox = new();
     private readonly Dictionary<float, SKMaskFilter> blurs = [];
+    private (StrokeKind Kind, Ink Ink)? dipped;
 
     /// <summary>Paints a part of a picture anew, on black.</summary>
     public void Paint(Sketch sketch, SKCanvas canvas, SKRectI part)
@@ -30,16 +31,23 @@ internal sealed class Brush
         var skipped = 0; // openings that do not reach into the part, with all that belongs to them
         foreach (ref readonly var stroke in strokes)
         {
-            if (skipped > 0 || stroke.IsOpening && !stroke.Bounds.IntersectsWith(part))
-                skipped += stroke.IsOpening ? 1 : stroke.IsEnd ? -1 : 0;
+            // Nearly all strokes lie elsewhere, and this is asked for each of them and each part.
+            if (stroke.Kind < StrokeKind.HardCut)
+            {
+                if (skipped == 0 && Meet(stroke.Bounds, part))
+                    Draw(stroke, canvas);
+            }
+            else if (skipped > 0 || stroke.IsOpening && !Meet(stroke.Bounds, part))
+                skipped += stroke.IsOpening ? 1 : -1;
             else if (stroke.IsEnd)
                 canvas.Restore();
-            else if (stroke.IsOpening)
+            else
                 Open(stroke, canvas);
-            else if (stroke.Bounds.IntersectsWith(part))
-                Draw(stroke, canvas);
         }
     }
+
+    private static bool Meet(in SKRectI a, in SKRectI b) =>
+        a.Left < b.Right && b.Left < a.Right && a.Top < b.Bottom && b.Top < a.Bottom;
 
     private void Open(in Stroke stroke, SKCanvas canvas)
     {
@@ -103,7 +111,10 @@ internal sealed class Brush
 
     private SKPaint Dip(in Stroke stroke)
     {
+        if (dipped == (stroke.Kind, stroke.Ink))
+            return paint;
         var ink = stroke.Ink;
+        dipped = (stroke.Kind, ink);
         paint.Color = ink.Color;
         paint.ColorFilter = ink.Filter;
         paint.BlendMode = ink.Blend;

@@ -6,7 +6,10 @@ namespace Hollowmarch.Engine;
 internal sealed class Changes
 {
     /// <summary>Changes are counted in squares of so many pixels.</summary>
-    private const int Square = 16;
+    private const int Square = 8;
+
+    /// <summary>So many strokes may come or go at one place before the pictures are compared the slow way.</summary>
+    private const int Near = 12;
 
     private readonly Dictionary<Stroke, int> places = [];
     private readonly List<SKRectI> parts = [];
@@ -40,12 +43,7 @@ internal sealed class Changes
         var old = before.Strokes;
         if (before.View != now.View)
             old = Follow(before, now);
-        var present = now.Strokes;
-        var start = old.CommonPrefixLength(present);
-        var end = 0;
-        while (end < Math.Min(old.Length, present.Length) - start && old[^(end + 1)] == present[^(end + 1)])
-            end++;
-        Compare(old[start..^end], present[start..^end]);
+        Compare(old, now.Strokes);
         Collect(now.Size);
         if (now.HasBends && parts.Count > 1)
             Join();
@@ -75,7 +73,50 @@ internal sealed class Changes
         return moved.AsSpan(0, before.Strokes.Length);
     }
 
+    /// <summary>Walks along both pictures. Where they part, a few strokes further on they mostly meet again.</summary>
     private void Compare(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present)
+    {
+        while (true)
+        {
+            var same = old.CommonPrefixLength(present);
+            old = old[same..];
+            present = present[same..];
+            if (old.IsEmpty || present.IsEmpty)
+                break;
+            if (!FindMeeting(old, present, out var gone, out var added))
+            {
+                CompareFar(old, present);
+                return;
+            }
+            Mark(old[..gone]);
+            Mark(present[..added]);
+            old = old[gone..];
+            present = present[added..];
+        }
+        Mark(old);
+        Mark(present);
+    }
+
+    private static bool FindMeeting(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present, out int gone, out int added)
+    {
+        for (var i = 1; i <= Near; i++)
+        {
+            (gone, added) = (i, i);
+            if (i < old.Length && i < present.Length && old[i] == present[i])
+                return true;
+            (gone, added) = (i, 0);
+            if (i < old.Length && old[i] == present[0])
+                return true;
+            (gone, added) = (0, i);
+            if (i < present.Length && old[0] == present[i])
+                return true;
+        }
+        (gone, added) = (0, 0);
+        return false;
+    }
+
+    /// <summary>Finds what both pictures share wherever it stands.</summary>
+    private void CompareFar(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present)
     {
         places.Clear();
         for (var i = 0; i < old.Length; i++)
@@ -108,6 +149,12 @@ internal sealed class Changes
             all.Union(part);
         parts.Clear();
         parts.Add(all);
+    }
+
+    private void Mark(ReadOnlySpan<Stroke> strokes)
+    {
+        foreach (ref readonly var stroke in strokes)
+            Mark(stroke.Bounds);
     }
 
     private void Mark(SKRectI part)

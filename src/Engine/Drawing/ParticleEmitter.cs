@@ -17,10 +17,17 @@ public readonly record struct Spread(float From, float To)
 /// </summary>
 public sealed class ParticleEmitter : WorldRenderer
 {
+    /// <summary>
+    /// What flies for ever, like embers, flies slowly: so many steps in a second look smooth, and between them the window
+    /// rests. All emitters step in the same frames.
+    /// </summary>
+    private const int CalmSteps = 20;
+
     private Particle[] particles = [];
     private int count;
     private float elapsed;
     private float owed;
+    private float waited;
 
     /// <summary>Each particle takes one of them.</summary>
     public Sprite[] Sprites { get; set; } = [];
@@ -80,7 +87,7 @@ public sealed class ParticleEmitter : WorldRenderer
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
-        (count, elapsed, owed) = (0, 0, 0);
+        (count, elapsed, owed, waited) = (0, 0, 0, 0);
         IsPlaying = true;
         Appear(Burst);
     }
@@ -106,7 +113,10 @@ public sealed class ParticleEmitter : WorldRenderer
     {
         if (!IsPlaying)
             return;
-        var seconds = Time.DeltaTime;
+        var seconds = waited + Time.DeltaTime;
+        waited = Loops && !IsStep ? seconds : 0;
+        if (waited > 0)
+            return;
         for (var i = count - 1; i >= 0; i--)
             Move(ref particles[i], seconds);
         if (elapsed < Duration)
@@ -129,6 +139,8 @@ public sealed class ParticleEmitter : WorldRenderer
                 painter.Draw(sprite, area, place, particle.Color.WithAlpha(particle.Color.a * fading), Look.Normal, 0, Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver);
         }
     }
+
+    private static bool IsStep => (long)(Time.Now * CalmSteps) != (long)((Time.Now - Time.DeltaTime) * CalmSteps);
 
     private void Emit(float seconds)
     {

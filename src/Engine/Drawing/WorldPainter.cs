@@ -79,7 +79,7 @@ internal sealed class WorldPainter
 
     private void Draw(WorldRenderer renderer)
     {
-        if (renderer.SceneObject.IsDestroyed)
+        if (renderer.SceneObject is { Scene.HasDestroyed: true, IsDestroyed: true })
             return;
         if (renderer.MaskInteraction == MaskInteraction.None || renderer.Bounds is not { } bounds)
         {

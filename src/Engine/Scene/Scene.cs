@@ -37,6 +37,9 @@ public sealed class Scene
             DrawOrder.Changed();
     }
 
+    /// <summary>Something has been destroyed in this frame. Asking each object for its parents' sake costs more.</summary>
+    internal bool HasDestroyed => leaving.Count > 0;
+
     internal void DestroyLater(SceneObject sceneObject) => leaving.Add(sceneObject);
 
     /// <summary>Lets the destroyed objects go. Objects destroyed by their last callbacks go in the same round.</summary>
