@@ -73,5 +73,6 @@ public sealed class CampSystems : Feature
         Add(new SpeedUpTapCooldownSystem(contexts));
         Add(new TimedChestContextUISystem(contexts));
         Add(new DuplicateObjectContextUISystem(contexts));
+        Add(new ShopPurchaseSystem(contexts));
     }
 }

@@ -114,6 +114,9 @@ public static partial class Constants
     {
         public const string NOTIFICATION_ENABLE = "notification_enabled";
         public const string NOTIFICATION_STATE = "notification_active";
+
+        /// <summary>What the game's own store has sold and not yet seen delivered.</summary>
+        public const string STORE_PURCHASES = "store_purchases";
     }
 
     /// <summary>Products that the game knows by name.</summary>

@@ -113,6 +113,7 @@ public sealed class GameController : Behaviour
         systems.Add(new PingEventSystem(contexts));
         systems.Add(new GameCleanupSystems(contexts));
         systems.Add(new QuestCleanupSystems(contexts));
+        systems.Add(new DeliverPurchasesSystem());
         systems.Add(new AutoSaveSystem(contexts, GameServices.Data));
 
         return systems;

@@ -63,6 +63,13 @@ public sealed partial class DataService(Func<long> serverTime)
         set => database?.DisablePersistency = value;
     }
 
+    /// <summary>
+    /// Whether a save would hold all that has happened. Not while a stage is entered or left, nor on that of a live event
+    /// before the server's time is known.
+    /// </summary>
+    public bool SavesEverything => !DisablePersistency && Contexts.sharedInstance is { game: { hasStage: true } game } contexts
+        && IsOnStage(game) && (!IsEventStage(game.stage.id) || contexts.player.isServerTimeFetched);
+
     /// <summary>Whoever works on the content must see its faults; a player's game goes on without the broken component.</summary>
     internal bool StopsAtContentFaults { get; init; } = IsDevelopmentBuild;
 

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Statistics that play itself asks for.</summary>
@@ -11,4 +13,17 @@ public static class MetricExtensions
 
     public static int GetStagePlayCount(this PlayerEntity player, string stageId) =>
         player.metrics.data.stagePlayCount?.GetValueOrDefault(stageId) ?? 0;
+
+    /// <summary>Counts a bought product.</summary>
+    public static void AddPurchasedItem(this PlayerEntity player, string id)
+    {
+        var products = player.metrics.data.purchasedStoreProducts ??= [];
+        var product = products.TryGetValue(id, out var known) ? known : new() { gameId = id, dates = [] };
+        product.amount++;
+        (product.dates ??= []).Add(TimeUtils.GetCurrentDate());
+        products[id] = product;
+    }
+
+    public static int GetPurchaseAmount(this PlayerEntity player, string id) =>
+        player.metrics.data.purchasedStoreProducts?.GetValueOrDefault(id).amount ?? 0;
 }

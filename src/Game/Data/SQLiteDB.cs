@@ -34,6 +34,9 @@ public sealed class SQLiteDB
     /// <summary>The file cannot be written; raised once until a flush succeeds again. Until then nothing is lost.</summary>
     public event Action? WriteFailed;
 
+    /// <summary>Something has changed since the file was last written.</summary>
+    public bool HasUnwrittenChanges => changedKeys.Count > 0;
+
     /// <summary>Set before the player's data is deleted: forgets every row, and nothing is kept or written from then on.</summary>
     public bool DisablePersistency
     {

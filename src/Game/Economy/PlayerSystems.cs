@@ -11,5 +11,6 @@ public sealed class PlayerSystems : Feature
         Add(new PlayerLevelSystem(contexts));
         Add(new EnergySystem(contexts));
         Add(new EnergyBoosterSystem(contexts));
+        Add(new VIPBoostSystem(contexts));
     }
 }

@@ -81,6 +81,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
+        PurchaseExtensions.ExecutePendingPurchases(stageId);
         ExplainFailedEvent();
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
         {

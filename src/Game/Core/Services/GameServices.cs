@@ -15,6 +15,8 @@ public sealed class GameServices
 
     private readonly TimeService timeService = CreateTimeService();
 
+    private readonly ShopManager shopManager = new(new GiftStore());
+
     private readonly NotificationManager notificationManager = new();
 
     private readonly TutorialManager tutorialManager = new(AppServices.Tutorial);
@@ -32,6 +34,8 @@ public sealed class GameServices
     public static WalletService Wallet => Instance.walletService;
 
     public static TimeService TimeService => Instance.timeService;
+
+    public static ShopManager Shop => Instance.shopManager;
 
     public static NotificationManager Notification => Instance.notificationManager;
 

@@ -1,0 +1,101 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>What a bought product gives the player.</summary>
+public static class PurchaseExtensions
+{
+    private const string Source = "shop";
+
+    private static readonly LogWriter Logger = QVLogger.GetLogWriter("Shop");
+
+    private static Vector2 ViewPoint => WorldCamera.Main!.Transform.Position;
+
+    /// <summary>
+    /// Gives a product of the store. It is saved right after this; what has to wait for its system joins
+    /// <see cref="DataService.Saving"/>.
+    /// </summary>
+    public static void Deliver(string storeProductId)
+    {
+        if (ShopManager.FindProduct(storeProductId) is not { hasShopProductConfig: true } product)
+        {
+            ErrorReporting.RecordException("Unknown product", $"The store sold \"{storeProductId}\"");
+            return;
+        }
+        var player = Contexts.sharedInstance.player;
+        var id = product.id.value;
+        AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", "success", id, Source);
+        player.GetEntityWithSpecialPack(id)?.Destroy();
+        if (product.iAPConfig.storeProductType is "Consumable" or "NonConsumable")
+        {
+            if (id == Constants.Shop.VIP_BOOST)
+                VIPBoostSystem.PurchaseVipBoost();
+            if (id == Constants.Shop.GOLD_VAULT)
+                player.playerDataEntity!.isOpenGoldVault = true;
+            else
+                GiveOrKeep(product);
+        }
+        player.playerDataEntity!.AddPurchasedItem(id);
+    }
+
+    /// <summary>Runs the product's actions at this point of the world.</summary>
+    public static void GiveRewards(ConfigEntity product, Vector2 place)
+    {
+        foreach (var action in product.shopProductConfig.rewardActions ?? [])
+            Run(action, product.id.value, place);
+    }
+
+    public static void AddPurchaseAction(this PlayerContext context, string stageId, string actionId)
+    {
+        var player = context.playerDataEntity!;
+        if (!player.hasPendingPurchases)
+            player.AddPendingPurchases([]);
+        var actions = player.pendingPurchases.actions;
+        if (actions.TryGetValue(stageId, out var waiting))
+            waiting.Add(actionId);
+        else
+            actions[stageId] = [actionId];
+    }
+
+    /// <summary>Gives what was bought elsewhere for the stage that the player has entered.</summary>
+    public static void ExecutePendingPurchases(string stageId)
+    {
+        Logger.Info($"Executing pending purchases for {stageId}");
+        var player = Contexts.sharedInstance.player.playerDataEntity!;
+        if (!player.hasPendingPurchases)
+            return;
+        if (player.pendingPurchases.actions.Remove(stageId, out var waiting))
+        {
+            foreach (var action in waiting)
+            {
+                Run(action, action, ViewPoint);
+                Logger.Info($"Execute action {action}");
+            }
+        }
+        if (player.pendingPurchases.actions.Count == 0)
+            player.RemovePendingPurchases();
+    }
+
+    private static void GiveOrKeep(ConfigEntity product)
+    {
+        var (wanted, current) = (product.shopProductConfig.stageId, Contexts.sharedInstance.game.stage.id);
+        if (string.IsNullOrEmpty(wanted) || wanted == current)
+        {
+            GiveRewards(product, ViewPoint);
+            return;
+        }
+        Logger.Info($"Not in {wanted} ({current}). Adding it to pending purchases");
+        foreach (var action in product.shopProductConfig.rewardActions ?? [])
+            Contexts.sharedInstance.player.AddPurchaseAction(wanted, action);
+    }
+
+    /// <summary>The activator only tells the reports where the reward comes from.</summary>
+    private static void Run(string action, string cause, Vector2 place)
+    {
+        var contexts = Contexts.sharedInstance;
+        var activator = contexts.game.CreateEntity();
+        activator.AddId(cause);
+        activator.AddDestroyTimer(1);
+        contexts.action.ExecuteAction(action, new() { activator = activator, activatePosition = place, source = Source });
+    }
+}

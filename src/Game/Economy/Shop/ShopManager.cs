@@ -1,0 +1,66 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// The game's side of the store. What was paid for is given and saved before the store hears that it was delivered, and its
+/// id is saved with it: whenever the game ends in between, the player gets everything once.
+/// </summary>
+public sealed class ShopManager
+{
+    /// <summary>Row of the save: ids of purchases that it holds, but that the store may tell of again.</summary>
+    private const string Delivered = "delivered_purchases";
+
+    private readonly IStore store;
+    private readonly List<StorePurchase> waiting = [];
+
+    public ShopManager(IStore store)
+    {
+        this.store = store;
+        store.Initialized += () => OnInitialized?.Invoke();
+        store.PurchaseCompleted += waiting.Add;
+    }
+
+    /// <summary>The store knows its prices.</summary>
+    public event Action? OnInitialized;
+
+    /// <summary>Something was bought.</summary>
+    public event Action? OnStoreUpdate;
+
+    /// <summary>The first product that the store sells under this id.</summary>
+    public static ConfigEntity? FindProduct(string storeProductId) =>
+        ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig).FirstOrDefault(product => product.GetBundleID() == storeProductId);
+
+    public void Open() => store.Open();
+
+    /// <summary>Null while the store has no price for the product.</summary>
+    public string? GetPriceString(string? storeProductId) => storeProductId == null ? null : store.GetPrice(storeProductId);
+
+    /// <summary>Leads the player to the payment. The rest happens when the store says that it was made.</summary>
+    public void Purchase(string storeProductId) => store.Purchase(storeProductId);
+
+    /// <summary>Gives what was paid for, as soon as the save can hold all of it.</summary>
+    public void DeliverPurchases()
+    {
+        var data = GameServices.Data;
+        if (waiting.Count == 0 || !data.SavesEverything)
+            return;
+        var delivered = data.DB.Get<List<string>>(Delivered, [])!;
+        var owed = waiting.Where(purchase => !delivered.Contains(purchase.Id)).ToArray();
+        if (owed.Length > 0)
+        {
+            foreach (var purchase in owed)
+                PurchaseExtensions.Deliver(purchase.ProductId);
+            data.DB.Set(Delivered, QVJson.Serialize(delivered.Concat(owed.Select(static purchase => purchase.Id))), flush: false);
+            data.SaveAll();
+            OnStoreUpdate?.Invoke();
+        }
+        // A full disk delays the thanks to the store, not the goods.
+        if (data.DB.HasUnwrittenChanges)
+            return;
+        foreach (var purchase in waiting)
+            store.Confirm(purchase);
+        waiting.Clear();
+        data.DB.Delete(Delivered, flush: false);
+    }
+}

@@ -1,0 +1,87 @@
+using Quorvel.Framework;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>What is paid for in the store reaches the player once.</summary>
+public sealed class PurchaseTests
+{
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    private static double Gems => GameServices.Wallet.GetCurrency("gem");
+
+    [Fact]
+    public void The_store_says_that_it_costs_nothing_and_what_it_gives_stays()
+    {
+        using var game = new GameDriver();
+        var gems = Gems;
+        Choose("gems_small");
+        game.Run(0.5f);
+        game.Press("Not now");
+        game.Run(0.5f);
+        Assert.Equal(gems, Gems);
+
+        Choose("gems_small");
+        game.Run(0.5f);
+        Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Hollowmarch.Engine.Label>(), static label => label.Text.Contains("nothing is charged"));
+        game.Press("Take it");
+        Assert.Equal(gems + 50, Gems);
+
+        game.Restart(crash: true);
+        Assert.Equal(gems + 50, Gems);
+        Assert.Equal(1, Player.GetPurchaseAmount("gems_small"));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void A_land_of_the_camp_that_is_bought_elsewhere_waits_for_the_camp()
+    {
+        using var game = new GameDriver();
+        StageGameStateSystem.ChangeStage("lantern_night");
+        game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: "lantern_night" } && game.IsInCamp, "the river");
+        PurchaseExtensions.Deliver("land_willow_isle");
+        Assert.Equal(["open_willow_isle"], Player.pendingPurchases.actions["camp_3"]);
+
+        // What is paid for during a change of stages is given on the next one.
+        var (till, gems) = (new Till(), Gems);
+        var shop = new ShopManager(till);
+        StageGameStateSystem.ChangeStage("camp_3");
+        game.RunUntil(static () => !GameDriver.Contexts.game.hasStage, "the way home");
+        till.Purchase("gems_small");
+        shop.DeliverPurchases();
+        Assert.Equal((gems, 1), (Gems, till.Open.Count));
+        game.RunUntil(() => game.IsInCamp, "the camp");
+        shop.DeliverPurchases();
+        Assert.Equal((gems + 50, 0), (Gems, till.Open.Count));
+
+        Assert.False(Player.hasPendingPurchases);
+        Assert.Contains(Player.GetUnlockedLands("camp_3").unlockedIndices, static land => ActionExtensions.GetPremiumLandIAPId(land) != null);
+        Assert.Empty(game.Faults);
+    }
+
+    private static void Choose(string product) =>
+        GameDriver.Contexts.game.CreateEntity().AddShopPurchase(ConfigManager.GetConfigEntity(product)!);
+
+    /// <summary>A store where everything is paid for at once.</summary>
+    private sealed class Till : IStore
+    {
+        public event Action? Initialized { add { } remove { } }
+
+        public event Action<StorePurchase>? PurchaseCompleted;
+
+        public List<StorePurchase> Open { get; } = [];
+
+        void IStore.Open() { }
+
+        public string? GetPrice(string productId) => "1";
+
+        public void Purchase(string productId)
+        {
+            Open.Add(new StorePurchase($"{Open.Count}", productId));
+            PurchaseCompleted?.Invoke(Open[^1]);
+        }
+
+        public void Confirm(StorePurchase purchase) => Open.Remove(purchase);
+    }
+}
