@@ -16,6 +16,8 @@ internal sealed class StoryReader(GameDriver game)
 
     public static bool IsOver => Heard.Contains(LastTalk);
 
+    public static bool IsAnybodyReady => Quests.GetGroup(QuestMatcher.ConversationUnlocked).Count > 0;
+
     private static QuestContext Quests => GameDriver.Contexts.quest;
 
     /// <summary>Hears a talk or hands in a task. False when there is neither.</summary>

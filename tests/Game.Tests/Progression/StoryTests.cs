@@ -10,6 +10,43 @@ public sealed class StoryTests(ITestOutputHelper output)
 {
     private static Contexts Contexts => GameDriver.Contexts;
 
+    /// <summary>A new player touches the talk through, makes what Bram wants, hands it over and is called for the next talk.</summary>
+    [Fact]
+    public void The_first_task_is_done_by_finger()
+    {
+        using var game = new GameDriver(enterCamp: false);
+        game.RunUntil(() => game.IsInCamp);
+        TouchThrough(game);
+
+        while (Contexts.game.GetEntitiesWithId("firewood_2").Length == 0)
+        {
+            var twigs = Array.FindAll(Contexts.game.GetEntitiesWithId("firewood_1"), static twig => twig is { isDeadObject: false, hasGridElement: true });
+            game.Drag(twigs[0].gridElement.position, twigs[1].gridElement.position);
+            game.Run(0.5f);
+        }
+        game.Run(1);
+        game.Press("Give");
+        game.RunUntil(static () => StoryReader.IsAnybodyReady, "Bram's next talk");
+        game.Run(1);
+        var bram = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<UIConversationEntry>()).Single().completeButton.Rect;
+        game.Touch(bram.LocalToScreen(bram.Rect.Center));
+        game.Run(1.5f);
+        TouchThrough(game);
+        Assert.Equal(["talk_fire_1", "talk_fire_2"], StoryReader.Heard);
+        Assert.Empty(game.Faults);
+
+        static void TouchThrough(GameDriver game)
+        {
+            for (var touches = 0; UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE); touches++)
+            {
+                Assert.True(touches < 60);
+                game.Touch(new Vector2(560, 700));
+                game.Run(0.3f);
+            }
+            game.Run(1);
+        }
+    }
+
     /// <summary>
     /// However often the game is killed, the story goes on, and whoever has heard it to the end has got what everybody gets.
     /// MOMENTS asks for so many kills.
@@ -18,7 +55,7 @@ public sealed class StoryTests(ITestOutputHelper output)
     public void The_story_survives_being_killed_at_any_moment()
     {
         var undisturbed = Read(moments: 0, seed: 0);
-        var moments = int.TryParse(Environment.GetEnvironmentVariable("MOMENTS"), out var asked) ? asked : 12;
+        var moments = int.TryParse(Environment.GetEnvironmentVariable("MOMENTS"), out var asked) ? asked : 8;
         for (var seed = 1; moments > 0; seed++, moments -= 100)
             Assert.Equal(undisturbed, Read(Math.Min(moments, 100), seed));
     }

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Plays the dialogue of a conversation. One that was asked for meanwhile, or closed half-way, can be started again.</summary>
@@ -29,17 +27,6 @@ public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<
     private static void Play(QuestEntity entity)
     {
         var dialogue = ConfigManager.GetConfigEntity(entity)!.conversationConfig.dialogueAsset;
-        try
-        {
-            DialogueData.Load(dialogue);
-        }
-        catch (Exception error)
-        {
-            // The story must not end with a talk that cannot be read.
-            ErrorReporting.RecordException(error);
-            OnDialogueFinished(entity);
-            return;
-        }
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogue, onFinished = () => OnDialogueFinished(entity) });
         UIManager.Instance.OnPopupClosed += OnClosed;
 
