@@ -24,5 +24,9 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => other.X < XMax && other.XMax > X && other.Y < YMax && other.YMax > Y;
 
+    /// <summary>The smallest rectangle around both.</summary>
+    public Rect Union(Rect other) => FromMinMax(
+        new Vector2(MathF.Min(X, other.X), MathF.Min(Y, other.Y)), new Vector2(MathF.Max(XMax, other.XMax), MathF.Max(YMax, other.YMax)));
+
     public Rect Grow(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 }

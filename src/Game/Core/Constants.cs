@@ -35,6 +35,9 @@ public static partial class Constants
         /// <summary>Event of the framework's bus: "newStepId" and "newGroupId" tell how far the tutorial has come.</summary>
         public const string TUTORIAL_STEP_CHANGED = "TutorialStepChanged";
 
+        /// <summary>Where the tutorial's progress is kept.</summary>
+        public const string TUTORIAL_DATA = "tutorial_service_data";
+
         /// <summary>Setting: the save is of an older version, and the stage has still to hear of it.</summary>
         public const string GAME_UPDATED = "game_updated";
     }

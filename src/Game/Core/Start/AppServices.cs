@@ -42,7 +42,7 @@ public static class AppServices
         ContextInitializer.Initialize();
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
-            [typeof(TutorialService)] = new TutorialService(),
+            [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
             [typeof(IRododurididSDKService)] = new RododurididSDKService(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),

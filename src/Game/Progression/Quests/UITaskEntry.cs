@@ -22,6 +22,9 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     public QuestEntity? Entity => entity;
 
+    /// <summary>All that is wanted is there.</summary>
+    public bool IsReady => currentStatus;
+
     public void Set(QuestEntity questEntity, bool animate)
     {
         subscriptions.Clear();

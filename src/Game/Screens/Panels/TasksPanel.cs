@@ -15,6 +15,11 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     public int orderTemplateIndex;
     public int conversationTemplateIndex = 1;
 
+    /// <summary>The first task that can be handed over, and the first villager with something to say.</summary>
+    public SceneObject? ReadyTask => Entries<UITaskEntry>().FirstOrDefault(static entry => entry.IsReady)?.showButton.SceneObject;
+
+    public SceneObject? WaitingVillager => Entries<UIConversationEntry>().FirstOrDefault()?.completeButton.SceneObject;
+
     private static Contexts Contexts => Contexts.sharedInstance;
 
     public void OnAnyCampQuest(QuestEntity entity, bool isMainQuest)
@@ -51,6 +56,15 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         Subscriptions.ListenAll(Contexts.quest, this);
         UpdateList();
         Subscriptions.Add(orderBoardButton.Show, orderBoardButton.Hide);
+    }
+
+    private IEnumerable<T> Entries<T>() where T : UIVillagerEntry
+    {
+        for (var i = 0; i < taskList.Length; i++)
+        {
+            if (taskList[i].Get<T>() is { isHiding: false } entry)
+                yield return entry;
+        }
     }
 
     private void UpdateList()

@@ -27,6 +27,7 @@ public static partial class ViewTemplates
         Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
         RegisterEffects();
         DialogueTemplates.Register();
+        StepTemplates.Register();
     }
 
     /// <summary>The names of all drawings in an atlas.</summary>

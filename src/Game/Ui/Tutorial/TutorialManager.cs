@@ -1,33 +1,96 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
-/// <summary>What the board asks about the tutorial, and what the tutorial learns from the game.</summary>
+/// <summary>What the game asks about the tutorial, and what the tutorial learns from the screens.</summary>
 public sealed class TutorialManager
 {
+    /// <summary>While this group lasts, taps give the same to every player.</summary>
+    private const string FirstGroup = "Merge";
+    private const int TapSeed = 13;
+    private const int LateTapSeed = 500;
+
+    /// <summary>Where the first loot falls, and the cells that are cleared for it.</summary>
+    private static readonly Vector2Int[] LootCells = [new(19, 6), new(18, 6), new(18, 5), new(19, 5)];
+
+    private static readonly List<Graphic> Hits = [];
+
     private readonly TutorialService tutorialService;
+    private string? currentStep;
+    private string? currentGroup;
+    private double stepShowTime;
 
     public TutorialManager(TutorialService tutorialService)
     {
         this.tutorialService = tutorialService;
+        UIManager.Instance!.OnPopupOpened += static id => TutorialEvents.OnPopupOpened.Dispatch(new Dictionary<string, object?> { ["id"] = id });
+        UIManager.Instance.OnPopupClosed += static id => TutorialEvents.OnPopupClosed.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         TutorialEvents.OnApplicationStarted.AddListener((_, _) => tutorialService.ResumeLastCheckpoint());
+        EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnStepChanged);
     }
 
     /// <summary>Whether a touch there belongs to the tutorial.</summary>
-    public bool IsOverTutorialScreen(Vector2 screenPoint) => false;
+    public bool IsOverTutorialScreen(Vector2 screenPoint)
+    {
+        if (string.IsNullOrEmpty(tutorialService.CurrentStepNode?.id))
+            return false;
+        ScreenRay.Cast(screenPoint, Hits);
+        return Hits.Exists(static hit => hit.SceneObject.GetInParents<TutorialPanel>() != null);
+    }
 
-    public bool IsOverTutorialWorld(Vector2 worldPoint) => false;
+    public bool IsOverTutorialWorld(Vector2 worldPoint) =>
+        IsOverTutorialScreen(Contexts.sharedInstance.game.camera.comp.WorldToScreen(worldPoint));
 
-    public bool IsCurrentStep(string stepId) => false;
+    public bool IsCurrentStep(string stepId) => stepId != "" && tutorialService.CurrentStepNode?.id == stepId;
 
-    /// <summary>Makes taps give the same to every player during the tutorial; -1 leaves them to chance.</summary>
-    public int GetTutorialTappableSeed() => -1;
+    /// <summary>The seed of what a tap gives; -1 leaves it to the object.</summary>
+    public int GetTutorialTappableSeed() =>
+        tutorialService.IsGroupCompleted(FirstGroup) ? -1
+        : IsCurrentStep("tap_4") || IsCurrentStep("tap_5") ? LateTapSeed
+        : TapSeed;
 
     /// <summary>Whether tiles may produce objects yet.</summary>
     public bool IsGenerationEnabled() => tutorialService.IsGroupCompleted(GeneralVariablesConfig.Instance.tutorialObjectGenerationEnableGroupId ?? "");
 
+    public bool IsTutorialLevelPlayed() => tutorialService.IsGroupCompleted(GeneralVariablesConfig.Instance.tutorialFirstMissionGroupId ?? "");
+
     public bool IsTutorialLootOpened() => tutorialService.IsStepCompleted("FirstLootOpen_1");
 
     /// <summary>The cell that the first loot falls on.</summary>
-    public Vector2Int GetTutorialLootPosition() => new(19, 6);
+    public Vector2Int GetTutorialLootPosition() => LootCells[0];
 
-    public void ClearTutorialLootPositions() { }
+    /// <summary>Moves away what stands where the first loot will lie. What finds no other place waits for one.</summary>
+    public void ClearTutorialLootPositions()
+    {
+        if (Contexts.sharedInstance.game.FindBoard() is not { } board)
+            return;
+        foreach (var cell in LootCells)
+        {
+            if (!board.Get(EntityGrid.OBJECTS, cell, out var entity))
+                continue;
+            entity.RemoveFromGrid();
+            if (CampGridHelper.GetPlaceableEmptyCell(cell, entity.gridElement.size, LootCells) is { } free && entity.PlaceToGrid(free))
+            {
+                entity.ReplacePosition(board.Presenter.GetWorldPosition(free));
+            }
+            else
+            {
+                entity.RemoveGridElement();
+                entity.AddToIncomingItems();
+            }
+        }
+    }
+
+    /// <summary>Reports how long the former step was shown.</summary>
+    private void OnStepChanged(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    {
+        if (payload?.TryGetValue("newStepId", out var step) != true)
+            return;
+        if (!string.IsNullOrEmpty(currentStep))
+            AnalyticsUtils.SendTutorialFunnelEvent(currentGroup, currentStep, (float)(Time.UnscaledNow - stepShowTime));
+        currentStep = step as string;
+        stepShowTime = Time.UnscaledNow;
+        if (payload.GetValueOrDefault("newGroupId") is string { Length: > 0 } group)
+            currentGroup = group;
+    }
 }

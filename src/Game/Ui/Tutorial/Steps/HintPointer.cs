@@ -1,0 +1,79 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>What points at the thing that a step speaks of.</summary>
+public abstract class HintPointer : Behaviour
+{
+    /// <summary>Of a cell in a narrow window.</summary>
+    private const float UsualHeight = 152;
+
+    /// <summary>Stands at these places of the parent, and tells which part of it that takes.</summary>
+    /// <param name="goal">The same as the target, unless that is to be dragged.</param>
+    public abstract Rect Point(Rect target, Rect goal);
+
+    /// <summary>Things on the board look smaller in a wide window, and what points at them must not hide them.</summary>
+    protected static float ScaleFor(Rect thing) => Math.Clamp(thing.Height / UsualHeight, 0.6f, 1);
+}
+
+/// <summary>A hand that taps.</summary>
+public sealed class TappingHand : HintPointer
+{
+    /// <summary>A little below the middle, so that prices and labels stay readable.</summary>
+    private const float Below = 0.15f;
+
+    public override Rect Point(Rect target, Rect goal)
+    {
+        Rect.AnchoredPosition = target.Center - new Vector2(0, target.Height * Below);
+        var scale = ScaleFor(target);
+        Transform.LocalScale = Vector3.One * scale;
+        return StepTemplates.HandRect(Rect.AnchoredPosition, scale);
+    }
+}
+
+/// <summary>An arrow beside the thing, on the side where it has the most room.</summary>
+public sealed class HintArrow : HintPointer
+{
+    private const float Size = StepTemplates.ArrowSize;
+    private const float Gap = 20;
+
+    /// <summary>From above, not from the right.</summary>
+    public bool isAbove;
+
+    public override Rect Point(Rect target, Rect goal)
+    {
+        Rect.AnchoredPosition = isAbove
+            ? new Vector2(target.Center.x, target.YMax + Gap + Size / 2)
+            : new Vector2(target.XMax + Gap + Size / 2, target.Center.y);
+        return Hollowmarch.Engine.Rect.FromCenter(Rect.AnchoredPosition, new Vector2(Size, Size));
+    }
+}
+
+/// <summary>A hand that carries a picture of the thing to its goal, along a low arc of beads.</summary>
+public sealed class DraggingHand : HintPointer
+{
+    private const float Height = 0.45f;
+
+    private Vector2 from;
+    private Vector2 to;
+
+    public RectTransform hand = null!;
+    public RectTransform[] beads = [];
+    public RectTransform goalMark = null!;
+
+    /// <summary>From 0 at the target to 1 at the goal; the clip sets it.</summary>
+    public float Way { get; set; }
+
+    public override Rect Point(Rect target, Rect goal)
+    {
+        (from, to) = (target.Center, goal.Center);
+        (goalMark.AnchoredPosition, goalMark.SizeDelta) = (to, goal.Size);
+        for (var i = 0; i < beads.Length; i++)
+            beads[i].AnchoredPosition = At((i + 1f) / (beads.Length + 1));
+        hand.AnchoredPosition = At(Way);
+        var scale = ScaleFor(target);
+        hand.SceneObject.Transform.LocalScale = Vector3.One * scale;
+        return StepTemplates.HandRect(from, scale).Union(StepTemplates.HandRect(to, scale));
+    }
+
+    private Vector2 At(float way) =>
+        from + (to - from) * way + new Vector2(0, MathF.Min(160, Vector2.Distance(from, to) * Height) * 4 * way * (1 - way));
+}

@@ -1,0 +1,81 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>Shows the place that a step speaks of, and can return when the step goes.</summary>
+public sealed class SetCamera : Behaviour, ITutorialStep
+{
+    /// <summary>Until then what the step speaks of has its place.</summary>
+    private const int Delay = 2;
+
+    private Routine? pending;
+    private (Vector2 Position, float Zoom)? back;
+
+    public enum TargetType
+    {
+        Position = 0,
+        ObjectId = 1,
+    }
+
+    public TargetType targetType;
+
+    /// <summary>The first such object on the board. The view stays where it is when there is none.</summary>
+    public string objectId = "";
+    public Vector2 position;
+    public float zoom = 0.8f;
+    public bool setBack = true;
+    public bool animated;
+    public float duration = 0.5f;
+    public Easing.Functions easingType = Easing.Functions.QuadraticEaseOut;
+
+    /// <summary>Asked before the view moves; without it the view always does.</summary>
+    public Func<bool>? isNeeded;
+
+    private static GameContext Game => Contexts.sharedInstance.game;
+
+    public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
+
+    public void Destroyed()
+    {
+        pending?.Stop();
+        if (setBack && back is { } before)
+            Move(before.Position, before.Zoom);
+    }
+
+    private void Show()
+    {
+        if (Game.cameraEntity is not { } camera || isNeeded?.Invoke() == false)
+            return;
+        back = (camera.position.value, camera.GetZoom());
+        Move(GetTarget(camera), zoom);
+    }
+
+    private Vector2 GetTarget(GameEntity camera)
+    {
+        switch (targetType)
+        {
+            case TargetType.Position:
+                return position;
+            case TargetType.ObjectId:
+                if (string.IsNullOrEmpty(objectId) || Game.GetEntitiesWithId(objectId) is not [var entity, ..])
+                    return camera.position.value;
+                Log.Info($"The tutorial shows {objectId} at {entity.position.value}");
+                return entity.position.value;
+            default:
+                throw new InvalidOperationException($"There is no target {targetType}");
+        }
+    }
+
+    private void Move(Vector2 place, float newZoom)
+    {
+        if (Game.cameraEntity is not { } camera)
+            return;
+        if (animated)
+        {
+            camera.ReplaceCameraTarget(place, newZoom, duration, easingType);
+            return;
+        }
+        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
+        camera.SetZoom(newZoom);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Keeps a step's text, pointer and shade at what they speak of, wherever that goes. While it is not to be seen, or a popup
+/// lies over it, the hint is not there either.
+/// </summary>
+public sealed class StepHint : Behaviour
+{
+    /// <summary>Between the thing and the edge of its hole in the shade.</summary>
+    private const float HoleMargin = 16;
+
+    /// <summary>So much of the villager looks over the card.</summary>
+    private const float SpeakerHeight = 150;
+
+    /// <summary>Between the card and the lower shelf, where the buttons stand in a narrow window.</summary>
+    private const float Low = 190;
+    private const float LowInWideWindow = 24;
+    private const float Margin = 60;
+
+    private CanvasGroup group = null!;
+
+    public HintTarget target = null!;
+
+    /// <summary>Where the target is to be dragged.</summary>
+    public HintTarget? goal;
+
+    /// <summary>The popup that the step belongs to; usually none.</summary>
+    public string? popup;
+
+    /// <summary>The text, and the villager who looks over its upper edge.</summary>
+    public RectTransform card = null!;
+    public RectTransform speaker = null!;
+
+    /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
+    public bool isCardNear;
+
+    /// <summary>Stands at the target with its own middle.</summary>
+    public HintPointer pointer = null!;
+
+    public ShadeMaskController? shade;
+
+    /// <summary>Asked for by tests: whether the player sees the hint.</summary>
+    public bool IsShown => group.Alpha > 0;
+
+    protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
+
+    protected override void OnLateFrame() => Place();
+
+    private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
+        && (popup == null ? !screens.HasActivePopup : screens.IsOpen(popup));
+
+    private void Place()
+    {
+        var from = IsFree(popup) ? target() : null;
+        var to = from != null && goal != null ? goal() : from;
+        if (from is not { } start || to is not { } end || !IsInSight(start) || !IsInSight(end))
+        {
+            group.Alpha = 0;
+            return;
+        }
+        group.Alpha = 1;
+        var (here, there) = (ToLocal(start), ToLocal(end));
+        var all = here.Union(there);
+        if (shade != null)
+            Cover(shade, all.Grow(HoleMargin));
+        var busy = pointer.Point(here, there);
+        PlaceCard(all.Union(busy));
+    }
+
+    private static bool IsInSight(Rect area) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(area.Center);
+
+    private static void Cover(ShadeMaskController shade, Rect hole)
+    {
+        if (shade.Rect.SizeDelta == hole.Size && shade.Rect.AnchoredPosition == hole.Center)
+            return;
+        (shade.Rect.SizeDelta, shade.Rect.AnchoredPosition) = (hole.Size, hole.Center);
+        shade.UpdateMask();
+    }
+
+    /// <summary>The first of the places that leaves free what the step speaks of.</summary>
+    private void PlaceCard(Rect busy)
+    {
+        var (room, size) = (Rect.Rect, card.Size);
+        var isWide = room.Width >= PlaceByWidth.WideFrom;
+        var low = room.Y + SelectedObjectPanel.ShelfHeight + (isWide ? LowInWideWindow : Low) + size.y / 2;
+        var aside = (room.Width - size.x) / 2 - Margin;
+        var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
+        Vector2 below = new(besideThing, busy.Y - Margin - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
+        ReadOnlySpan<Vector2> places = isCardNear
+            ? [below, above, new(0, low)]
+            : [new(0, low), new(-aside, low), new(aside, low), above, below];
+        var place = places[^1];
+        foreach (var candidate in places)
+        {
+            var area = Hollowmarch.Engine.Rect.FromCenter(candidate, size);
+            if (area.Overlaps(busy) || area.Y < low - size.y / 2 || area.YMax + SpeakerHeight > room.YMax)
+                continue;
+            place = candidate;
+            break;
+        }
+        card.AnchoredPosition = place;
+        // On the side away from the pointer.
+        var side = (size.x / 2 - 36 - speaker.Size.x / 2) * (busy.Center.x > place.x ? -1 : 1);
+        speaker.AnchoredPosition = place + new Vector2(side, size.y / 2 + SpeakerHeight - speaker.Size.y / 2);
+    }
+
+    private Rect ToLocal(Rect screen) => Hollowmarch.Engine.Rect.FromMinMax(Rect.ScreenToLocal(screen.Min), Rect.ScreenToLocal(screen.Max));
+}

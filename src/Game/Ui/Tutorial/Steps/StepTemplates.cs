@@ -1,0 +1,184 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// What the player sees of each step: a short sentence on a card, a pointer, and usually a shade around the thing. None of
+/// it takes touches, so the game goes on below.
+/// </summary>
+public static class StepTemplates
+{
+    public const float ArrowSize = 180;
+
+    private const float HandSize = 250;
+
+    /// <summary>Where the hand's picture has its fingertip, from the lower left corner.</summary>
+    private static readonly Vector2 Fingertip = new(29f / 128, 1 - 13f / 128);
+
+    /// <summary>Where the first land lies that coins can clear.</summary>
+    private static readonly Vector2 FirstMist = new(0, 1.875f);
+
+    private static readonly AnimationClip Tap = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
+
+    private static readonly AnimationClip DoubleTap = new AnimationClip("Tap", 1.4f, loops: true)
+        .MoveY("Hand", (0, 0), (0.1f, -14), (0.2f, 0), (0.3f, -14), (0.4f, 0), (1.4f, 0));
+
+    private static readonly AnimationClip Nudge = new AnimationClip("Nudge", 1, loops: true).MoveY("Arrow", (0, 0), (0.25f, 16), (0.5f, 0), (1, 0));
+
+    private static readonly AnimationClip Drag = new AnimationClip("Drag", 1.6f, loops: true)
+        .Scale("Hand", (0, 1.12f), (0.2f, 1), (1, 1), (1.2f, 1.12f), (1.6f, 1.12f))
+        .Add("", [(0, 0), (0.2f, 0), (0.4f, 0.16f), (0.8f, 0.84f), (1, 1), (1.6f, 1)], static o => o.Need<DraggingHand>().Way, static (o, way) => o.Need<DraggingHand>().Way = way);
+
+    public static void Register()
+    {
+        var (twig, otherTwig) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.SecondOfPair("firewood_1"));
+        var stump = HintTargets.Object("stump_1");
+        var gift = HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton.SceneObject);
+        var storage = HintTargets.On<CampPanel>(static panel => panel.storageButton);
+
+        Register("merge_1", "Drag one twig onto the other.", twig, (step, hint) =>
+        {
+            hint.goal = otherTwig;
+            hint.pointer = DraggingHand(hint.SceneObject, Kit.ObjectSprite("firewood_1"));
+            Shade(hint);
+            Show(step, hint, "firewood_1");
+        });
+        Register("deliver_1", "Bram wanted this. Tap his card.", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (_, hint) =>
+        {
+            (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true);
+            Shade(hint);
+        });
+        Register("deliver_2", "Bram has something to say. Tap him.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
+            static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true));
+        Register("stump_tap_1", "Tap the stump. See what it gives.", stump, static (step, hint) =>
+        {
+            hint.pointer = TappingHand(hint.SceneObject, Tap);
+            Shade(hint);
+            Show(step, hint, "stump_1");
+        });
+        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.levelObject), static (_, hint) =>
+        {
+            (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
+            Shade(hint);
+        });
+        Register("level_2", "Press the button for your gift.", HintTargets.On<LevelUpPopup>(static popup => popup.levelUpButton.Image.SceneObject), static (_, hint) =>
+        {
+            hint.popup = UIIDs.Popups.LEVEL_UP;
+            hint.pointer = TappingHand(hint.SceneObject, Tap);
+        });
+        Register("level_3", "Your gift waits here. Tap it.", gift, static (_, hint) =>
+        {
+            (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true);
+            Shade(hint);
+        });
+        Register("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static (step, hint) =>
+        {
+            hint.pointer = TappingHand(hint.SceneObject, Tap);
+            Shade(hint);
+            Show(step, hint, "");
+        });
+        Register("fog_2", "Tap it again to lift the mist.", HintTargets.Mist(), static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap));
+        Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Object("garden_1"), (_, hint) =>
+        {
+            hint.goal = storage;
+            hint.pointer = DraggingHand(hint.SceneObject, null);
+        });
+        Register("storage_2", "What you store stays in here. Tap it.", storage, static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true));
+        Register("bubble_tap_1", "A second one! Tap the bubble twice.", HintTargets.Object("bubble_1"),
+            static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, DoubleTap));
+    }
+
+    /// <summary>The part of a screen that the hand takes when its fingertip lies there.</summary>
+    internal static Rect HandRect(Vector2 fingertip, float scale)
+    {
+        var size = new Vector2(HandSize, HandSize) * scale;
+        var corner = fingertip - Fingertip * size;
+        return Rect.FromMinMax(corner, corner + size);
+    }
+
+    /// <param name="build">Gives the hint its pointer, and whatever else the step has.</param>
+    private static void Register(string id, string text, HintTarget target, Action<SceneObject, StepHint> build) =>
+        Templates.Register(TutorialPanel.StepsFolder + id, step => Build(step, text, target, build), inCanvas: true);
+
+    private static void Build(SceneObject step, string text, HintTarget target, Action<SceneObject, StepHint> build)
+    {
+        step.Rect.Stretch();
+        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
+        step.Add<FadeTransition>(static fade => fade.InDuration = 0.2f);
+        step.Add<TutorialTransitionController>();
+        var room = Kit.Box(step, "Room");
+        room.Rect.Stretch();
+        room.Add<CanvasGroup>(static group => group.Alpha = 0);
+        room.Add<WideWindowScale>();
+        var hint = room.Add<StepHint>(hint => hint.target = target);
+        build(step, hint);
+        var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
+        var card = Kit.Framed(room, Frame.TextBox, new Vector2(1005, 176), "Card");
+        card.RaycastTarget = false;
+        Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text).Rect.Stretch(left: 70, bottom: 34, right: 70, top: 30);
+        (hint.card, hint.speaker) = (card.Rect, speaker.Rect);
+    }
+
+    /// <summary>Moves the view to the thing when the player has turned away from it.</summary>
+    private static void Show(SceneObject step, StepHint hint, string objectId) => step.Add<SetCamera>(view =>
+    {
+        (view.targetType, view.objectId, view.position) = (objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId, objectId, FirstMist);
+        (view.zoom, view.setBack, view.animated) = (1, false, true);
+        view.isNeeded = () => !hint.IsShown;
+    });
+
+    private static void Shade(StepHint hint)
+    {
+        var hole = Kit.Box(hint.SceneObject, "Hole");
+        hole.SetAsFirstSibling();
+        hint.shade = hole.Add<ShadeMaskController>(shade =>
+            (shade.parent, shade.color, shade.radius, shade.feather) = (hint.Rect, Palette.Curtain.WithAlpha(0.35f), 0.03f, 0.4f));
+    }
+
+    private static HintPointer TappingHand(SceneObject room, AnimationClip clip)
+    {
+        var place = Pointer(room, clip);
+        Hand(place);
+        return place.Add<TappingHand>();
+    }
+
+    private static HintPointer Arrow(SceneObject room, bool isAbove)
+    {
+        var place = Pointer(room, Nudge);
+        var turned = Kit.Box(place, "Turned");
+        turned.Transform.Rotation = isAbove ? 180 : 90;
+        Kit.Icon(turned, Kit.UiSprite("arrow-hint"), ArrowSize, "Arrow");
+        return place.Add<HintArrow>(arrow => arrow.isAbove = isAbove);
+    }
+
+    /// <param name="thing">What rides with the hand.</param>
+    private static HintPointer DraggingHand(SceneObject room, Sprite? thing)
+    {
+        var place = Pointer(room, Drag);
+        var mark = Kit.Icon(place, "highlight-cell-go", 0);
+        mark.PreserveAspect = false;
+        var beads = Enumerable.Range(0, 8).Select(_ => Kit.Box(place, "Bead", new Vector2(20, 20))).ToArray();
+        foreach (var bead in beads)
+            bead.Add<RoundedBox>(static dot => (dot.Radius, dot.Color, dot.RaycastTarget) = (10, Color.FromHex("fff7c8"), false));
+        var hand = Kit.Box(place, "Carried");
+        if (thing != null)
+            Kit.Icon(hand, thing, 170, "Thing").Rect.AnchoredPosition = new Vector2(0, 30);
+        Hand(hand);
+        return place.Add<DraggingHand>(drag => (drag.hand, drag.beads, drag.goalMark) = (hand.Rect, [.. beads.Select(static bead => bead.Rect)], mark.Rect));
+    }
+
+    private static SceneObject Pointer(SceneObject room, AnimationClip clip)
+    {
+        var place = Kit.Box(room, "Pointer");
+        place.Add<CanvasGroup>();
+        place.Add<AnimationPlayer>(player => (player.Add(clip).StartsWith, player.Unscaled) = (clip.Name, true));
+        place.Add<HideOnInput>();
+        return place;
+    }
+
+    /// <summary>Its fingertip lies on the middle of the place.</summary>
+    private static void Hand(SceneObject place)
+    {
+        var hand = Kit.Icon(Kit.Box(place, "Fingertip"), Kit.UiSprite("hand-point"), HandSize, "Hand");
+        hand.Rect.Parent!.SceneObject.Rect.Size = Vector2.Zero;
+        hand.Rect.Pivot = Fingertip;
+    }
+}
