@@ -12,13 +12,16 @@ public sealed class GameDriver : IDisposable
     private const float LongestWait = 30;
 
     private readonly (int Width, int Height) window;
+    private readonly bool hasTutorial;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
     private readonly List<LogEntry> log = [];
 
     /// <param name="save">A folder with the files of a saved game to start from; by default a new player starts.</param>
     /// <param name="enterCamp">False stops before the first frame.</param>
-    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true)
+    /// <param name="hasTutorial">The tutorial leads the player; else it is switched off, and nothing waits for it.</param>
+    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false)
     {
+        this.hasTutorial = hasTutorial;
         window = (width, height);
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
@@ -136,6 +139,8 @@ public sealed class GameDriver : IDisposable
         var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder });
         if (now is { } time)
             host.PassTime(time - Time.UtcNow);
+        if (!hasTutorial)
+            Preferences.SetInt(TutorialService.DisabledKey, 1);
         GameProgram.Start();
         return host;
     }

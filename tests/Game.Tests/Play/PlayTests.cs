@@ -24,7 +24,7 @@ public sealed class PlayTests(ITestOutputHelper output)
     private static Diary Play(int seed, int[] sessions)
     {
         var random = new RandomGenerator(seed);
-        using var game = new GameDriver(width: 2436, height: 1400);
+        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true);
         RandomGenerator.Global = new RandomGenerator(seed);
         var keeper = new Keeper(game, seed);
         var diary = new Diary();

@@ -27,7 +27,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
 
     private void Play(int seed, string lastTalk)
     {
-        using var game = new GameDriver(width: 2436, height: 1400);
+        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true);
         RandomGenerator.Global = new RandomGenerator(seed);
         // No longer frame counts in full.
         var keeper = new Keeper(game, seed) { LongFrame = 0.33f };
