@@ -94,7 +94,7 @@ internal sealed class BenchCamp : IDisposable
         var before = window.PaintedFrames;
         for (var i = 0; i < 600; i++)
             window.Frame();
-        if (window.PaintedFrames - before > 20) // the clocks of the head-up display tick
+        if (window.PaintedFrames - before > 150) // the clocks of the head-up display tick, and its buttons wink now and then
             throw new InvalidOperationException($"Something moves: {window.PaintedFrames - before} of 600 frames were painted");
     }
 }
