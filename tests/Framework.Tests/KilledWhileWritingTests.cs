@@ -1,14 +1,11 @@
-using System.Diagnostics;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
 
 namespace Hollowmarch.Framework.Tests;
 
-/// <summary>A child process writes without end and is killed in the middle, as a crash or a dead battery would.</summary>
 public sealed class KilledWhileWritingTests
 {
-    private const string DataPath = "KILLED_CHILD_DATA_PATH";
     private const string Written = "written ";
     private static readonly string[] Rows = ["a", "b", "c"];
 
@@ -29,7 +26,7 @@ public sealed class KilledWhileWritingTests
     [Fact(Explicit = true)]
     public void Write_until_killed()
     {
-        using var framework = new FrameworkHost(Environment.GetEnvironmentVariable(DataPath) ?? throw new InvalidOperationException("only for the test above"));
+        using var framework = new FrameworkHost(KilledChild.DataPath);
         FrameworkHost.Start();
         var store = ServiceLocator.Instance.GetService<IPersistencyService>();
         var database = OpenDatabase();
@@ -53,21 +50,13 @@ public sealed class KilledWhileWritingTests
     /// <returns>The last state that the child reported as saved.</returns>
     private static async Task<int> WriteAndBeKilled(string folder, int writes)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledWhileWritingTests).Assembly.GetName().Name!);
-        using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{nameof(Write_until_killed)}"])
-        {
-            RedirectStandardOutput = true,
-            Environment = { [DataPath] = folder },
-        })!;
         var saved = 0;
-        while (saved < writes && await child.StandardOutput.ReadLineAsync() is { } line)
+        await KilledChild.Run(nameof(Write_until_killed), folder, line =>
         {
             if (line.StartsWith(Written))
                 saved = int.Parse(line[Written.Length..]);
-        }
-        child.Kill();
-        await child.WaitForExitAsync();
-        Assert.True(saved >= writes, "The child ended by itself");
+            return saved >= writes;
+        });
         return saved;
     }
 

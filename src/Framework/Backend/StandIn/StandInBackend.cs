@@ -52,6 +52,7 @@ public sealed class StandInBackend
         [
             new StandInTime(),
             new StandInLocation(),
+            new StandInCollector(folder),
         ];
         Load();
     }
@@ -80,6 +81,8 @@ public sealed class StandInBackend
         lock (services)
         {
             isForgotten = true;
+            foreach (var service in services)
+                service.Forget();
             File.Delete(path);
         }
     }

@@ -28,6 +28,9 @@ public abstract class StandInService
     /// <summary>Never called twice at a time, but on any thread. What it changes in the properties is kept.</summary>
     public abstract StandInReply Answer(StandInRequest request);
 
+    /// <summary>Deletes what it keeps of the player in files of its own.</summary>
+    public virtual void Forget() { }
+
     internal StandInFault TakeFault(string path)
     {
         if (Fault == StandInFault.None || FaultCount <= 0 || !path.StartsWith(FaultPath, StringComparison.Ordinal))

@@ -4,28 +4,19 @@ using Hollowmarch.Engine;
 namespace Quorvel.Framework;
 
 /// <summary>
-/// Where the log goes: a file in the data folder that only this user can read. A full file becomes the "previous" one,
-/// so there are never more than two. Whoever plays from a console sees errors alone.
+/// Where the log goes: a <see cref="RollingFile"/> in the data folder. Whoever plays from a console sees errors alone.
 /// </summary>
 public sealed class LogFile : IDisposable
 {
     private readonly Lock gate = new();
-    private readonly string folder;
-    private readonly long limit;
-    private StreamWriter? writer;
+    private readonly RollingFile file;
 
-    private LogFile(string folder, long limit)
-    {
-        this.folder = folder;
-        this.limit = limit;
-    }
+    private LogFile(string folder, long limit) => file = new RollingFile(System.IO.Path.Combine(folder, "log.txt"), limit);
 
     /// <summary>The log of the running program, if it keeps one.</summary>
     public static LogFile? Current { get; private set; }
 
-    public string Path => System.IO.Path.Combine(folder, "log.txt");
-
-    private string PreviousPath => System.IO.Path.Combine(folder, "log-previous.txt");
+    public string Path => file.Path;
 
     /// <summary>Begins to keep the log of this program.</summary>
     /// <param name="limit">Bytes that a file may hold.</param>
@@ -40,11 +31,7 @@ public sealed class LogFile : IDisposable
     public void Clear()
     {
         lock (gate)
-        {
-            Close();
-            File.Delete(Path);
-            File.Delete(PreviousPath);
-        }
+            file.Clear();
     }
 
     public void Dispose()
@@ -52,7 +39,7 @@ public sealed class LogFile : IDisposable
         Log.Written -= Write;
         Current = null;
         lock (gate)
-            Close();
+            file.Dispose();
     }
 
     private void Write(LogEntry entry)
@@ -65,44 +52,13 @@ public sealed class LogFile : IDisposable
                 Console.Error.WriteLine(line);
             try
             {
-                writer ??= Open();
-                writer.WriteLine(line);
-                if (writer.BaseStream.Length > limit)
-                    Roll();
+                file.WriteLine(line);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 // A log that cannot be written must not disturb the program.
-                Close();
+                file.Dispose();
             }
-        }
-    }
-
-    private StreamWriter Open()
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.Read | FileShare.Delete };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new StreamWriter(Path, options) { AutoFlush = true };
-    }
-
-    private void Roll()
-    {
-        Close();
-        File.Move(Path, PreviousPath, overwrite: true);
-    }
-
-    private void Close()
-    {
-        var closing = writer;
-        writer = null;
-        try
-        {
-            closing?.Dispose();
-        }
-        catch (IOException)
-        {
-            // It still wanted to write its rest, and the disk is full.
         }
     }
 }

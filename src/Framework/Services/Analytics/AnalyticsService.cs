@@ -1,3 +1,5 @@
+using Hollowmarch.Engine;
+
 namespace Quorvel.Framework;
 
 /// <summary>Hands everything that it is told to its adapters, in their order.</summary>
@@ -12,7 +14,7 @@ public sealed class AnalyticsService : AbstractService, IAnalyticsService
     /// <param name="implementations">Null for the usual ones.</param>
     public AnalyticsService(IReadOnlyList<IAnalyticsAdapter>? implementations = null)
     {
-        this.implementations = implementations ?? [];
+        this.implementations = implementations ?? [new QuorvelAnalyticsAdapter(), new AdjustAdapter(new LocalAttributionSdk())];
         foreach (var adapter in this.implementations)
             adapter.SetService(this);
     }
@@ -78,7 +80,10 @@ public sealed class AnalyticsService : AbstractService, IAnalyticsService
     public void DestroyAnalyticsData()
     {
         foreach (var adapter in implementations)
+        {
+            Log.Info("------------------------------- delete 001");
             adapter.DestroyAnalyticsData();
+        }
     }
 
     public IAnalyticsAdapter? GetImplementationById(string? i_id) =>

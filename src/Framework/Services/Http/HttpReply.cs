@@ -19,6 +19,7 @@ internal sealed record HttpReply(HttpError Error, string ErrorText, byte[] Bytes
             var bytes = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
             var headers = response.Headers.Concat(response.Content.Headers)
                 .ToDictionary(static header => header.Key, static header => string.Join(", ", header.Value));
+            headers["STATUS"] = $"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}";
             return response.IsSuccessStatusCode
                 ? new HttpReply(HttpError.None, "", bytes, headers)
                 : new HttpReply(HttpError.Client, $"{(int)response.StatusCode} {response.ReasonPhrase}", bytes, headers);

@@ -8,7 +8,7 @@ public sealed partial class TopButtonsPanel : Panel
 
     protected override void OnInitialized() => communityButton.Clicked += static () =>
     {
-        AnalyticsUtils.SendUIEvent("community", nameof(TopButtonsPanel));
+        AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
         App.OpenUrl(Constants.Links.COMMUNITY);
     };
 

@@ -1,0 +1,57 @@
+namespace Quorvel.Framework;
+
+/// <summary>
+/// Lines without end, in a file that only this user can read. A full file becomes the "previous" one, so there are never
+/// more than two. One thread at a time.
+/// </summary>
+/// <param name="limit">Bytes that a file may hold.</param>
+public sealed class RollingFile(string path, long limit) : IDisposable
+{
+    private StreamWriter? writer;
+
+    public string Path => path;
+
+    private string PreviousPath => System.IO.Path.ChangeExtension(path, null) + "-previous" + System.IO.Path.GetExtension(path);
+
+    /// <summary>The line is in the file when this returns.</summary>
+    public void WriteLine(string line)
+    {
+        writer ??= Open();
+        writer.WriteLine(line);
+        if (writer.BaseStream.Length <= limit)
+            return;
+        Dispose();
+        File.Move(path, PreviousPath, overwrite: true);
+    }
+
+    /// <summary>Deletes everything; the next line begins a new file.</summary>
+    public void Clear()
+    {
+        Dispose();
+        File.Delete(path);
+        File.Delete(PreviousPath);
+    }
+
+    /// <summary>Lets the file go until the next line.</summary>
+    public void Dispose()
+    {
+        var closing = writer;
+        writer = null;
+        try
+        {
+            closing?.Dispose();
+        }
+        catch (IOException)
+        {
+            // It still wanted to write its rest, and the disk is full.
+        }
+    }
+
+    private StreamWriter Open()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new StreamWriter(path, options) { AutoFlush = true };
+    }
+}

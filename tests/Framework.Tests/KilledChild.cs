@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using Xunit;
+
+namespace Hollowmarch.Framework.Tests;
+
+/// <summary>Runs an explicit test in a process of its own and kills it in the middle, as a crash or a dead battery would.</summary>
+internal static class KilledChild
+{
+    private const string Variable = "KILLED_CHILD_DATA_PATH";
+
+    /// <summary>The folder that the child works in.</summary>
+    public static string DataPath => Environment.GetEnvironmentVariable(Variable) ?? throw new InvalidOperationException("only for a test that kills it");
+
+    /// <param name="method">Name of the explicit test, which never ends by itself.</param>
+    /// <param name="isEnough">Called with each line that it writes; true kills it.</param>
+    public static async Task Run(string method, string folder, Func<string, bool> isEnough)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledChild).Assembly.GetName().Name!);
+        using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{method}"])
+        {
+            RedirectStandardOutput = true,
+            Environment = { [Variable] = folder },
+        })!;
+        var isDone = false;
+        while (!isDone && await child.StandardOutput.ReadLineAsync() is { } line)
+            isDone = isEnough(line);
+        child.Kill();
+        await child.WaitForExitAsync();
+        Assert.True(isDone, "The child ended by itself");
+    }
+}

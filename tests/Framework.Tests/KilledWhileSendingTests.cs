@@ -1,0 +1,73 @@
+using Xunit;
+
+namespace Hollowmarch.Framework.Tests;
+
+/// <summary>The game dies while it tells what happens. What it had told before is neither lost nor told again and again.</summary>
+public sealed class KilledWhileSendingTests
+{
+    private const string Sent = "sent ";
+
+    /// <summary>More of them find rarer moments.</summary>
+    private static readonly int Kills = int.Parse(System.Environment.GetEnvironmentVariable("ANALYTICS_KILLS") ?? "8");
+
+    [Fact]
+    public async Task Every_run_arrives_in_order_without_a_gap_and_a_kill_repeats_one_event_at_most()
+    {
+        var folders = Enumerable.Range(0, 4).Select(static _ => Directory.CreateTempSubdirectory("killed-").FullName).ToArray();
+        var sent = new Dictionary<string, int>();
+        await Task.WhenAll(folders.Select(async (folder, number) =>
+        {
+            var random = new Random(number);
+            for (var kill = 0; kill < Kills / folders.Length; kill++)
+            {
+                var lines = random.Next(1, 60);
+                await KilledChild.Run(nameof(Track_until_killed), folder, line =>
+                {
+                    if (line.StartsWith(Sent) && line[Sent.Length..].Split(' ') is [var run, var count])
+                    {
+                        lock (sent)
+                            sent[run] = int.Parse(count);
+                    }
+                    return line.StartsWith("tracked") && --lines == 0;
+                });
+            }
+        }));
+
+        foreach (var folder in folders)
+        {
+            using (var last = new AnalyticsHost(folder))
+                last.RunUntilAllIsSent();
+            var repeated = 0;
+            foreach (var run in AnalyticsHost.Arrived(folder).Where(static told => (string?)told["d"]!["ev"] == "count").GroupBy(static told => (string)told["p"]!["run"]!))
+            {
+                var numbers = run.Select(static told => (int)told["p"]!["n"]!).ToArray();
+                var distinct = numbers.Where((number, i) => i == 0 || numbers[i - 1] != number).ToArray();
+                Assert.Equal(Enumerable.Range(1, distinct.Length), distinct);
+                Assert.True(distinct.Length >= sent.GetValueOrDefault(run.Key), "Events are lost that had been sent");
+                repeated += numbers.Length - distinct.Length;
+            }
+            Assert.InRange(repeated, 0, Kills / folders.Length);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The child. It is started by the test above and ends only by force.</summary>
+    [Fact(Explicit = true)]
+    public void Track_until_killed()
+    {
+        using var analytics = new AnalyticsHost(KilledChild.DataPath);
+        var (run, random) = (Guid.NewGuid().ToString("N"), new Random());
+        for (var n = 1; ; n++)
+        {
+            AnalyticsHost.Service.TrackEvent("count", new Dictionary<string, object?> { ["run"] = run, ["n"] = n });
+            Console.WriteLine($"tracked {n}");
+            if (n % 10 == 0)
+            {
+                analytics.RunUntilAllIsSent();
+                Console.WriteLine($"{Sent}{run} {n}");
+            }
+            for (var frames = random.Next(4); frames > 0; frames--)
+                analytics.Host.Step();
+        }
+    }
+}
