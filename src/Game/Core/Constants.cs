@@ -40,6 +40,9 @@ public static partial class Constants
 
         /// <summary>Setting: the save is of an older version, and the stage has still to hear of it.</summary>
         public const string GAME_UPDATED = "game_updated";
+
+        /// <summary>Setting: the camp shows the rewards of the live event that has ended.</summary>
+        public const string SHOW_EVENT_REWARDS = "show_event_rewards";
     }
 
     public static class Camera

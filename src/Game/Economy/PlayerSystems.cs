@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>What belongs to the player and not to a board: levels and energy. The order is behaviour.</summary>
+/// <summary>What belongs to the player and not to a board: levels, energy and live events. The order is behaviour.</summary>
 public sealed class PlayerSystems : Feature
 {
     public PlayerSystems(Contexts contexts) : base("PlayerSystems")
@@ -12,5 +12,6 @@ public sealed class PlayerSystems : Feature
         Add(new EnergySystem(contexts));
         Add(new EnergyBoosterSystem(contexts));
         Add(new VIPBoostSystem(contexts));
+        Add(new InGameEventSystems(contexts));
     }
 }

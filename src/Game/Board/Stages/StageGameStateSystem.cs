@@ -83,10 +83,14 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         PurchaseExtensions.ExecutePendingPurchases(stageId);
         ExplainFailedEvent();
+        ShowEventRewards();
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
         {
             AnalyticsUtils.SendEventStartEvent(stageId);
             AnalyticsUtils.SendEventFunnelEvent(activeEvent.gameEvent.eventId, "success");
+            // It ended on the way here, and the message went with the stage before.
+            if (activeEvent.isGameEventEnded)
+                GameEventEndedSystem.TellOfTheEnd();
         }
     }
 
@@ -118,6 +122,14 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         screens.HideAllPopups();
         UIPanelGroupObject.Instance.HidePanelGroup(currentUiGroupId);
         currentUiGroupId = null;
+    }
+
+    private void ShowEventRewards()
+    {
+        if (Preferences.GetInt(Constants.Game.SHOW_EVENT_REWARDS, 0) == 1
+            && playerContext.GetGroup(PlayerMatcher.AllOf(PlayerMatcher.GameEvent, PlayerMatcher.GameEventEnded)).GetEntities() is [var ended, ..])
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = ended.gameEvent.eventId });
+        Preferences.Delete(Constants.Game.SHOW_EVENT_REWARDS);
     }
 
     /// <summary>The server's time did not come, a live event was left for that, and the player wonders why.</summary>

@@ -32,7 +32,7 @@ public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestE
         else if (playerContext.activeGameEventEntity is { } gameEvent)
         {
             gameEvent.isGameEventStoryEnded = true;
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT);
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = gameEvent.gameEvent.eventId });
         }
     }
 

@@ -23,6 +23,9 @@ public sealed class EventConfigComponent : IComponent
     [JsonProperty("eventEndDateAndroid")]
     public int eventEndDate;
 
+    /// <summary>Seconds from one time to the next of an event that comes again and again; 0 for one that does not.</summary>
+    public int repeatAfter;
+
     [JsonProperty(Required = Required.Always)]
     [RefersTo(typeof(ActionConfig))]
     private string[] rewardActions = [];
@@ -49,6 +52,19 @@ public sealed class EventConfigComponent : IComponent
         public string actionId;
         public int requirement;
         public int buyGemCost;
+    }
+
+    /// <summary>Moves the dates of an event that comes again to its present or next time.</summary>
+    public void Return(long now)
+    {
+        if (repeatAfter <= 0 || now < eventEndDate)
+            return;
+        var later = ((now - eventEndDate) / repeatAfter + 1) * repeatAfter;
+        if (eventEndDate + later > int.MaxValue)
+            return;
+        teaserDateEpoch += (int)later;
+        eventStartDate += (int)later;
+        eventEndDate += (int)later;
     }
 
     [OnDeserialized]

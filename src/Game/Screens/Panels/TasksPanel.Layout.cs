@@ -11,7 +11,7 @@ public sealed partial class TasksPanel
         list.Rect.PlaceAt(new Vector2(0, 1), list.Rect.SizeDelta, new Vector2(18, -CurrencyPanel.Height));
         list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.UpperLeft));
         list.Add<FitContent>();
-        taskList = list.Add<UIMultiListController>(static tasks => tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build]);
+        taskList = list.Add<UIMultiListController>(static tasks => tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build]);
         backToHomeButton = Kit.RoundButton(list, "icon-home", ButtonSize).Button;
         var orders = Kit.RoundButton(list, "icon-orders", ButtonSize);
         var done = Kit.Badge(orders.Image.SceneObject);

@@ -28,6 +28,7 @@ public static partial class ViewTemplates
         RegisterEffects();
         DialogueTemplates.Register();
         StepTemplates.Register();
+        LanternNightTemplates.Register();
     }
 
     /// <summary>The names of all drawings in an atlas.</summary>

@@ -11,7 +11,7 @@ public static class Screens
         Register<SelectedObjectPanel>(UIIDs.Panels.SELECTED_OBJECT);
         Register<CampPanel>(UIIDs.Panels.CAMP);
         Register<TasksPanel>(UIIDs.Panels.TASKS);
-        Register<Panel>(UIIDs.Panels.EVENT_PROGRESSION);
+        Register<EventProgressionPanel>(UIIDs.Panels.EVENT_PROGRESSION);
         Register<TopButtonsPanel>(UIIDs.Panels.TOP_BUTTONS);
         Promise(UIIDs.Popups.SHOP, "Tansy's Shop", "tansy",
             "The shelves are still empty. Until I have filled them, look around the camp. It is generous.");
@@ -39,10 +39,8 @@ public static class Screens
         Register<ObjectStoragePopup>(UIIDs.Popups.OBJECT_STORAGE);
         Register<SorryMessagePopup>(UIIDs.Popups.SORRY_MESSAGE);
         Register<UnlockDupePopup>(UIIDs.Popups.UNLOCK_DUPE);
-        Promise(UIIDs.Popups.GAME_EVENT, "Lantern Night", "wick",
-            "The lanterns are not lit yet. I will come and whisper when it is time.");
-        Promise(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, "Lantern Night", "wick",
-            "The last lanterns have floated away. They come back, they always do.");
+        Register<GameEventPopup>(UIIDs.Popups.GAME_EVENT);
+        Register<BuyGameEventRewardsPopup>(UIIDs.Popups.BUY_GAME_EVENT_REWARDS);
         Register<OrderBoardPopup>(UIIDs.Popups.ORDER_BOARD);
         Register<GenericPopup>(UIIDs.Popups.GENERIC);
         Register<LoadingPopup>(UIIDs.Popups.LOADING);

@@ -19,12 +19,13 @@ public static partial class Kit
     }
 
     /// <summary>How long something takes, with a clock before it.</summary>
-    public static Label Clock(SceneObject parent, Vector2 place)
+    public static Label Clock(SceneObject parent, Vector2 place, Vector2? size = null)
     {
-        var time = Plate(parent, "", new Vector2(280, 62));
+        var plate = size ?? new Vector2(280, 62);
+        var time = Plate(parent, "", plate);
         var area = time.SceneObject.Parent!;
         area.Rect.AnchoredPosition = place + new Vector2(20, 0);
-        Icon(area, "icon-clock", 78).Rect.AnchoredPosition = new Vector2(-138, 0);
+        Icon(area, "icon-clock", plate.y * 1.26f).Rect.AnchoredPosition = new Vector2(2 - plate.x / 2, 0);
         return time;
     }
 

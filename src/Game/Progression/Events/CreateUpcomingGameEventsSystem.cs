@@ -1,0 +1,31 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Looks which live events are to come or run already: when the server has told the time, when the player has reached
+/// another level, and when an event has been cleared away, which may return.
+/// </summary>
+public sealed class CreateUpcomingGameEventsSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(
+    contexts.player, PlayerMatcher.ServerTimeFetched, PlayerMatcher.PlayerLevel, PlayerMatcher.GameEvent.Removed())
+{
+    private readonly PlayerContext playerContext = contexts.player;
+
+    protected override bool Filter(PlayerEntity entity) => playerContext.isServerTimeFetched;
+
+    protected override void Execute(List<PlayerEntity> entities)
+    {
+        if (playerContext.playerDataEntity is not { } player || player.playerLevel.value < GeneralVariablesConfig.Instance.eventsUnlockLevel)
+            return;
+        var now = GameServices.TimeService.ServerTime;
+        foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig))
+        {
+            var (id, config) = (record.id.value, record.eventConfig);
+            config.Return(now);
+            if (playerContext.GetEntityWithUpcomingGameEvent(id) != null)
+                continue;
+            if (now < config.teaserDateEpoch)
+                playerContext.CreateEntity().AddUpcomingGameEvent(id, config.teaserDateEpoch);
+            else if (now < config.eventEndDate && playerContext.GetEntityWithGameEvent(id) == null)
+                playerContext.CreateEntity().AddCreateGameEventCommand(id);
+        }
+    }
+}

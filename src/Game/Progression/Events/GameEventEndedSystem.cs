@@ -1,0 +1,26 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Tells a player who is at a live event that it has ended, and leads home to the rewards.</summary>
+public sealed class GameEventEndedSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.GameEventEnded)
+{
+    protected override bool Filter(PlayerEntity entity) => entity is { isGameEventEnded: true, isActiveGameEvent: true };
+
+    protected override void Execute(List<PlayerEntity> entities) => TellOfTheEnd();
+
+    internal static void TellOfTheEnd() => UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+    {
+        title = "Time's up",
+        description = "This event has just ended! Let's go check out your rewards...",
+        buttons = [new ButtonData("Ok", ButtonColor.Blue, GoHome)],
+    });
+
+    private static void GoHome()
+    {
+        if (Contexts.sharedInstance.player.activeGameEventEntity is { } gameEvent)
+        {
+            gameEvent.isExitGameEvent = true;
+            Preferences.SetInt(Constants.Game.SHOW_EVENT_REWARDS, 1);
+        }
+        UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC);
+    }
+}

@@ -1,0 +1,156 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class GameEventPopupProperties : PopupProperties
+{
+    public string? eventId;
+}
+
+/// <summary>A live event: what it is about, how long it lasts, what it gives, and the way there.</summary>
+public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties>, IGameEventTeaserListener, IGameEventStartedListener,
+    IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
+{
+    private const string NoConnection = "no_connection";
+    private const string Teaser = "teaser";
+    private const string Started = "started";
+    private const string StoryEnd = "story_end";
+    private const string Ended = "ended";
+
+    public Label description = null!;
+    public Label time = null!;
+    public Button playButton = null!;
+    public Button openNotificationsButton = null!;
+    public Button claimButton = null!;
+
+    /// <summary>The decorations may have a look for each of its states as well.</summary>
+    public UIState state = null!;
+
+    protected override string? EventId => Properties?.eventId;
+
+    private static bool IsServerTimeKnown => Contexts.sharedInstance.player.isServerTimeFetched;
+
+    public void OnGameEventTeaser(PlayerEntity entity) => UpdateState();
+
+    public void OnGameEventStarted(PlayerEntity entity) => UpdateState();
+
+    public void OnGameEventEnded(PlayerEntity entity) => UpdateState();
+
+    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => UpdateState();
+
+    public void OnAnyServerTimeFetched(PlayerEntity entity) => UpdateState();
+
+    public void OnGameEventTeaserTimer(PlayerEntity entity, float remainingTime) =>
+        time.Text = "Starts in: " + UIUtils.FormatTime(remainingTime);
+
+    public void OnGameEventTimer(PlayerEntity entity, float remainingTime) =>
+        time.Text = (entity.isGameEventStoryEnded ? "Rewards unlock in: " : "Time remaining: ") + UIUtils.FormatTime(remainingTime);
+
+    protected override void OnInitialized()
+    {
+        playButton.Clicked += Play;
+        claimButton.Clicked += Claim;
+        openNotificationsButton.Clicked += () =>
+        {
+            AnalyticsUtils.SendUIEvent("notification", nameof(GameEventPopup));
+            GameServices.Notification.SetNotificationState(true);
+            Close();
+        };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        title.Text = Record?.info.name ?? "";
+        description.Text = Record?.info.description ?? "";
+        state.SetState(null);
+        openNotificationsButton.SceneObject.SetActive(false);
+        if (GameEvent is { } gameEvent)
+        {
+            UpdateState();
+            if (gameEvent.hasGameEventTeaserTimer)
+                OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
+            if (gameEvent.hasGameEventTimer)
+                OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
+            rewardProgression.UpdateContent(EventId!, highlightUncompletedRewards: false);
+            if (gameEvent.isGameEventTeaser)
+                SendStep("pre_event");
+        }
+        if (IsServerTimeKnown)
+            return;
+        SendStep("offline");
+        GameServices.TimeService.FetchServerTime();
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        ShowDecoration();
+        if (GameEvent is { } gameEvent)
+            Subscriptions.ListenAll(gameEvent, this);
+    }
+
+    protected override void OnCloseButtonClicked()
+    {
+        if (GameEvent is { isGameEventStoryEnded: true, isActiveGameEvent: true } gameEvent)
+            gameEvent.isExitGameEvent = true;
+        SendStep("confirm_cancel");
+        base.OnCloseButtonClicked();
+    }
+
+    private void Play()
+    {
+        if (GameEvent is not { } gameEvent)
+            return;
+        SendStep("confirm_okay");
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.LEVEL_STARTING, 1, 1);
+        gameEvent.isEnterGameEvent = true;
+    }
+
+    private void Claim()
+    {
+        if (GameEvent is not { } gameEvent)
+            return;
+        if (GameEventHelper.GetUncompletedRewards(gameEvent).Count == 0)
+            gameEvent.Claim(all: false);
+        else
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.BUY_GAME_EVENT_REWARDS, new BuyGameEventRewardsPopupProperties { eventId = EventId });
+        Close();
+    }
+
+    private void UpdateState()
+    {
+        openNotificationsButton.SceneObject.SetActive(false);
+        if (GameEvent is not { } gameEvent)
+            return;
+        if (!IsServerTimeKnown)
+        {
+            state.SetState(NoConnection);
+        }
+        else if (gameEvent.isGameEventTeaser)
+        {
+            state.SetState(Teaser);
+            openNotificationsButton.SceneObject.SetActive(GameServices.Notification.IsNotificationsDisabled());
+        }
+        else if (gameEvent.isGameEventStarted)
+        {
+            state.SetState(gameEvent.isGameEventStoryEnded ? StoryEnd : Started);
+            // Who has gone home after the last talk may have left sparks behind.
+            playButton.SceneObject.SetActive(!gameEvent.isActiveGameEvent);
+        }
+        else if (gameEvent.isGameEventEnded)
+        {
+            state.SetState(Ended);
+        }
+        ShowDecoration();
+    }
+
+    private void ShowDecoration()
+    {
+        backObject?.Get<UIState>()?.SetState(state.CurrentState);
+        frontObject?.Get<UIState>()?.SetState(state.CurrentState);
+    }
+
+    private void SendStep(string step)
+    {
+        if (EventId is { } id)
+            AnalyticsUtils.SendEventFunnelEvent(id, step);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>A live event in the column of tasks; it leads to the event's popup.</summary>
+public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListElement, IGameEventTeaserListener, IGameEventStartedListener,
+    IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
+{
+    private const string NoConnection = "no_connection";
+    private const string Teaser = "teaser";
+    private const string Started = "started";
+    private const string Ended = "ended";
+
+    private readonly Subscriptions subscriptions = new();
+
+    private SceneObject? icon;
+
+    public SceneObject iconContainer = null!;
+    public Button button = null!;
+    public UIState state = null!;
+    public Label title = null!;
+
+    public string? eventId { get; private set; }
+
+    public static void Build(SceneObject entry)
+    {
+        entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, 148);
+        var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, new Vector2(376, 126));
+        card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(210, 0));
+        var medal = Kit.Box(card.SceneObject, "Medal");
+        medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
+        var title = Text("Title", "");
+        var gifts = Text("Gifts", "Your gifts\nare here");
+        var gift = Mark("icon-gift");
+        Kit.Badge(card.SceneObject).Object.SetParent(gift);
+        var search = Mark("icon-loading");
+        search.Add<LoadingIndicator>();
+        entry.Add<UIGameEventEntry>(view =>
+        {
+            (view.iconContainer, view.button, view.title) = (medal, Kit.Pressable(card.SceneObject), title);
+            view.state = entry.Add<UIState>(looks => looks.states =
+            [
+                new(NoConnection, title.SceneObject, search),
+                new(Teaser, title.SceneObject, Mark("icon-notifications")),
+                new(Started, title.SceneObject, Mark("icon-play")),
+                new(Ended, gifts.SceneObject, gift),
+            ]);
+            view.state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
+            view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
+        });
+
+        Label Text(string name, string text)
+        {
+            var label = Kit.Text(card.SceneObject, new TextLook(30, Palette.Title), text, TextAlign.Left, name);
+            label.Rect.Stretch(left: 130, bottom: 14, right: 84, top: 4);
+            return label;
+        }
+
+        SceneObject Mark(string picture)
+        {
+            var mark = Kit.Icon(card.SceneObject, picture, 68);
+            mark.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-54, 4));
+            return mark.SceneObject;
+        }
+
+        void Paint(Look look)
+        {
+            foreach (var image in medal.GetAllInChildren<Image>(includeInactive: true))
+                image.Look = look;
+        }
+    }
+
+    public void Set(string eventId)
+    {
+        this.eventId = eventId;
+        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is not { } gameEvent)
+            return;
+        var record = ConfigManager.GetConfigEntity(eventId)!;
+        title.Text = record.info.name;
+        icon = SceneObjectPool.Instance.Borrow(record.eventConfig.iconPrefab, iconContainer);
+        subscriptions.ListenAll(gameEvent, this);
+        if (gameEvent.hasGameEventTeaserTimer)
+            OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
+        if (gameEvent.hasGameEventTimer)
+            OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
+        if (Contexts.sharedInstance.player.isServerTimeFetched)
+            ShowPeriod(gameEvent);
+        else
+            state.SetState(NoConnection);
+        AnalyticsUtils.SendEventFunnelEvent(eventId, "visible");
+    }
+
+    public void Showed() { }
+
+    public void Pooled()
+    {
+        state.SetState(null);
+        SceneObjectPool.Instance.PoolObject(icon);
+        icon = null;
+        subscriptions.Clear();
+    }
+
+    public void OnGameEventTeaser(PlayerEntity entity) => state.SetState(Teaser);
+
+    public void OnGameEventStarted(PlayerEntity entity) => state.SetState(Started);
+
+    public void OnGameEventEnded(PlayerEntity entity) => state.SetState(Ended);
+
+    public void OnGameEventTeaserTimer(PlayerEntity entity, float remainingTime) => title.Text = "Starts in\n" + UIUtils.FormatTime(remainingTime);
+
+    public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => title.Text = "Ends in\n" + UIUtils.FormatTime(remainingTime);
+
+    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => state.SetState(NoConnection);
+
+    public void OnAnyServerTimeFetched(PlayerEntity entity)
+    {
+        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId!) is { } gameEvent)
+            ShowPeriod(gameEvent);
+    }
+
+    protected override void OnAwake() => button.Clicked += () =>
+    {
+        AnalyticsUtils.SendEventFunnelEvent(eventId!, "click");
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
+    };
+
+    private void ShowPeriod(PlayerEntity gameEvent) => state.SetState(
+        gameEvent.isGameEventEnded ? Ended
+        : gameEvent.isGameEventStarted ? Started
+        : gameEvent.isGameEventTeaser ? Teaser
+        : null);
+}

@@ -1,0 +1,91 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>One tier of a live event's reward track.</summary>
+public sealed class UIGameEventRewardEntry : Behaviour
+{
+    private const float PostHeight = 17;
+
+    private SceneObject medal = null!;
+
+    public SceneObject background = null!;
+    public SceneObject backgroundCompleted = null!;
+    public SceneObject checkmark = null!;
+    public SceneObject uncompletedHighlight = null!;
+    public SceneObject completedHighlight = null!;
+    public Image image = null!;
+    public ObjectPreview objectPreview = null!;
+
+    public bool IsCompleted { get; private set; }
+
+    /// <summary>Stands on a post over its place on the bar, which it marks with a thin line.</summary>
+    public static void Build(SceneObject entry, float size, float barHeight, float barEdge)
+    {
+        entry.Rect.SizeDelta = new Vector2(size, barHeight);
+        entry.Rect.CenterAt(new Vector2(0, 0.5f));
+        Line("Mark", new Vector2(4, barHeight - 2 * barEdge), 0, Palette.Ink.WithAlpha(0.35f));
+        Line("Post", new Vector2(10, PostHeight + 12), (barHeight + PostHeight) / 2, Palette.Ink);
+        var medal = Kit.Box(entry, "Medal", new Vector2(size, size));
+        medal.Rect.AnchoredPosition = new Vector2(0, (barHeight + size) / 2 + PostHeight);
+        var missed = Kit.Box(medal, "Missed", new Vector2(size, size));
+        Kit.Icon(missed, "glow-soft", size * 2).Color = Palette.Glow;
+        Kit.Icon(missed, "ring-burst", size * 1.4f);
+        var kept = Kit.Icon(medal, "glow-soft", size * 1.7f);
+        kept.Color = Palette.Go.WithAlpha(0.5f);
+        var open = Kit.Icon(medal, "button-round", size);
+        var done = Kit.Icon(medal, "tier-done", size);
+        var (preview, picture) = Kit.RecordPicture(medal, size * 0.62f);
+        preview.Rect.AnchoredPosition = picture.Rect.AnchoredPosition = new Vector2(0, size * 0.02f);
+        var tick = Kit.Icon(medal, "icon-tick", size * 0.48f);
+        tick.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.32f);
+        entry.Add<UIGameEventRewardEntry>(view =>
+        {
+            (view.medal, view.background, view.backgroundCompleted, view.checkmark) = (medal, open.SceneObject, done.SceneObject, tick.SceneObject);
+            (view.uncompletedHighlight, view.completedHighlight) = (missed, kept.SceneObject);
+            (view.image, view.objectPreview) = (picture, preview);
+        });
+
+        void Line(string name, Vector2 lineSize, float y, Color color)
+        {
+            var line = Kit.Box(entry, name, lineSize);
+            line.Rect.AnchoredPosition = new Vector2(0, y);
+            line.Add<Image>(post => (post.Color, post.RaycastTarget) = (color, false));
+        }
+    }
+
+    /// <param name="id">The record of what the tier gives; none shows an empty place.</param>
+    public void Set(string? id, bool isCompleted, bool highlight)
+    {
+        image.Color = Color.White;
+        if (id == null)
+        {
+            image.SceneObject.SetActive(false);
+            objectPreview.SceneObject.SetActive(false);
+        }
+        else
+        {
+            RecordPicture.Show(id, objectPreview, image);
+        }
+        Set(isCompleted, highlight);
+    }
+
+    public void Set(bool isCompleted, bool highlight)
+    {
+        IsCompleted = isCompleted;
+        completedHighlight.SetActive(highlight && isCompleted);
+        uncompletedHighlight.SetActive(highlight && !isCompleted);
+        background.SetActive(!isCompleted);
+        backgroundCompleted.SetActive(isCompleted);
+        checkmark.SetActive(isCompleted);
+    }
+
+    /// <summary>The tier has just been reached.</summary>
+    public void Celebrate()
+    {
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET, 1, 1);
+        Tween.CancelAll(medal, complete: true);
+        medal.Transform.LocalScale = Vector3.One * 1.25f;
+        Tween.Scale(medal, 1, 0.3f).Ease(Easing.Functions.BackEaseOut);
+        checkmark.Transform.LocalScale = Vector3.Zero;
+        Tween.Scale(checkmark, 1, 0.2f).Delay(0.1f).Ease(Easing.Functions.BackEaseOut);
+    }
+}

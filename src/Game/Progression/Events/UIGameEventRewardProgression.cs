@@ -1,0 +1,89 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>The reward track of a live event: its tiers stand on a bar that fills with the points.</summary>
+public sealed class UIGameEventRewardProgression : Behaviour
+{
+    /// <summary>The bar begins before the track does, under the picture of what is collected, and goes on after its end.</summary>
+    private const float Before = 34;
+    private const float After = 35;
+
+    private Tween? filling;
+
+    /// <summary>Kind 0 is for all tiers but the last one, which is kind 1.</summary>
+    public UIMultiListController rewardsList = null!;
+    public Slider progressBar = null!;
+
+    /// <param name="width">From where the points begin to the last tier.</param>
+    public static UIGameEventRewardProgression Build(SceneObject parent, float width, float barHeight, float tierSize, float lastTierSize)
+    {
+        var track = Kit.Box(parent, "Track", new Vector2(width, barHeight));
+        var bar = Kit.Framed(track, Frame.Track, default, "Bar");
+        bar.Rect.Stretch(left: -Before, right: -After);
+        bar.RaycastTarget = false;
+        var edge = barHeight * 9 / 48;
+        var value = Kit.Box(track, "Value");
+        (value.Rect.AnchorMin, value.Rect.AnchorMax) = (Vector2.Zero, new Vector2(0, 1));
+        var fill = Kit.Framed(value, Frame.OrangeFill, default, "Fill");
+        fill.Rect.Stretch(left: edge - Before, bottom: edge * 1.1f, right: -4, top: edge * 0.9f);
+        fill.RaycastTarget = false;
+        var list = Kit.Box(track, "Tiers");
+        list.Rect.Stretch();
+        Kit.Icon(track, Kit.ObjectSprite("event_spark"), barHeight * 2, "Spark").Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(-Before, 12));
+        return track.Add<UIGameEventRewardProgression>(view =>
+        {
+            view.rewardsList = list.Add<UIMultiListController>(tiers => tiers.templates =
+            [
+                tier => UIGameEventRewardEntry.Build(tier, tierSize, barHeight, edge),
+                tier => UIGameEventRewardEntry.Build(tier, lastTierSize, barHeight, edge),
+            ]);
+            view.progressBar = track.Add<Slider>(slider => slider.Fill = value.Rect);
+        });
+    }
+
+    /// <summary>Shows the track of an event anew.</summary>
+    public void UpdateContent(string gameEventId, bool highlightUncompletedRewards)
+    {
+        if (Find(gameEventId) is not { } gameEvent)
+            return;
+        filling?.Cancel();
+        progressBar.Value = GetProgress(gameEvent, out var last);
+        var rewards = ConfigManager.GetConfigEntity(gameEventId)!.eventConfig.rewards;
+        var parentSize = rewardsList.Rect.Size.x;
+        rewardsList.ClearList();
+        foreach (var (i, reward) in rewards.Index())
+        {
+            rewardsList.AddElement<UIGameEventRewardEntry>(entry =>
+            {
+                entry.Set(ActionExtensions.GetActionContent(reward.actionId).Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
+                entry.Rect.AnchoredPosition = new Vector2((i + 1f) / rewards.Length * parentSize, 0);
+            }, templateIndex: i == rewards.Length - 1 ? 1 : 0);
+        }
+    }
+
+    /// <summary>Moves the bar and marks the tiers that have been reached.</summary>
+    public void UpdateProgression(string gameEventId, bool highlightUncompletedRewards)
+    {
+        if (Find(gameEventId) is not { } gameEvent)
+            return;
+        filling?.Cancel();
+        filling = Tween.Value(progressBar.Value, GetProgress(gameEvent, out var last), 0.3f, value => progressBar.Value = value, SceneObject);
+        for (var i = 0; i < rewardsList.Length; i++)
+        {
+            var entry = rewardsList[i].Need<UIGameEventRewardEntry>();
+            if (last >= i && !entry.IsCompleted)
+                entry.Celebrate();
+            entry.Set(last >= i, highlightUncompletedRewards);
+        }
+    }
+
+    /// <summary>The part of the track that is done; all tiers are equally long, whatever they ask for.</summary>
+    internal static float GetProgress(PlayerEntity gameEvent, out int last)
+    {
+        last = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out var left);
+        var rewards = ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.rewards;
+        var done = last + 1;
+        return done == rewards.Length ? 1 : (done + (float)left / rewards[done].requirement) / rewards.Length;
+    }
+
+    private static PlayerEntity? Find(string id) => Contexts.sharedInstance.player.GetEntityWithGameEvent(id);
+}

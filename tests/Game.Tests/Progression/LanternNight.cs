@@ -1,0 +1,73 @@
+using Quorvel.Pinegrove;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>A player of the camp who may take part in live events, a minute before the next Lantern Night is announced.</summary>
+internal sealed class LanternNight : IDisposable
+{
+    public const string Id = "event_lantern_night";
+    public const string Stage = "lantern_night";
+
+    public LanternNight(int width = 1125, int height = 2436)
+    {
+        Game = new GameDriver(width: width, height: height);
+        WaitForServer();
+        Player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
+        var config = ConfigManager.GetConfigEntity(Id)!.eventConfig;
+        config.Return(Now);
+        var later = Now < config.teaserDateEpoch - 60 ? 0 : config.repeatAfter;
+        Dates = new GameEventComponent
+        {
+            eventId = Id,
+            teaserStartTime = config.teaserDateEpoch + later,
+            eventStartTime = config.eventStartDate + later,
+            eventEndTime = config.eventEndDate + later,
+        };
+        GoTo(Dates.teaserStartTime - 60);
+        // The last one has been seen already.
+        Player.GetEntityWithGameEvent(Id)?.Destroy();
+        Game.Step();
+        Game.Step();
+    }
+
+    public GameDriver Game { get; }
+
+    public GameEventComponent Dates { get; }
+
+    public static PlayerContext Player => GameDriver.Contexts.player;
+
+    public PlayerEntity Event => Player.GetEntityWithGameEvent(Id)!;
+
+    public static long Now => GameServices.TimeService.ServerTime;
+
+    /// <summary>Lets the time pass until the server's clock shows that second. The game hears of it in the next frame.</summary>
+    public void GoTo(long second)
+    {
+        Game.Host.PassTime(TimeSpan.FromSeconds(second - Now));
+        Game.Step();
+        Game.Step();
+    }
+
+    public void Open()
+    {
+        UIManager.Instance!.HideAllPopups();
+        Game.Run(0.3f);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = Id });
+        Game.Run(0.5f);
+    }
+
+    /// <summary>Goes to the river and hears the first talk.</summary>
+    public void Enter()
+    {
+        Event.isEnterGameEvent = true;
+        Game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: Stage } && Game.IsInCamp, "the river");
+        Game.EnterCamp();
+    }
+
+    public void WaitForCamp() =>
+        Game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE } && Game.IsInCamp, "the camp");
+
+    public void WaitForServer() => Game.RunUntil(() => Player.isServerTimeFetched, "the server's time");
+
+    public void Dispose() => Game.Dispose();
+}
