@@ -92,6 +92,15 @@ internal sealed class Keeper
         ledger.Close(how);
     }
 
+    /// <summary>Closes the game, or sees it killed, and starts it again.</summary>
+    public void Restart(bool crash)
+    {
+        game.Restart(crash: crash, enterCamp: false);
+        // Gifts may wait in the camp.
+        ledger.Open();
+        game.EnterCamp();
+    }
+
     private void Rest(float seconds)
     {
         for (; seconds > 0; seconds -= LongFrame)

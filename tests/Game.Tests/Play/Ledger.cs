@@ -18,12 +18,16 @@ internal sealed class Ledger
 
     private readonly Dictionary<string, double> booked = [];
     private readonly HashSet<string> leaving = [];
-    private Dictionary<string, string> objects = [];
+
+    /// <summary>What lies on each stage; the player finds it there again.</summary>
+    private readonly Dictionary<string, Dictionary<string, string>> objects = [];
     private IGroup<ActionEntity>? gifts;
     private DateTime emptySince;
     private double refilled;
 
     public Ledger() => Open();
+
+    private static string Stage => GameDriver.Contexts.game.stage.id;
 
     private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
 
@@ -41,7 +45,7 @@ internal sealed class Ledger
             return;
         foreach (var (id, amount) in Held())
             booked[id] = amount;
-        objects = Objects();
+        objects[Stage] = Objects();
         emptySince = Time.UtcNow;
     }
 
@@ -63,9 +67,9 @@ internal sealed class Ledger
                 Assert.True(Math.Abs(booked[id] - amount) < 0.001, $"{amount} {id}, not {booked[id]}, after: {deed}");
         }
         var now = Objects();
-        foreach (var (uid, id) in objects)
+        foreach (var (uid, id) in objects.GetValueOrDefault(Stage, []))
             Assert.True(now.ContainsKey(uid) || leaving.Contains(uid), $"A {id} was lost after: {deed}");
-        objects = now;
+        objects[Stage] = now;
         leaving.Clear();
     }
 

@@ -1,3 +1,5 @@
+using Hollowmarch.Engine;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -15,13 +17,14 @@ internal sealed class LanternNight : IDisposable
         Player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
         var config = ConfigManager.GetConfigEntity(Id)!.eventConfig;
         config.Return(Now);
-        var later = Now < config.teaserDateEpoch - 60 ? 0 : config.repeatAfter;
+        if (Now >= config.teaserDateEpoch - 60)
+            config.Return(config.eventEndDate);
         Dates = new GameEventComponent
         {
             eventId = Id,
-            teaserStartTime = config.teaserDateEpoch + later,
-            eventStartTime = config.eventStartDate + later,
-            eventEndTime = config.eventEndDate + later,
+            teaserStartTime = config.teaserDateEpoch,
+            eventStartTime = config.eventStartDate,
+            eventEndTime = config.eventEndDate,
         };
         GoTo(Dates.teaserStartTime - 60);
         // The last one has been seen already.
@@ -40,10 +43,10 @@ internal sealed class LanternNight : IDisposable
 
     public static long Now => GameServices.TimeService.ServerTime;
 
-    /// <summary>Lets the time pass until the server's clock shows that second. The game hears of it in the next frame.</summary>
+    /// <summary>Lets the time pass until that second has just begun by the server's clock, and the game hear of it.</summary>
     public void GoTo(long second)
     {
-        Game.Host.PassTime(TimeSpan.FromSeconds(second - Now));
+        Game.Host.PassTime(TimeSpan.FromSeconds(second - Now + 0.05) - TimeSpan.FromTicks(Time.UtcNow.Ticks % TimeSpan.TicksPerSecond));
         Game.Step();
         Game.Step();
     }
@@ -66,6 +69,25 @@ internal sealed class LanternNight : IDisposable
 
     public void WaitForCamp() =>
         Game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE } && Game.IsInCamp, "the camp");
+
+    /// <summary>The game asks for the time again, and gets no answer.</summary>
+    public void LoseConnection()
+    {
+        Backend.Current.StandIn.Get<StandInTime>().Fault = StandInFault.Unreachable;
+        GameServices.TimeService.FetchServerTime();
+        Game.Run(0.2f);
+    }
+
+    public void FindConnection()
+    {
+        Backend.Current.StandIn.Get<StandInTime>().Fault = StandInFault.None;
+        Game.RunUntil(() =>
+        {
+            if (!Player.isServerTimeFetched)
+                GameServices.TimeService.FetchServerTime();
+            return Player.isServerTimeFetched;
+        }, "the server's time");
+    }
 
     public void WaitForServer() => Game.RunUntil(() => Player.isServerTimeFetched, "the server's time");
 

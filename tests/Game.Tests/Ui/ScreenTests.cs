@@ -13,6 +13,8 @@ public sealed class ScreenTests
     {
         [UIIDs.Popups.CHAIN_INFO] = static () => new ChainInfoPopupProperties { chainId = "Firewood" },
         [UIIDs.Popups.DIALOGUE] = static () => new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" },
+        [UIIDs.Popups.GAME_EVENT] = static () => new GameEventPopupProperties { eventId = LanternNight.Id },
+        [UIIDs.Popups.BUY_GAME_EVENT_REWARDS] = static () => new BuyGameEventRewardsPopupProperties { eventId = LanternNight.Id },
         [UIIDs.Popups.GENERIC] = static () => new GenericPopupProperties { title = "Hello", description = "A message", showCloseButton = true },
         [UIIDs.Popups.OUT_OF_TAP] = static () => new OutOfTapPopupProperties { entity = Create("tree_3", static tree => tree.AddTapCounter(4, 0)) },
         [UIIDs.Popups.GENERATOR] = static () => new GeneratorPopupProperties { entity = Create("campfire_1") },

@@ -24,7 +24,8 @@ public sealed class EventConfigComponent : IComponent
     public int eventEndDate;
 
     /// <summary>Seconds from one time to the next of an event that comes again and again; 0 for one that does not.</summary>
-    public int repeatAfter;
+    [JsonProperty]
+    private int repeatAfter;
 
     [JsonProperty(Required = Required.Always)]
     [RefersTo(typeof(ActionConfig))]

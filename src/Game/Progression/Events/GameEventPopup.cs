@@ -144,8 +144,10 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
 
     private void ShowDecoration()
     {
-        backObject?.Get<UIState>()?.SetState(state.CurrentState);
-        frontObject?.Get<UIState>()?.SetState(state.CurrentState);
+        // After the last talk one can still go back and forth.
+        var look = state.CurrentState == StoryEnd && playButton.SceneObject.ActiveSelf ? Started : state.CurrentState;
+        backObject?.Get<UIState>()?.SetState(look);
+        frontObject?.Get<UIState>()?.SetState(look);
     }
 
     private void SendStep(string step)

@@ -30,7 +30,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         var title = Text("Title", "");
         var gifts = Text("Gifts", "Your gifts\nare here");
         var gift = Mark("icon-gift");
-        Kit.Badge(card.SceneObject).Object.SetParent(gift);
+        var news = Kit.Badge(card.SceneObject).Object;
         var search = Mark("icon-loading");
         search.Add<LoadingIndicator>();
         entry.Add<UIGameEventEntry>(view =>
@@ -41,7 +41,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
                 new(NoConnection, title.SceneObject, search),
                 new(Teaser, title.SceneObject, Mark("icon-notifications")),
                 new(Started, title.SceneObject, Mark("icon-play")),
-                new(Ended, gifts.SceneObject, gift),
+                new(Ended, gifts.SceneObject, gift, news),
             ]);
             view.state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
             view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
@@ -56,8 +56,8 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
         SceneObject Mark(string picture)
         {
-            var mark = Kit.Icon(card.SceneObject, picture, 68);
-            mark.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-54, 4));
+            var mark = Kit.Icon(card.SceneObject, picture, 64);
+            mark.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-50, 4));
             return mark.SceneObject;
         }
 

@@ -12,7 +12,11 @@ public sealed partial class TasksPanel
         list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.UpperLeft));
         list.Add<FitContent>();
         taskList = list.Add<UIMultiListController>(static tasks => tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build]);
-        backToHomeButton = Kit.RoundButton(list, "icon-home", ButtonSize).Button;
+        // Beside it lies the track of the live event, which is a little higher.
+        wayHome = Kit.Box(list, "Home", new Vector2(ButtonSize, ButtonSize + 50));
+        var home = Kit.RoundButton(wayHome, "icon-home", ButtonSize);
+        home.Image.Rect.PlaceAt(new Vector2(0.5f, 1), home.Image.Rect.SizeDelta);
+        backToHomeButton = home.Button;
         var orders = Kit.RoundButton(list, "icon-orders", ButtonSize);
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>

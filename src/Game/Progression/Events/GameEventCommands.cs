@@ -1,0 +1,99 @@
+using Quorvel.Framework;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// What the makers' console can do with live events: bring one, hurry it on, end it, and give points. These times are the
+/// computer's own. The packs that are sold with an event move along.
+/// </summary>
+public static class GameEventCommands
+{
+    private static PlayerContext Player => Contexts.sharedInstance.player;
+
+    private static int Now => (int)TimeUtils.GetEpochTimestamp();
+
+    /// <summary>Announces an event now, whatever its record says.</summary>
+    public static void CreateEvent(string eventId)
+    {
+        if (Player.GetEntityWithGameEvent(eventId) != null || ConfigManager.GetConfigEntity(eventId) is not { hasEventConfig: true } record)
+            return;
+        Player.GetEntityWithUpcomingGameEvent(eventId)?.Destroy();
+        var (config, now) = (record.eventConfig, Now);
+        var start = config.eventStartDate + (now - config.teaserDateEpoch);
+        Player.CreateEntity().AddGameEvent(eventId, now, start, start + (config.eventEndDate - config.eventStartDate));
+        ShowPacks(config, start);
+    }
+
+    public static void SkipEventTeaser(string eventId)
+    {
+        if (Player.GetEntityWithGameEvent(eventId) is not { isGameEventTeaser: true } entity)
+            return;
+        var (times, now) = (entity.gameEvent, Now);
+        entity.ReplaceGameEvent(eventId, times.teaserStartTime, now, times.eventEndTime - (times.eventStartTime - now));
+        ShowPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig, now);
+    }
+
+    public static void SkipEventTime(string eventId, int seconds)
+    {
+        if (Player.GetEntityWithGameEvent(eventId) is not { } entity)
+            return;
+        var times = entity.gameEvent;
+        entity.ReplaceGameEvent(eventId, times.teaserStartTime - seconds, times.eventStartTime - seconds, times.eventEndTime - seconds);
+        foreach (var (pack, _) in GetPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig))
+        {
+            if (Player.GetEntityWithUpcomingTimedSpecialPack(pack) is { } upcoming)
+                upcoming.ReplaceUpcomingTimedSpecialPack(pack, upcoming.upcomingTimedSpecialPack.showEpoch - seconds);
+            if (Player.GetEntityWithSpecialPack(pack) is { } running)
+                running.ReplaceSpecialPack(pack, running.specialPack.duration, running.specialPack.timer + seconds);
+        }
+    }
+
+    public static void EndEvent(string eventId)
+    {
+        if (Player.GetEntityWithGameEvent(eventId) is not { isGameEventStarted: true } entity)
+            return;
+        var times = entity.gameEvent;
+        entity.ReplaceGameEvent(eventId, times.teaserStartTime, times.eventStartTime, Now);
+        foreach (var (pack, _) in GetPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig))
+        {
+            Player.GetEntityWithUpcomingTimedSpecialPack(pack)?.Destroy();
+            Player.GetEntityWithSpecialPack(pack)?.Destroy();
+        }
+    }
+
+    public static void AddEventPoint(string eventId, int amount)
+    {
+        if (Player.GetEntityWithGameEvent(eventId) is { } entity)
+            entity.ReplaceEventProgression((entity.hasEventProgression ? entity.eventProgression.value : 0) + amount);
+    }
+
+    /// <summary>Gives the points as play does.</summary>
+    public static void AddActiveEventPoint(int amount)
+    {
+        var action = Contexts.sharedInstance.action.CreateEntity();
+        action.AddAddEventPoint(amount);
+        action.AddActionInfo(new ActionInfoComponent.Info { source = "cheat" });
+    }
+
+    /// <summary>The ids of the events under way that contain the text.</summary>
+    public static List<string> EventAutoComplete(string text) =>
+        [.. Player.GetGroup(PlayerMatcher.GameEvent).GetEntities().Select(static entity => entity.gameEvent.eventId).Where(id => id.Contains(text))];
+
+    /// <summary>The ids of all events that contain the text.</summary>
+    public static List<string> EventRecordAutoComplete(string text) =>
+        [.. ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
+
+    private static void ShowPacks(EventConfigComponent config, int start)
+    {
+        foreach (var (pack, unlockEpoch) in GetPacks(config))
+        {
+            var entity = Player.GetEntityWithUpcomingTimedSpecialPack(pack) ?? Player.CreateEntity();
+            entity.ReplaceUpcomingTimedSpecialPack(pack, start + (unlockEpoch - config.eventStartDate));
+        }
+    }
+
+    private static IEnumerable<(string Id, int UnlockEpoch)> GetPacks(EventConfigComponent config) =>
+        ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ShopProductConfig, ConfigMatcher.TimedShopProductConfig))
+            .Where(record => record.shopProductConfig.stageId == config.stageId)
+            .Select(static record => (record.id.value, record.timedShopProductConfig.unlockEpoch));
+}

@@ -1,0 +1,192 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class LiveEventTests
+{
+    private static WalletService Wallet => GameServices.Wallet;
+
+    private static UIManager Ui => UIManager.Instance!;
+
+    [Fact]
+    public void An_event_goes_by_the_clock_of_the_server_and_stands_still_without_it()
+    {
+        using var night = new LanternNight();
+        var dates = night.Dates;
+        (long Second, string State)[] moments =
+        [
+            (dates.teaserStartTime - 1, "unknown"),
+            (dates.teaserStartTime, ""),
+            (dates.teaserStartTime + 1, "teaser"),
+            (dates.eventStartTime - 1, "teaser"),
+            (dates.eventStartTime, "started"),
+            (dates.eventEndTime - 1, "started"),
+            (dates.eventEndTime, "ended"),
+            (dates.eventEndTime + 1, "ended"),
+        ];
+        var before = "unknown";
+        foreach (var (second, state) in moments)
+        {
+            night.LoseConnection();
+            night.GoTo(second);
+            Assert.Equal((second, before), (LanternNight.Now, StateOf(night.Event)));
+            if (night.Event != null)
+            {
+                night.Open();
+                Assert.Equal("no_connection", Popup.state.CurrentState);
+                Assert.Equal("no_connection", Entry.state.CurrentState);
+            }
+
+            night.FindConnection();
+            night.GoTo(second);
+            Assert.Equal((second, state), (LanternNight.Now, StateOf(night.Event)));
+            before = state;
+            if (state.Length is > 0 and < 7)
+                Assert.Equal((state, state), (Popup.state.CurrentState, Entry.state.CurrentState));
+        }
+        Assert.Empty(night.Game.Faults);
+    }
+
+    [Fact]
+    public void Events_begin_at_their_level_and_come_back_after_the_gifts()
+    {
+        using var night = new LanternNight();
+        var player = LanternNight.Player;
+        night.GoTo(night.Dates.eventStartTime);
+        night.Event.Destroy();
+        player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel - 1);
+        night.Game.Step();
+        Assert.Null(night.Event);
+        player.playerDataEntity.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
+        night.Game.Run(0.1f);
+        Assert.Equal("started", StateOf(night.Event));
+
+        night.GoTo(night.Dates.eventEndTime);
+        night.Event!.Claim(all: false);
+        night.Game.Run(0.1f);
+        Assert.Null(night.Event);
+        var next = ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig;
+        Assert.InRange(next.eventStartDate - LanternNight.Now, 0, 2 * 24 * 3600);
+        night.GoTo(next.eventStartDate);
+        night.Game.Run(0.1f);
+        Assert.Equal("started", StateOf(night.Event));
+    }
+
+    /// <summary>Tiers 25, 35 and 50 are reached with 140 points; the others cost 10, 14 and 20 gems.</summary>
+    [Theory]
+    [InlineData("Just mine", 100, 3, 100)]
+    [InlineData("All for", 100, 6, 56)]
+    [InlineData("All for", 43, 0, 43)]
+    public void Gifts_are_paid_once_even_when_the_game_is_killed(string answer, int gems, int tiers, int left)
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Event.AddEventProgression(140);
+        night.Enter();
+        LanternNight.Player.playerDataEntity!.GetUnlockedLands(LanternNight.Stage).unlockedIndices.Add(1);
+        night.Event.isExitGameEvent = true;
+        night.WaitForCamp();
+        night.GoTo(night.Dates.eventEndTime);
+        Wallet.SetCurrency(Constants.Currencies.GEM, gems);
+        GameServices.Data.SaveAll();
+        night.Open();
+        night.Game.Press("Open my gifts");
+        night.Game.Run(0.6f);
+        var popup = Ui.SceneObject.GetInChildren<BuyGameEventRewardsPopup>()!;
+        var button = answer == "Just mine" ? popup.noButton : popup.yesButton;
+        night.Game.Touch(button.Rect.LocalToScreen(Vector2.Zero));
+        if (tiers == 0)
+        {
+            // Too few gems: the shop opens, and nothing is lost.
+            Assert.True(Ui.IsActive(UIIDs.Popups.SHOP));
+            Assert.False(night.Event.hasClaimEventRewards);
+            return;
+        }
+        night.Game.Step();
+        GameServices.Data.SaveAll();
+        night.Game.Restart(crash: true);
+        night.WaitForServer();
+        night.Game.Run(0.2f);
+
+        Assert.Null(night.Event);
+        // The gifts themselves hold gems: 3 in the second, 5 in the fourth, 15 in the last.
+        Assert.Equal(left + (tiers == 3 ? 3 : 23), Wallet.GetCurrency(Constants.Currencies.GEM));
+        Assert.False(GameServices.Data.DB.HasKey(LanternNight.Stage));
+        Assert.Empty(LanternNight.Player.playerDataEntity!.GetUnlockedLands(LanternNight.Stage).unlockedIndices);
+        Assert.Empty(night.Game.Faults);
+    }
+
+    [Fact]
+    public void The_end_of_an_event_leads_home_to_the_gifts()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventEndTime - 5);
+        night.Open();
+        night.Game.Press("To the river");
+        night.Game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: LanternNight.Stage } && night.Game.IsInCamp, "the river");
+        night.Game.EnterCamp();
+        night.GoTo(night.Dates.eventEndTime);
+        night.Game.Run(0.5f);
+
+        // Gifts are for the camp; who asks for them here is sent there.
+        var gems = Wallet.GetCurrency(Constants.Currencies.GEM);
+        night.Event.Claim(all: true);
+        night.WaitForCamp();
+        night.Game.Run(0.5f);
+        Assert.NotNull(night.Event);
+        Assert.Equal(gems, Wallet.GetCurrency(Constants.Currencies.GEM));
+        Assert.Equal("ended", Popup.state.CurrentState);
+        Assert.Null(LanternNight.Player.activeGameEventEntity);
+        Assert.Empty(night.Game.Faults);
+    }
+
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(30, 0.11904762f)]
+    [InlineData(390, 1)]
+    [InlineData(1000, 1)]
+    public void The_track_fills_tier_by_tier(int points, float progress)
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Event.ReplaceEventProgression(points);
+        // A sixth for each tier, and of the second one 5 points of 35.
+        Assert.Equal(points == 30 ? (1 + 5 / 35f) / 6 : progress, UIGameEventRewardProgression.GetProgress(night.Event, out _), 0.0001f);
+    }
+
+    [Fact]
+    public void The_makers_need_not_wait_for_an_event()
+    {
+        using var night = new LanternNight();
+        GameEventCommands.CreateEvent(LanternNight.Id);
+        GameEventCommands.SkipEventTime(LanternNight.Id, 1);
+        Expect("teaser");
+        GameEventCommands.SkipEventTeaser(LanternNight.Id);
+        Expect("started");
+        Assert.Equal(night.Dates.eventEndTime - night.Dates.eventStartTime, night.Event.gameEvent.eventEndTime - night.Event.gameEvent.eventStartTime);
+        GameEventCommands.AddEventPoint(LanternNight.Id, 25);
+        Assert.Single(GameEventHelper.GetCompletedRewards(night.Event));
+        GameEventCommands.EndEvent(LanternNight.Id);
+        Expect("ended");
+
+        void Expect(string state)
+        {
+            night.Game.Run(0.1f);
+            Assert.Equal(state, StateOf(night.Event));
+        }
+    }
+
+    private static GameEventPopup Popup => Ui.SceneObject.GetInChildren<GameEventPopup>()!;
+
+    private static UIGameEventEntry Entry => Ui.SceneObject.GetInChildren<UIGameEventEntry>()!;
+
+    private static string StateOf(PlayerEntity? gameEvent) => gameEvent == null ? "unknown"
+        : string.Join('+', new[]
+        {
+            gameEvent.isGameEventTeaser ? "teaser" : "",
+            gameEvent.isGameEventStarted ? "started" : "",
+            gameEvent.isGameEventEnded ? "ended" : "",
+        }.Where(static state => state != ""));
+}
