@@ -25,7 +25,7 @@ public sealed class EventConfigComponent : IComponent
 
     /// <summary>Seconds from one time to the next of an event that comes again and again; 0 for one that does not.</summary>
     [JsonProperty]
-    private int repeatAfter;
+    private int repeatAfter { get; set; }
 
     [JsonProperty(Required = Required.Always)]
     [RefersTo(typeof(ActionConfig))]
