@@ -2,16 +2,25 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>What belongs to the player and not to a board: levels, energy and live events. The order is behaviour.</summary>
+/// <summary>What belongs to the player and not to a board: levels, energy, what the shop offers, and live events. The order is behaviour.</summary>
 public sealed class PlayerSystems : Feature
 {
     public PlayerSystems(Contexts contexts) : base("PlayerSystems")
     {
+        Add(new RefreshShopObjectOfferSystem(contexts));
+        Add(new UnlockShopObjectOfferSystem(contexts));
+        Add(new ShopObjectOfferTimeSystem(contexts));
+        Add(new CreateShopObjectOfferSystem(contexts));
+        Add(new BuyObjectFromOfferSystem(contexts));
         Add(new PlayerXpTutorialSystem(contexts));
         Add(new PlayerLevelSystem(contexts));
         Add(new EnergySystem(contexts));
         Add(new EnergyBoosterSystem(contexts));
         Add(new VIPBoostSystem(contexts));
+        Add(new CreateSpecialPackSystem(contexts));
+        Add(new UnlockStageDurationPackSystem(contexts));
+        Add(new SpecialPackSystem(contexts));
+        Add(new UnlockShopPackSystem(contexts));
         Add(new InGameEventSystems(contexts));
     }
 }

@@ -50,10 +50,10 @@ public sealed class PurchaseTests
         game.RunUntil(static () => !GameDriver.Contexts.game.hasStage, "the way home");
         till.Purchase("gems_small");
         shop.DeliverPurchases();
-        Assert.Equal((gems, 1), (Gems, till.Open.Count));
+        Assert.Equal((gems, 1), (Gems, till.Unconfirmed.Count));
         game.RunUntil(() => game.IsInCamp, "the camp");
         shop.DeliverPurchases();
-        Assert.Equal((gems + 50, 0), (Gems, till.Open.Count));
+        Assert.Equal((gems + 50, 0), (Gems, till.Unconfirmed.Count));
 
         Assert.False(Player.hasPendingPurchases);
         Assert.Contains(Player.GetUnlockedLands("camp_3").unlockedIndices, static land => ActionExtensions.GetPremiumLandIAPId(land) != null);
@@ -62,26 +62,4 @@ public sealed class PurchaseTests
 
     private static void Choose(string product) =>
         GameDriver.Contexts.game.CreateEntity().AddShopPurchase(ConfigManager.GetConfigEntity(product)!);
-
-    /// <summary>A store where everything is paid for at once.</summary>
-    private sealed class Till : IStore
-    {
-        public event Action? Initialized { add { } remove { } }
-
-        public event Action<StorePurchase>? PurchaseCompleted;
-
-        public List<StorePurchase> Open { get; } = [];
-
-        void IStore.Open() { }
-
-        public string? GetPrice(string productId) => "1";
-
-        public void Purchase(string productId)
-        {
-            Open.Add(new StorePurchase($"{Open.Count}", productId));
-            PurchaseCompleted?.Invoke(Open[^1]);
-        }
-
-        public void Confirm(StorePurchase purchase) => Open.Remove(purchase);
-    }
 }

@@ -24,6 +24,7 @@ public static class PurchaseExtensions
         }
         var player = Contexts.sharedInstance.player;
         var id = product.id.value;
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS, 1, 1);
         AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", "success", id, Source);
         player.GetEntityWithSpecialPack(id)?.Destroy();
         if (product.iAPConfig.storeProductType is "Consumable" or "NonConsumable")
@@ -36,6 +37,15 @@ public static class PurchaseExtensions
                 GiveOrKeep(product);
         }
         player.playerDataEntity!.AddPurchasedItem(id);
+    }
+
+    /// <summary>What a product gives: amounts by the ids of currencies and objects.</summary>
+    public static OrderedDictionary<string, double> GetProductContent(this ConfigEntity product)
+    {
+        var content = new OrderedDictionary<string, double>();
+        foreach (var (id, amount) in (product.shopProductConfig.rewardActions ?? []).SelectMany(static action => ActionExtensions.GetActionContent(action)))
+            content[id] = content.GetValueOrDefault(id) + amount;
+        return content;
     }
 
     /// <summary>Runs the product's actions at this point of the world.</summary>

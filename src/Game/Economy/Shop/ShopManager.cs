@@ -11,15 +11,10 @@ public sealed class ShopManager
     /// <summary>Row of the save: ids of purchases that it holds, but that the store may tell of again.</summary>
     private const string Delivered = "delivered_purchases";
 
-    private readonly IStore store;
     private readonly List<StorePurchase> waiting = [];
+    private IStore store = null!;
 
-    public ShopManager(IStore store)
-    {
-        this.store = store;
-        store.Initialized += () => OnInitialized?.Invoke();
-        store.PurchaseCompleted += waiting.Add;
-    }
+    public ShopManager(IStore store) => Use(store);
 
     /// <summary>The store knows its prices.</summary>
     public event Action? OnInitialized;
@@ -32,6 +27,13 @@ public sealed class ShopManager
         ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig).FirstOrDefault(product => product.GetBundleID() == storeProductId);
 
     public void Open() => store.Open();
+
+    internal void Use(IStore other)
+    {
+        store = other;
+        store.Initialized += () => OnInitialized?.Invoke();
+        store.PurchaseCompleted += waiting.Add;
+    }
 
     /// <summary>Null while the store has no price for the product.</summary>
     public string? GetPriceString(string? storeProductId) => storeProductId == null ? null : store.GetPrice(storeProductId);

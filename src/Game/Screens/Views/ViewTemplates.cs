@@ -25,6 +25,7 @@ public static partial class ViewTemplates
         Templates.Register(DefaultSelectedContextUI.Path, DefaultSelectedContextUI.Build, inCanvas: true);
         Templates.Register(TimedChestContextUI.Path, TimedChestContextUI.Build, inCanvas: true);
         Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
+        PackPictures.Register();
         RegisterEffects();
         DialogueTemplates.Register();
         StepTemplates.Register();

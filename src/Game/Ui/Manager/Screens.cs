@@ -13,8 +13,7 @@ public static class Screens
         Register<TasksPanel>(UIIDs.Panels.TASKS);
         Register<EventProgressionPanel>(UIIDs.Panels.EVENT_PROGRESSION);
         Register<TopButtonsPanel>(UIIDs.Panels.TOP_BUTTONS);
-        Promise(UIIDs.Popups.SHOP, "Tansy's Shop", "tansy",
-            "The shelves are still empty. Until I have filled them, look around the camp. It is generous.");
+        Register<ShopPopup>(UIIDs.Popups.SHOP);
         Register<GeneratorPopup>(UIIDs.Popups.GENERATOR);
         Register<FinishGeneratorPopup>(UIIDs.Popups.FINISH_GENERATOR);
         Register<LevelUpPopup>(UIIDs.Popups.LEVEL_UP);

@@ -54,6 +54,14 @@ public static partial class Kit
     /// <summary>A column that scrolls. Put the rows into its content; it grows with them.</summary>
     public static ScrollArea List(SceneObject parent, float spacing = 16)
     {
+        var list = Scroll(parent);
+        list.Content!.SceneObject.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, spacing, TextAlign.Upper));
+        return list;
+    }
+
+    /// <summary>The same for any layout. Put it on the content.</summary>
+    public static ScrollArea Scroll(SceneObject parent)
+    {
         var window = Box(parent, "List");
         window.Rect.Stretch();
         window.Add<Image>(image => image.Color = Color.Clear); // takes the fingers between the rows
@@ -62,9 +70,29 @@ public static partial class Kit
         content.Rect.AnchorMin = new Vector2(0, 1);
         content.Rect.AnchorMax = Vector2.One;
         content.Rect.Pivot = new Vector2(0.5f, 1);
-        content.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, spacing, TextAlign.Upper));
         content.Add<FitContent>();
         return window.Add<ScrollArea>(area => area.Content = content.Rect);
+    }
+
+    /// <summary>The thin bar beside a list that shows how far one has come, and the last rows of the list fading into the parchment.</summary>
+    public static void ScrollThumb(SceneObject parent, ScrollArea area)
+    {
+        const int strips = 12;
+        const float height = 5;
+        for (var i = 0; i < strips; i++)
+        {
+            var strip = Box(area.SceneObject, "Fade");
+            (strip.Rect.AnchorMin, strip.Rect.AnchorMax, strip.Rect.Pivot) = (Vector2.Zero, new Vector2(1, 0), Vector2.Zero);
+            (strip.Rect.SizeDelta, strip.Rect.AnchoredPosition) = (new Vector2(0, height), new Vector2(0, i * height));
+            strip.Add<Image>(image => (image.Color, image.RaycastTarget) = (Palette.Parchment.WithAlpha(1 - (i + 0.5f) / strips), false));
+        }
+        var track = Box(parent, "Track");
+        track.Rect.Stretch(bottom: area.Rect.OffsetMin.y, top: -area.Rect.OffsetMax.y);
+        (track.Rect.AnchorMin, track.Rect.Pivot) = (new Vector2(1, 0), new Vector2(0, 0.5f));
+        (track.Rect.SizeDelta, track.Rect.AnchoredPosition) = (new Vector2(10, track.Rect.SizeDelta.y), new Vector2(-6, track.Rect.AnchoredPosition.y));
+        var thumb = Box(track, "Thumb");
+        thumb.Add<RoundedBox>(static bar => (bar.Color, bar.Radius, bar.RaycastTarget) = (Palette.Wood, 5, false));
+        track.Add<ScrollThumb>(bar => (bar.area, bar.thumb) = (area, thumb.Rect));
     }
 
     /// <summary>One line to write in.</summary>

@@ -25,6 +25,7 @@ public static partial class Kit
         var time = Plate(parent, "", plate);
         var area = time.SceneObject.Parent!;
         area.Rect.AnchoredPosition = place + new Vector2(20, 0);
+        time.Rect.Stretch(left: plate.y * 0.68f, bottom: 5, right: 14);
         Icon(area, "icon-clock", plate.y * 1.26f).Rect.AnchoredPosition = new Vector2(2 - plate.x / 2, 0);
         return time;
     }

@@ -10,6 +10,8 @@ public static class Palette
     public static readonly Color Body = Color.FromHex("8a5a3a");
     public static readonly Color PaleText = Color.FromHex("fff3d6");
     public static readonly Color GreyInk = Color.FromHex("6b5f5a");
+    public static readonly Color Parchment = Color.FromHex("fbe6bf");
+    public static readonly Color Wood = Color.FromHex("cd8547");
     public static readonly Color Go = Color.FromHex("8fd24a");
 
     /// <summary>An amount that has reached its limit.</summary>

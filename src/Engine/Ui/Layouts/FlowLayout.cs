@@ -1,0 +1,90 @@
+namespace Hollowmarch.Engine;
+
+/// <summary>
+/// Lays the active children side by side while they fit, then begins a new line, as words do. All keep their size. Several
+/// columns share the lines so that none is much longer than the others.
+/// </summary>
+public sealed class FlowLayout : LayoutGroup
+{
+    private readonly List<Line> lines = [];
+
+    /// <summary>Free space between neighbours, and between lines.</summary>
+    public Vector2 Spacing { get => field; set => Set(ref field, value); }
+
+    public int Columns { get => field; set => Set(ref field, value); } = 1;
+
+    public float ColumnSpacing { get => field; set => Set(ref field, value); }
+
+    private float ColumnWidth => (Rect.OwnSize.x - Padding.Both(0) - ColumnSpacing * (Columns - 1)) / Columns;
+
+    internal override Wish Measure(int axis)
+    {
+        if (axis == 0)
+            return new Wish(Rect.OwnSize.x, Rect.OwnSize.x);
+        FindLines();
+        var height = Padding.Both(1) + FindColumnHeight();
+        return new Wish(height, height);
+    }
+
+    internal override void Arrange(int axis)
+    {
+        FindLines();
+        var limit = FindColumnHeight();
+        var (column, top) = (0, 0f);
+        foreach (var line in lines)
+        {
+            if (top > 0 && top + line.Height > limit + 0.01f)
+                (column, top) = (column + 1, 0);
+            var left = Padding.Left + column * (ColumnWidth + ColumnSpacing) + (ColumnWidth - line.Width) * AlignedShare(0);
+            for (var i = line.First; i < line.End; i++)
+            {
+                var size = Size(Members[i]);
+                Members[i].PlaceByLayout(axis, axis == 0 ? left : Padding.Top + top, Layout.OfAxis(size, axis));
+                left += size.x + Spacing.x;
+            }
+            top += line.Height + Spacing.y;
+        }
+        foreach (var member in Members)
+            Layout.Arrange(member, axis);
+    }
+
+    private static Vector2 Size(RectTransform member) => new(Layout.Measure(member, 0).Preferred, Layout.Measure(member, 1).Preferred);
+
+    private void FindLines()
+    {
+        FindMembers();
+        lines.Clear();
+        for (var i = 0; i < Members.Count; i++)
+        {
+            var size = Size(Members[i]);
+            if (lines is [.., var line] && line.Width + Spacing.x + size.x <= ColumnWidth + 0.01f)
+                lines[^1] = new Line(line.First, i + 1, line.Width + Spacing.x + size.x, MathF.Max(line.Height, size.y));
+            else
+                lines.Add(new Line(i, i + 1, size.x, size.y));
+        }
+    }
+
+    /// <summary>The least height at which the columns hold all lines.</summary>
+    private float FindColumnHeight()
+    {
+        var limit = lines.Count == 0 ? 0 : lines.Max(static line => line.Height);
+        while (true)
+        {
+            var (columns, top, next) = (1, 0f, float.PositiveInfinity);
+            foreach (var line in lines)
+            {
+                if (top > 0 && top + line.Height > limit + 0.01f)
+                {
+                    next = MathF.Min(next, top + line.Height);
+                    (columns, top) = (columns + 1, 0);
+                }
+                top += line.Height + Spacing.y;
+            }
+            if (columns <= Columns)
+                return limit;
+            limit = next;
+        }
+    }
+
+    private readonly record struct Line(int First, int End, float Width, float Height);
+}

@@ -1,0 +1,46 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Brings the packs of certain days, by the server's clock.</summary>
+public sealed class UnlockStageDurationPackSystem(Contexts contexts) : IExecuteSystem
+{
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly ICollector<PlayerEntity> timeFetched = contexts.player.CreateCollector(PlayerMatcher.ServerTimeFetched);
+    private readonly IGroup<PlayerEntity> upcoming = contexts.player.GetGroup(PlayerMatcher.UpcomingTimedSpecialPack);
+
+    public void Execute()
+    {
+        if (timeFetched.Count > 0)
+        {
+            FindPacks(GameServices.TimeService.ServerTime);
+            timeFetched.Clear();
+        }
+        if (playerContext.isServerTimeFetched && upcoming.Count > 0)
+            StartDuePacks(GameServices.TimeService.ServerTime);
+    }
+
+    private void FindPacks(long now)
+    {
+        var shown = playerContext.playerDataEntity!.GetShowedSpecialPacks();
+        foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ShopProductConfig, ConfigMatcher.TimedShopProductConfig)))
+        {
+            var (id, start, duration) = (record.id.value, record.timedShopProductConfig.unlockEpoch, record.timedShopProductConfig.duration);
+            if (shown.Contains(id) || playerContext.GetEntityWithUpcomingTimedSpecialPack(id) != null || playerContext.GetEntityWithSpecialPack(id) != null)
+                continue;
+            if (now < start)
+                playerContext.CreateEntity().AddUpcomingTimedSpecialPack(id, start);
+            else if (start < now && now < start + duration)
+                playerContext.CreateEntity().AddCreateSpecialPackCmd(id);
+        }
+    }
+
+    private void StartDuePacks(long now)
+    {
+        foreach (var entity in upcoming.GetEntities().Where(entity => entity.upcomingTimedSpecialPack.showEpoch < now))
+        {
+            var id = entity.upcomingTimedSpecialPack.packId;
+            if (playerContext.GetEntityWithSpecialPack(id) == null)
+                playerContext.CreateEntity().AddCreateSpecialPackCmd(id);
+            entity.Destroy();
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>Leads to the card of the day.</summary>
+public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIListElement, IDailyBonusListener
+{
+    private readonly Subscriptions subscriptions = new();
+
+    public Button button = null!;
+    public Label text = null!;
+    public Action? onReady;
+    public Action? onNotReady;
+
+    public static void Build(SceneObject row)
+    {
+        var body = ShopCard.Body(row, new Vector2(900, 176));
+        Card("card-back-blue", 76, 8);
+        Card("card-back-orange", 142, -6);
+        ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A card a day");
+        var note = ShopCard.Text(body, TextLook.Note, new Vector2(230, 86), new Vector2(356, 46));
+        var free = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
+        var badge = Kit.Badge(free.Button.SceneObject).Object;
+        var clock = ShopCard.Clock(body, new Vector2(752, 82));
+        Kit.Pressable(body, moves: body);
+        row.Add<UIShopDailyBonusItem>(item =>
+        {
+            (item.button, item.text) = (free.Button, free.Label);
+            item.onReady = () => Show(true, "Nine cards, one is yours.");
+            item.onNotReady = () =>
+            {
+                clock.Text = item.text.Text;
+                Show(false, "New cards are being shuffled.");
+            };
+            free.Button.Clicked += Open;
+            body.Need<Button>().Clicked += Open;
+        });
+
+        void Card(string picture, float x, float angle)
+        {
+            var card = Kit.Icon(body, picture, 102);
+            card.Rect.At(x, 82);
+            card.Transform.Rotation = angle;
+        }
+
+        void Show(bool isReady, string words)
+        {
+            free.Button.SceneObject.SetActive(isReady);
+            badge.SetActive(isReady);
+            clock.SceneObject.Parent!.SetActive(!isReady);
+            note.Text = words;
+        }
+    }
+
+    public void Showed()
+    {
+        var player = Contexts.sharedInstance.player.playerDataEntity!;
+        subscriptions.ListenAll(player, this);
+        var bonus = player.dailyBonus;
+        OnDailyBonus(player, bonus.remainingTime, bonus.isReady, bonus.rewards, bonus.selectedReward);
+    }
+
+    public void Pooled() => subscriptions.Clear();
+
+    public void OnDailyBonus(PlayerEntity entity, float remainingTime, bool isReady, List<string>? rewards, int selectedReward)
+    {
+        text.Text = isReady ? "FREE" : UIUtils.FormatTime(remainingTime);
+        (isReady ? onReady : onNotReady)?.Invoke();
+    }
+
+    private static void Open()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
+        AnalyticsUtils.SendDailyRewardEvent("click", "", "", -1);
+    }
+}

@@ -1,0 +1,147 @@
+using Hollowmarch.Engine;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>Everything that can be had for coins, gems and money, in one list. In a wide window it has two columns.</summary>
+public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialPackRemovedListener
+{
+    private const float ColumnSpacing = 44;
+
+    /// <summary>From this width of the screen on, both columns find room.</summary>
+    private const float WideFrom = 3600;
+
+    private const int DailyBonusRow = 2;
+    private const int OfferHeaderRow = 3;
+    private const int OfferRow = 4;
+
+    private static readonly Vector2 Size = new(1057, 1948);
+    private static readonly Vector2 WideSize = new(2036, 1190);
+
+    private OrderedDictionary<string, int>? shownOffer;
+    private RectTransform panel = null!;
+    private RectTransform shopkeeper = null!;
+    private FlowLayout flow = null!;
+
+    public ScrollArea scroll = null!;
+    public UIMultiListController list = null!;
+
+    private static Contexts Contexts => Contexts.sharedInstance;
+
+    private IEnumerable<SceneObject> Rows => Enumerable.Range(0, list.Length).Select(i => list[i]).OrderBy(GetPriority);
+
+    public override void Build()
+    {
+        var frame = Frame("Tansy's Shop", Size);
+        panel = frame.Panel.Rect;
+        overridePanels = true;
+        // One sees what one has, over the darkened game.
+        panels = [new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] }];
+
+        var tansy = Kit.Icon(frame.Panel.SceneObject, Resources.LoadSprite("actors@tansy_portrait"), 286, "Tansy");
+        tansy.SceneObject.SetAsFirstSibling();
+        shopkeeper = tansy.Rect;
+
+        scroll = Kit.Scroll(frame.Content);
+        scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
+        var content = scroll.Content!.SceneObject;
+        flow = content.Add<FlowLayout>(static flow =>
+            (flow.Spacing, flow.ColumnSpacing, flow.Align) = (new Vector2(18, 18), ColumnSpacing, TextAlign.UpperLeft));
+        list = content.Add<UIMultiListController>(static list => list.templates =
+        [
+            UIIAPShopItem.BuildPack, UIIAPShopSmallItem.Build, UIShopDailyBonusItem.Build,
+            UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
+        ]);
+        Kit.ScrollThumb(frame.Content, scroll);
+        var note = Kit.Text(frame.Content, TextLook.Body with { Size = 29 }, "Prices are just for show. Nothing is charged.");
+        note.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(860, 44), new Vector2(0, -10));
+    }
+
+    public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)
+    {
+        // A bought piece changes the same offer, and its row sees to that itself.
+        if (content == shownOffer)
+            return;
+        RefreshContent();
+        var delay = 0f;
+        foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
+            ShopCard.Turn(row, delay += 0.05f);
+    }
+
+    public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
+
+    protected override void OnPropertiesSet() => RefreshContent();
+
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.ListenAll(Contexts.player, this);
+        Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
+        Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
+        FitWindow();
+        scroll.Progress = Vector2.Zero;
+        var delay = 0f;
+        foreach (var row in Rows)
+            ShopCard.Rise(row, delay += 0.04f);
+    }
+
+    protected override void OnAfterDisappear() => Clear();
+
+    private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
+
+    private void FitWindow()
+    {
+        var isWide = Screen.Width >= WideFrom;
+        panel.SizeDelta = isWide ? WideSize : Size;
+        panel.AnchoredPosition = new Vector2(0, isWide ? -68 : -208);
+        shopkeeper.SizeDelta = Vector2.One * (isWide ? 196 : 286);
+        shopkeeper.CenterAt(new Vector2(isWide ? 0.15f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
+        flow.Columns = isWide ? 2 : 1;
+        var margin = isWide ? 18 : 0;
+        flow.Padding = new Padding(margin, 30, margin, 0);
+    }
+
+    private void RefreshContent()
+    {
+        Clear();
+        var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
+        if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
+            list.AddElement(null, DailyBonusRow);
+        AddOffer();
+        foreach (var product in ConfigManager.GetConfigEntities(ConfigMatcher.ShopProductConfig))
+        {
+            var shop = product.shopProductConfig;
+            if (!shop.showInShop || !string.IsNullOrEmpty(shop.stageId) && shop.stageId != stage)
+                continue;
+            var pack = Contexts.player.GetEntityWithSpecialPack(product.id.value);
+            if (product.hasTimedShopProductConfig ? pack != null : !IsSoldOut(product))
+                Add(shop.shopElementSize, product, pack);
+        }
+        list.Sort(GetPriority);
+    }
+
+    private void AddOffer()
+    {
+        shownOffer = Contexts.player.hasShopObjectOffer ? Contexts.player.shopObjectOffer.content : null;
+        if (shownOffer == null)
+            return;
+        Add(OfferHeaderRow, null);
+        // An object that the game no longer sells leaves a saved offer silently.
+        foreach (var id in shownOffer.Keys)
+        {
+            if (ConfigManager.TryGetConfigEntity(id, out var record) && record.hasObjectBuyConfig)
+                Add(OfferRow, record);
+        }
+    }
+
+    private void Add(int template, ConfigEntity? record, object? data = null) =>
+        list.AddElement<IUIShopItem>(item => item.Create(record, data), template);
+
+    private static bool IsSoldOut(ConfigEntity product) =>
+        product.shopProductConfig.purchasableAmount is > 0 and var most
+        && Contexts.player.playerDataEntity!.GetPurchaseAmount(product.id.value) >= most;
+
+    private void Clear()
+    {
+        shownOffer = null;
+        list.ClearList(static row => row.Get<IUIShopItem>()?.Destroy());
+    }
+}

@@ -1,0 +1,158 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Tansy's shop, used by hand.</summary>
+public sealed class ShopTests
+{
+    private static readonly string[] Found = ["firewood_1", "firewood_2", "firewood_3", "firewood_4", "mushroom_1", "mushroom_2"];
+
+    private static PlayerContext Player => GameDriver.Contexts.player;
+
+    private static ShopPopup Shop => UIManager.Instance!.SceneObject.GetAllInChildren<ShopPopup>(includeInactive: true).Single();
+
+    private static OrderedDictionary<string, int> Offer => Player.shopObjectOffer.content;
+
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1920, 1080)]
+    public void Everything_can_be_bought_by_hand(int width, int height)
+    {
+        using var game = Open(width, height);
+        var pictures = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery")).FullName;
+        game.Picture(Path.Combine(pictures, $"tansy-{width}x{height}.png"));
+
+        var products = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).ToArray();
+        Assert.Equal(["starter_pack", "vip_boost", "gems_small", "gems_medium", "gems_large", "coins_small", "coins_large", "energy_small"], products);
+        foreach (var id in products)
+        {
+            var expected = ConfigManager.GetConfigEntity(id)!.GetProductContent().ToDictionary(static entry => entry.Key, static entry => Held(entry.Key) + entry.Value);
+            Press(game, Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button);
+            game.Run(0.5f);
+            game.Press("Take it");
+            game.Run(0.5f);
+            Assert.All(expected, static entry => Assert.Equal(entry.Value, Held(entry.Key)));
+        }
+        Assert.True(Player.playerDataEntity!.hasVIPBoost);
+        Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
+
+        var (thing, stock) = Offer.GetAt(0);
+        for (var left = stock; left > 0; left--)
+        {
+            var gold = Held("gold");
+            Press(game, Row(thing).buyButton.Button);
+            Assert.Equal(left - 1, Offer[thing]);
+            Assert.Equal(gold - ConfigManager.GetConfigEntity(thing)!.objectBuyConfig.currencyAmount, Held("gold"));
+        }
+        Assert.Equal(stock, GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(item => item.id.value == thing));
+        Assert.True(Row(thing).soldOut.ActiveInHierarchy);
+
+        var (offer, gems) = (Offer, Held("gem"));
+        Press(game, Rows<UIShopObjectOfferHeader>().Single().objectOfferRefreshButton.Button);
+        Assert.NotSame(offer, Offer);
+        Assert.Equal(Offer.Keys, Rows<UIObjectShopItem>().Select(static row => row.cfg.id.value));
+        Assert.Equal(gems - 2, Held("gem"));
+        Assert.Empty(game.Faults);
+
+        UIObjectShopItem Row(string id) => Rows<UIObjectShopItem>().Single(row => row.cfg.id.value == id);
+    }
+
+    [Fact]
+    public void Prices_come_when_the_store_knows_them()
+    {
+        using var game = new GameDriver();
+        var till = new Till();
+        GameServices.Shop.Use(till);
+        // The second time the rows have been used before.
+        for (var time = 0; time < 2; time++)
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            Assert.All(Rows<UIIAPShopItem>(), static row => Assert.Equal(("Loading", false), (row.buyButton.Label.Text, row.buyButton.Button.Interactable)));
+            UIManager.Instance.HidePopup(UIIDs.Popups.SHOP);
+            game.Run(0.5f);
+        }
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        till.Open();
+        Assert.All(Rows<UIIAPShopItem>(), static row => Assert.Equal(("7 shells", true), (row.buyButton.Label.Text, row.buyButton.Button.Interactable)));
+    }
+
+    /// <summary>The offer belongs to the camp and the pack to the player, and both go on wherever the player is.</summary>
+    [Fact]
+    public void Packs_and_offers_end_by_the_clock_on_the_wall()
+    {
+        using var game = Open(1125, 2436);
+        var (start, pack, offer) = (Time.UtcNow, PackTime(), OfferTime());
+        UIManager.Instance!.HidePopup(UIIDs.Popups.SHOP);
+
+        game.Run(100);
+        Check("play");
+        game.Host.Pause(true);
+        game.Host.PassTime(TimeSpan.FromMinutes(20));
+        game.Host.Pause(false);
+        Check("a minimised window");
+        game.Restart(TimeSpan.FromHours(1));
+        Check("a restart");
+        game.Restart(TimeSpan.FromMinutes(-30));
+        Check("a clock that was set back");
+        Go("lantern_night");
+        game.Run(200);
+        Go("camp_3");
+        Check("another stage");
+
+        game.Restart(TimeSpan.FromDays(3));
+        game.Run(0.2f);
+        Assert.Null(Player.GetEntityWithSpecialPack("starter_pack"));
+        Assert.InRange(OfferTime(), 21590, 21600);
+        // Once in a player's life.
+        Player.playerDataEntity!.ReplacePlayerLevel(5);
+        game.Run(0.2f);
+        Assert.Null(Player.GetEntityWithSpecialPack("starter_pack"));
+        Assert.Empty(game.Faults);
+
+        static float PackTime() => Player.GetEntityWithSpecialPack("starter_pack") is { } entity ? entity.specialPack.duration - entity.specialPack.timer : 0;
+
+        static float OfferTime() => Player.shopObjectOfferEntity!.shopObjectOfferTime.remainingTime;
+
+        void Check(string what)
+        {
+            var passed = (Time.UtcNow - start).TotalSeconds;
+            Assert.True(Math.Abs(pack - PackTime() - passed) < 2, $"After {what} the pack has lost {pack - PackTime()} s, and {passed} s have passed");
+            Assert.True(Math.Abs(offer - OfferTime() - passed) < 2, $"After {what} the offer has lost {offer - OfferTime()} s, and {passed} s have passed");
+        }
+
+        void Go(string stage)
+        {
+            StageGameStateSystem.ChangeStage(stage);
+            game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true } context && context.stage.id == stage && game.IsInCamp, stage);
+        }
+    }
+
+    /// <summary>A keeper of level 4 who has found a few things stands before the shelves.</summary>
+    private static GameDriver Open(int width, int height)
+    {
+        var game = new GameDriver(width: width, height: height);
+        Player.playerDataEntity!.ReplacePlayerLevel(4);
+        Player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(Found);
+        Player.isCreateShopObjectOffer = true;
+        game.Run(0.2f);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1.5f);
+        return game;
+    }
+
+    private static IEnumerable<T> Rows<T>() where T : Behaviour => Shop.list.SceneObject.GetAllInChildren<T>();
+
+    private static void Press(GameDriver game, Button button)
+    {
+        Shop.scroll.Reveal(button.Rect, 90);
+        game.Step();
+        game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center));
+        game.Run(0.4f);
+    }
+
+    private static double Held(string id) => ConfigManager.GetConfigEntity(id)!.hasCurrencyConfig
+        ? GameServices.Wallet.GetCurrency(id)
+        : GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Count(item => item.id.value == id);
+}
