@@ -95,10 +95,12 @@ public static partial class Constants
         }
     }
 
-    /// <summary>Where the players meet and where they get help.</summary>
+    /// <summary>Where the players meet, rate the game and get help.</summary>
     public static class Links
     {
         public const string COMMUNITY = "https://hollowmarch.example/community";
+        /// <summary>The game's page, where players rate it.</summary>
+        public const string STORE_PAGE = "https://hollowmarch.example/game";
         public const string SUPPORT_ADDRESS = "support@hollowmarch.example";
     }
 

@@ -2,7 +2,7 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>What belongs to the player and not to a board: levels, energy, what the shop offers, and live events. The order is behaviour.</summary>
+/// <summary>What belongs to the player and not to a board: levels, energy, treats, what the shop offers, and live events. The order is behaviour.</summary>
 public sealed class PlayerSystems : Feature
 {
     public PlayerSystems(Contexts contexts) : base("PlayerSystems")
@@ -14,12 +14,17 @@ public sealed class PlayerSystems : Feature
         Add(new BuyObjectFromOfferSystem(contexts));
         Add(new PlayerXpTutorialSystem(contexts));
         Add(new PlayerLevelSystem(contexts));
+        Add(new DailyBonusTimeSystem(contexts));
+        Add(new SelectDailyBonusSystem(contexts));
+        Add(new GoldVaultUnlockableSystem(contexts));
+        Add(new OpenGoldVaultSystem(contexts));
         Add(new EnergySystem(contexts));
         Add(new EnergyBoosterSystem(contexts));
         Add(new VIPBoostSystem(contexts));
         Add(new CreateSpecialPackSystem(contexts));
         Add(new UnlockStageDurationPackSystem(contexts));
         Add(new SpecialPackSystem(contexts));
+        Add(new UnlockGoldVaultFeatureSystem(contexts));
         Add(new UnlockShopPackSystem(contexts));
         Add(new InGameEventSystems(contexts));
     }

@@ -20,8 +20,7 @@ public static class Screens
         Register<OutOfEnergyPopup>(UIIDs.Popups.OUT_OF_ENERGY);
         Register<ChainInfoPopup>(UIIDs.Popups.CHAIN_INFO);
         Register<SettingsPopup>(UIIDs.Popups.SETTINGS);
-        Promise(UIIDs.Popups.RATE_US, "How Is It?", "odile",
-            "Do you like the camp so far? You need not say. The fire is burning, that says enough.");
+        Register<RateUsPopup>(UIIDs.Popups.RATE_US);
         Register<ChestOpeningPopup>(UIIDs.Popups.CHEST_OPENING);
         Register<ConversationsPopup>(UIIDs.Popups.CONVERSATIONS);
         Register<ConversationRewardPopup>(UIIDs.Popups.CONVERSATION_REWARD);
@@ -30,8 +29,7 @@ public static class Screens
         Register<TimedChestUnlockPopup>(UIIDs.Popups.TIMED_CHEST_UNLOCK);
         Promise(UIIDs.Popups.PREMIUM_LAND, "Across the River", "marlo",
             "The bridge wants a few more planks. I am telling them about the big trout.");
-        Promise(UIIDs.Popups.DAILY_BONUS, "A Basket a Day", "pip",
-            "I am still filling your basket! Some berries got lost on the way. Into me.");
+        Register<DailyBonusPopup>(UIIDs.Popups.DAILY_BONUS);
         Promise(UIIDs.Popups.GOLD_VAULT, "The Old Vault", "odile",
             "The lid is stuck. I have apologised to it, now we wait.");
         Register<SplitObjectPopup>(UIIDs.Popups.SPLIT_OBJECT);

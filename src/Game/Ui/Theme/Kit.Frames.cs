@@ -43,11 +43,14 @@ public static partial class Kit
     public static Image Card(SceneObject parent, Vector2 size, string name = "Card") => Framed(parent, Frame.Card, size, name);
 
     /// <summary>The green line inside a card whose task is ready.</summary>
-    public static SceneObject ReadyLine(SceneObject card)
+    public static SceneObject ReadyLine(SceneObject card) => InnerLine(card, Palette.Go);
+
+    /// <summary>A line inside the edge of a card that stands out.</summary>
+    public static SceneObject InnerLine(SceneObject card, Color color)
     {
-        var line = Box(card, "Ready");
+        var line = Box(card, "Line");
         line.Rect.Stretch(left: 9, bottom: 19, right: 9, top: 9);
-        line.Add<RoundedBox>(box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (Palette.Go, 28, 7, false));
+        line.Add<RoundedBox>(box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (color, 28, 7, false));
         return line;
     }
 

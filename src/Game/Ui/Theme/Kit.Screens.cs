@@ -19,6 +19,19 @@ public static partial class Kit
         return frame;
     }
 
+    /// <summary>A villager who looks over the upper edge of a popup.</summary>
+    public static SceneObject Visitor(SceneObject screen, PopupFrame frame, string villager, float size)
+    {
+        var face = Icon(frame.Panel.SceneObject, Resources.LoadSprite($"actors@{villager}_portrait"), size, "Visitor");
+        face.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 42 + size / 2));
+        face.SceneObject.SetAsFirstSibling();
+        // Both together stand in the middle of the screen.
+        var drop = size / 3;
+        frame.Panel.Rect.AnchoredPosition = new Vector2(0, -drop);
+        screen.Need<WideWindowScale>().Overhang = size + 50 - drop;
+        return face.SceneObject;
+    }
+
     /// <summary>The way in which panels come and go: from beyond the edge that they belong to.</summary>
     public static void SlideIn(SceneObject screen, Vector2 from) => screen.Add<SlideTransition>(slide =>
     {

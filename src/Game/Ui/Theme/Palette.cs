@@ -14,6 +14,9 @@ public static class Palette
     public static readonly Color Wood = Color.FromHex("cd8547");
     public static readonly Color Go = Color.FromHex("8fd24a");
 
+    /// <summary>Around what was chosen.</summary>
+    public static readonly Color Gold = Color.FromHex("ffcf3f");
+
     /// <summary>An amount that has reached its limit.</summary>
     public static readonly Color Full = Color.FromHex("ffd76a");
 

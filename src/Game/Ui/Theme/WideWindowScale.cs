@@ -11,8 +11,8 @@ public sealed class WideWindowScale : Behaviour
     /// <summary>A window up to this width is no wider than the screens need.</summary>
     private const float UsualWidth = 1600;
 
-    /// <summary>Kept free above and below the body: a ribbon stands out of it.</summary>
-    private const float Margin = 130;
+    /// <summary>How far a ribbon or a villager stands out of the body. It stays free above and below.</summary>
+    public float Overhang { get; set; } = 100;
 
     /// <summary>What must not grow out of the window.</summary>
     public RectTransform? Body { get; set; }
@@ -34,7 +34,7 @@ public sealed class WideWindowScale : Behaviour
 
     private void Refresh()
     {
-        var room = Body == null ? Largest : (Screen.Height - 2 * Margin) / Body.Size.y;
+        var room = Body == null ? Largest : Screen.Height / (Body.Size.y + 2 * Overhang);
         var scale = Math.Clamp(Screen.Width / UsualWidth, 1, MathF.Max(1, MathF.Min(Largest, room)));
         Rect.SizeDelta = Screen.Size * (1 / scale - 1);
         Transform.LocalScale = new Vector3(scale, scale, 1);

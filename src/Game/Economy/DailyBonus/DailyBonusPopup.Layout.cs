@@ -1,0 +1,70 @@
+namespace Quorvel.Pinegrove;
+
+public sealed partial class DailyBonusPopup
+{
+    private const int Columns = 3;
+    private const float Gap = 26;
+
+    public override void Build()
+    {
+        var frame = Frame("A Card a Day", new Vector2(1000, openHeight));
+        var panel = frame.Panel.SceneObject;
+        container = panel.Rect;
+        var screen = Kit.Box(panel, "Screen", Screen.Reference * 3);
+        screen.Add<Image>(static image => image.Color = Color.Clear);
+        screen.SetAsFirstSibling();
+        screenButton = screen.Add<Button>();
+        description = Kit.Text(panel, TextLook.SmallName);
+
+        openState = Kit.Box(panel, "Open");
+        openState.Rect.Stretch();
+        var table = Kit.Box(openState, "Cards");
+        table.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -196));
+        cards = table.Add<ListController>(static list => list.elementTemplate = UIDailyBonusCard.Build);
+        Kit.Visitor(SceneObject, frame, "pip", 290).SetParent(openState);
+
+        closedState = Kit.Box(panel, "Closed");
+        closedState.Rect.Stretch();
+        Fan(closedState);
+        At(Kit.TextAt(closedState, TextLook.Body, default, new Vector2(800, 50)), 626).Text = "The cards are being shuffled.";
+        timer = Kit.Clock(closedState, default);
+        timer.SceneObject.Parent!.Rect.SizeDelta = new Vector2(360, 76);
+        timer.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(20, -714));
+        var ok = Kit.Button(closedState, ButtonColor.Blue, "Good", new Vector2(360, 130));
+        ok.Image.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -890));
+        okButton = ok.Button;
+    }
+
+    private static Label At(Label label, float fromTop)
+    {
+        label.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -fromTop));
+        return label;
+    }
+
+    private static void Place(Label description, bool isReady)
+    {
+        description.FontSize = isReady ? 40 : 46;
+        description.Rect.SizeDelta = new Vector2(800, 70);
+        At(description, isReady ? 139 : 566);
+    }
+
+    /// <summary>Where a card lies, from the middle of the table's upper edge.</summary>
+    private static Vector2 PlaceOf(int index)
+    {
+        var step = UIDailyBonusCard.Size + new Vector2(Gap, Gap);
+        return new Vector2((index % Columns - (Columns - 1) / 2f) * step.x, -UIDailyBonusCard.Size.y / 2 - index / Columns * step.y);
+    }
+
+    private static void Fan(SceneObject parent)
+    {
+        var fan = Kit.Box(parent, "Fan");
+        fan.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -330));
+        foreach (var (color, x, y, angle) in (ReadOnlySpan<(string, float, float, float)>)[("blue", -150, -20, 14), ("blue", 150, -20, -14), ("orange", 0, 0, 0)])
+        {
+            var back = UIDailyBonusCard.Back(fan, color);
+            back.Rect.AnchoredPosition = new Vector2(x, y);
+            back.Transform.Rotation = angle;
+        }
+        Kit.Icon(fan, "sleep", 110).Rect.AnchoredPosition = new Vector2(275, 190);
+    }
+}

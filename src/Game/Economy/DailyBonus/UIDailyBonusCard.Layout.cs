@@ -1,0 +1,65 @@
+namespace Quorvel.Pinegrove;
+
+public sealed partial class UIDailyBonusCard
+{
+    public static readonly Vector2 Size = new(238, 317);
+
+    private const float IdleLength = 4.5f;
+    private const float TurnLength = 0.25f;
+
+    public static void Build(SceneObject card)
+    {
+        card.Rect.SizeDelta = Size;
+        var rays = Kit.Icon(card, "ray-burst", 560);
+        rays.SceneObject.Add<RotateTransform>(static turn => turn.speed = 12);
+        var body = Kit.Box(card, "Body", Size);
+
+        var paper = Kit.Framed(body, Frame.Card with { Scale = 1.25f }, Size, "Face");
+        paper.RaycastTarget = false;
+        var face = paper.SceneObject;
+        var preview = Kit.Preview(face, 150);
+        var image = Kit.Icon(face, (Sprite?)null, 150);
+        preview.Rect.AnchoredPosition = image.Rect.AnchoredPosition = new Vector2(0, Size.y / 2 - 126);
+        var name = Kit.TextAt(face, new TextLook(33, Palette.Title), new Vector2(0, -82), new Vector2(204, 84));
+        var line = Kit.InnerLine(face, Palette.Gold);
+        Kit.Icon(line, "icon-tick", 84).Rect.CenterAt(Vector2.One, new Vector2(-10, -8));
+
+        var cover = Kit.Box(body, "Cover", Size);
+        var blue = Back(cover, "blue");
+        var orange = Back(cover, "orange");
+
+        card.Add<UIDailyBonusCard>(view =>
+        {
+            (view.image, view.objectPreview, view.text) = (image, preview, name);
+            (view.coverQuestionMarkBlue, view.coverQuestionMarkOrange) = (blue, orange);
+            (view.selectedBg, view.selectedLine) = (rays.SceneObject, line);
+            card.Add<Image>(static touch => touch.Color = Color.Clear);
+            view.button = Kit.Pressable(card, moves: cover);
+            view.anim = card.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)).StartsWith = "Idle");
+        });
+    }
+
+    /// <summary>A card as it lies on its face.</summary>
+    public static SceneObject Back(SceneObject parent, string color)
+    {
+        var back = Kit.Icon(parent, $"card-back-{color}", Size.y);
+        back.Rect.SizeDelta = Size;
+        return back.SceneObject;
+    }
+
+    /// <summary>Tilts a little now and then, as if it wanted to be taken.</summary>
+    private static AnimationClip Idle() => new AnimationClip("Idle", IdleLength, loops: true)
+        .Rotate("Body", (0, 0), (0.2f, 4), (0.5f, 0))
+        .MoveY("Body", (0, 0), (0.2f, 10), (0.5f, 0))
+        .Scale("Body", (0, 1))
+        .Show("Face", -1, -1)
+        .Show("Cover", 0, float.MaxValue);
+
+    private static AnimationClip Turn(string name, float scale) => new AnimationClip(name, 0.4f)
+        .Rotate("Body", (0, 0))
+        .MoveY("Body", (0, 0))
+        .ScaleX("Body", (0, 1), (0.11f, 0), (TurnLength, 1.06f * scale), (0.4f, scale))
+        .ScaleY("Body", (0, 1), (0.11f, 1), (TurnLength, 1.06f * scale), (0.4f, scale))
+        .Show("Face", 0.11f, float.MaxValue)
+        .Show("Cover", 0, 0.11f);
+}

@@ -1,0 +1,48 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Asks once in a while whether the player likes the game, and leads those who do to its page.</summary>
+public sealed class RateUsPopup : Popup
+{
+    public Button likeButton = null!;
+    public Button dislikeButton = null!;
+
+    public override void Build()
+    {
+        var frame = Frame("A Word from Pip", new Vector2(900, 850));
+        frame.Title!.FontSize = 54;
+        Kit.Visitor(SceneObject, frame, "pip", 320);
+        Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";
+        Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 172), new Vector2(740, 90)).Text =
+            "Tell others about the hollow.\nThe heart opens the page of the game.";
+        dislikeButton = Answer(frame.Content, -1, "icon-dislike", ButtonColor.Blue, "Not so much");
+        likeButton = Answer(frame.Content, 1, "icon-like", ButtonColor.Green, "I do");
+        frame.Content.Find("icon-like")!.Add<PulsatingAnimation>(static beat =>
+            (beat.playOnEnable, beat.count, beat.curve) = (true, 1, new Curve((0, 1), (0.4f, 1), (0.6f, 1.12f), (0.8f, 1))));
+    }
+
+    protected override void OnInitialized()
+    {
+        likeButton.Clicked += Like;
+        dislikeButton.Clicked += () =>
+        {
+            Close();
+            AnalyticsUtils.SendUIEvent("dislike", nameof(RateUsPopup));
+        };
+    }
+
+    private static Button Answer(SceneObject parent, int side, string icon, ButtonColor color, string text)
+    {
+        Kit.Icon(parent, icon, 190).Rect.AnchoredPosition = new Vector2(side * 186, -10);
+        var button = Kit.Button(parent, color, text, new Vector2(344, 136));
+        button.Image.Rect.AnchoredPosition = new Vector2(side * 186, -250);
+        return button.Button;
+    }
+
+    private void Like()
+    {
+        Close();
+        App.OpenUrl(Constants.Links.STORE_PAGE);
+        Contexts.sharedInstance.player.playerDataEntity!.metrics.data.ratedUs = true;
+        AnalyticsUtils.SendUIEvent("like", nameof(RateUsPopup));
+    }
+}
