@@ -59,6 +59,32 @@ public sealed class LandTests
     }
 
     [Fact]
+    public void A_land_for_sale_is_bought_at_its_sign()
+    {
+        using var game = new GameDriver();
+        var context = GameDriver.Contexts.game;
+        var land = Assert.Single(context.GetGroup(GameMatcher.PremiumLand).GetEntities());
+        var (index, place) = (land.lockedLand.index, land.position.value);
+        context.cameraEntity!.ReplaceCameraPosition(new Vector3(place.x - 1, place.y, Constants.Camera.DEFAULT_POSITION.z), false);
+        game.Run(0.5f);
+
+        game.Touch(WorldCamera.Main!.WorldToScreen(place));
+        game.Run(0.5f);
+        game.Press("$4.99");
+        game.Run(0.5f);
+        game.Press("Take it");
+        game.Run(1.5f);
+
+        Assert.False(UIManager.Instance!.HasActivePopup);
+        Assert.Empty(context.GetGroup(GameMatcher.PremiumLand).GetEntities());
+        Assert.Empty(context.GetEntitiesWithLockedTile(index));
+        Assert.Equal(place.x, context.cameraEntity!.position.value.x, 0.1f);
+        game.Restart(crash: true);
+        Assert.Equal([index], GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands("camp_3").unlockedPremiumIndices);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void The_mist_shows_the_things_of_the_next_land_the_shapes_of_later_ones_and_hides_the_rest()
     {
         using var meadow = new Meadow(5, 1);

@@ -41,7 +41,7 @@ public sealed class PurchaseTests
         StageGameStateSystem.ChangeStage("lantern_night");
         game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: "lantern_night" } && game.IsInCamp, "the river");
         PurchaseExtensions.Deliver("land_willow_isle");
-        Assert.Equal(["open_willow_isle"], Player.pendingPurchases.actions["camp_3"]);
+        Assert.Equal(["open_willow_isle", "sound_new_land"], Player.pendingPurchases.actions["camp_3"]);
 
         // What is paid for during a change of stages is given on the next one.
         var (till, gems) = (new Till(), Gems);

@@ -73,6 +73,7 @@ public sealed class ClockTests
         var player = GameDriver.Contexts.player.playerDataEntity!;
         player.AddEnergyLimitIncrease(1000);
         player.AddEnergyBooster(Long, Long, 0);
+        player.ReplaceDailyBonus(Long, false, null, -1);
         Put("chest_1").AddChestTimer(0, Long);
         Put("campfire_1").AddGenerating(Long, 0);
         var tree = Put("tree_3");
@@ -90,6 +91,7 @@ public sealed class ClockTests
         {
             ["energy"] = player.currency.dict[Constants.Currencies.ENERGY] * GeneralVariablesConfig.Instance.energyRefillDuration + player.energy.timer,
             ["booster"] = -player.energyBooster.remainingTime,
+            ["daily bonus"] = -player.dailyBonus.remainingTime,
             ["chest"] = Only(GameMatcher.ChestTimer).chestTimer.timer,
             ["generator"] = Only(GameMatcher.Generating).generating.generateTime,
             ["charges"] = -Only(GameMatcher.TapCooldown).tapCooldown.timer,

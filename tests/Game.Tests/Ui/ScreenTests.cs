@@ -20,6 +20,7 @@ public sealed class ScreenTests
         [UIIDs.Popups.GENERATOR] = static () => new GeneratorPopupProperties { entity = Create("campfire_1") },
         [UIIDs.Popups.FINISH_GENERATOR] = static () => new FinishGeneratorPopupProperties { entity = Create("campfire_1", static fire => fire.AddGenerating(600, 0)) },
         [UIIDs.Popups.CHEST_OPENING] = static () => new ChestOpeningPopupProperties { entity = Create("energy_chest_1") },
+        [UIIDs.Popups.PREMIUM_LAND] = static () => new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" },
         [UIIDs.Popups.TIMED_CHEST] = static () => new TimedChestPopupProperties { entity = Create("chest_1", static chest => chest.AddChestTimer(0, 1)) },
         [UIIDs.Popups.TIMED_CHEST_UNLOCK] = static () => new TimedChestUnlockPopupProperties { entity = Create("chest_1") },
         [UIIDs.Popups.UNLOCK_DUPE] = static () => new UnlockDupePopupProperties

@@ -26,7 +26,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
     {
         if (selectedReward >= 0)
             TurnAll(selectedReward);
-        else if (isReady)
+        else if (closedState.ActiveSelf && isReady)
             Close();
         else if (closedState.ActiveSelf)
             ShowTime(remainingTime);

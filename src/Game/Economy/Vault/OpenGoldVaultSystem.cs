@@ -20,6 +20,15 @@ public sealed class OpenGoldVaultSystem(Contexts contexts) : ReactiveSystem<Play
             GameServices.Wallet.AddCurrency(Constants.Currencies.GOLD, payout);
             player.ReplaceGoldVault(player.goldVault.amount - payout);
             player.isOpenGoldVault = false;
+            if (payout > 0)
+                Celebrate(payout);
         }
+    }
+
+    private static void Celebrate(int payout)
+    {
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.CHEST_OPENED_2, 1, 1);
+        FloatingImageManager.Instance?.Fly(
+            Constants.Currencies.GOLD, Constants.Currencies.GOLD, Screen.Size / 2, Math.Min(payout, FloatingImageManager.MostIcons), scaleDown: false);
     }
 }

@@ -14,6 +14,9 @@ public sealed class RateUsPopup : Popup
         Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";
         Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 172), new Vector2(740, 90)).Text =
             "Tell others about the hollow.\nThe heart opens the page of the game.";
+        var glow = Kit.Icon(frame.Content, "glow-soft", 340);
+        glow.Color = Palette.Glow.WithAlpha(0.6f);
+        glow.Rect.AnchoredPosition = new Vector2(186, -10);
         dislikeButton = Answer(frame.Content, -1, "icon-dislike", ButtonColor.Blue, "Not so much");
         likeButton = Answer(frame.Content, 1, "icon-like", ButtonColor.Green, "I do");
         frame.Content.Find("icon-like")!.Add<PulsatingAnimation>(static beat =>

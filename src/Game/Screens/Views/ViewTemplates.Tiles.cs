@@ -63,14 +63,23 @@ public static partial class ViewTemplates
         });
     }
 
-    /// <summary>The board that offers a land, standing in its mist.</summary>
+    /// <summary>The board that offers a land, standing in its mist with the land's name below.</summary>
     private static void BuildPremiumLand(SceneObject root)
     {
-        var sign = Sign(root, "Sign", Vector2.Zero, new Vector2(190, 190), SortingLayers.Fog, SignOrder);
-        var picture = Kit.Icon(sign, "sign-land", 190);
+        var sign = Sign(root, "Sign", Vector2.Zero, new Vector2(340, 276), SortingLayers.Fog, SignOrder);
+        // Both sway about the foot of the post.
+        var board = Kit.Box(sign, "Board");
+        board.Rect.AnchoredPosition = new Vector2(0, -90);
+        var picture = Kit.Icon(board, "sign-land", 190);
+        picture.Rect.AnchoredPosition = new Vector2(0, 90);
         picture.RaycastTarget = true;
-        var button = picture.SceneObject.Add<Button>();
-        root.Add<PremiumLandViewController>(view => view.unlockButton = button);
+        var plate = Kit.Framed(board, Frame.NamePlate, new Vector2(340, 86));
+        plate.Rect.AnchoredPosition = new Vector2(0, -38);
+        var name = Kit.Text(plate.SceneObject, TextLook.Outlined(40));
+        name.Rect.Stretch(left: 44, bottom: 8, right: 44);
+        board.Add<AnimationPlayer>(static sway =>
+            sway.Add(new AnimationClip("Sway", 4.8f, loops: true).Rotate("", (0, -2), (2.4f, 2), (4.8f, -2))).StartsWith = "Sway");
+        root.Add<PremiumLandViewController>(view => (view.unlockButton, view.sign, view.nameText) = (Kit.Pressable(board), sign, name));
     }
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)

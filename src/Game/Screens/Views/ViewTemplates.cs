@@ -18,7 +18,7 @@ public static partial class ViewTemplates
         Templates.Register(ObjectFolder + "BaseCampObject", BuildCampObject);
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
         Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
-        Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 640), inCanvas: true);
+        Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 812), inCanvas: true);
         Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
         Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
         Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);

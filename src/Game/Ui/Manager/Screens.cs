@@ -27,11 +27,9 @@ public static class Screens
         Register<OutOfTapPopup>(UIIDs.Popups.OUT_OF_TAP);
         Register<TimedChestPopup>(UIIDs.Popups.TIMED_CHEST);
         Register<TimedChestUnlockPopup>(UIIDs.Popups.TIMED_CHEST_UNLOCK);
-        Promise(UIIDs.Popups.PREMIUM_LAND, "Across the River", "marlo",
-            "The bridge wants a few more planks. I am telling them about the big trout.");
+        Register<PremiumLandPopup>(UIIDs.Popups.PREMIUM_LAND);
         Register<DailyBonusPopup>(UIIDs.Popups.DAILY_BONUS);
-        Promise(UIIDs.Popups.GOLD_VAULT, "The Old Vault", "odile",
-            "The lid is stuck. I have apologised to it, now we wait.");
+        Register<GoldVaultPopup>(UIIDs.Popups.GOLD_VAULT);
         Register<SplitObjectPopup>(UIIDs.Popups.SPLIT_OBJECT);
         Register<ObjectStoragePopup>(UIIDs.Popups.OBJECT_STORAGE);
         Register<SorryMessagePopup>(UIIDs.Popups.SORRY_MESSAGE);

@@ -6,6 +6,7 @@ namespace Quorvel.Pinegrove;
 public static class Palette
 {
     public static readonly Color Ink = Color.FromHex("4a2a1f");
+    public static readonly Color WoodLine = Color.FromHex("6b3a24");
     public static readonly Color Title = Color.FromHex("5a3220");
     public static readonly Color Body = Color.FromHex("8a5a3a");
     public static readonly Color PaleText = Color.FromHex("fff3d6");

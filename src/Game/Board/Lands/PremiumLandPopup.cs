@@ -1,0 +1,82 @@
+namespace Quorvel.Pinegrove;
+
+public sealed class PremiumLandPopupProperties : PopupProperties
+{
+    /// <summary>The product that opens the land.</summary>
+    public string iapConfigId = null!;
+}
+
+/// <summary>Sells a land.</summary>
+public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
+{
+    private static readonly Vector2 Window = new(812, 580);
+
+    private SceneObject? landVisual;
+
+    public Label titleText = null!;
+
+    /// <summary>The land's picture stands below it.</summary>
+    public SceneObject visualContainer = null!;
+
+    protected override string ProductId => Properties!.iapConfigId;
+
+    public override void Build()
+    {
+        var frame = Frame("", new Vector2(960, 1180));
+        titleText = frame.Title!;
+        var view = Kit.Box(frame.Panel.SceneObject, "View", Window);
+        view.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -118 - Window.y / 2));
+        view.Add<Mask>(static mask => mask.CornerRadius = 40);
+        visualContainer = Kit.Box(view, "Land", Window);
+        var edge = Kit.Box(view, "Edge");
+        edge.Rect.Stretch();
+        edge.Add<RoundedBox>(static box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (Palette.WoodLine, 40, 6, false));
+        var words = Kit.Text(frame.Panel.SceneObject, TextLook.Body with { Size = 36, Color = Palette.Title }, "A quiet piece of land, yours to keep.");
+        words.Rect.SizeDelta = new Vector2(800, 60);
+        words.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -770));
+        BuildPrice(frame);
+    }
+
+    protected override void SendFunnelEvent(string type) =>
+        AnalyticsUtils.SendStoreFunnelEvent("premiumland", type, type == "storeOpen" ? null : ProductId, UIIDs.Popups.PREMIUM_LAND);
+
+    protected override void OnPropertiesSet()
+    {
+        SceneObjectPool.Instance.PoolObject(landVisual);
+        var product = ConfigManager.GetConfigEntity(ProductId)!;
+        titleText.Text = $"{product.info.name}!";
+        landVisual = SceneObjectPool.Instance.GetObject(product.prefab.name);
+        landVisual.SetParent(visualContainer);
+        landVisual.Transform.LocalPosition = Vector3.Zero;
+        landVisual.Transform.LocalScale = Vector3.One;
+        landVisual.SetActive(true);
+    }
+
+    protected override void OnBeforeAppear()
+    {
+        base.OnBeforeAppear();
+        SendFunnelEvent("storeOpen");
+    }
+
+    protected override void OnAfterDisappear()
+    {
+        SceneObjectPool.Instance.PoolObject(landVisual);
+        landVisual = null;
+    }
+
+    protected override void OnCloseButtonClicked()
+    {
+        SendFunnelEvent("cancel");
+        base.OnCloseButtonClicked();
+    }
+
+    /// <summary>Shows how the mist lifts from the land.</summary>
+    protected override void OnBought()
+    {
+        var game = Contexts.sharedInstance.game;
+        var land = game.GetGroup(GameMatcher.AllOf(GameMatcher.PremiumLand, GameMatcher.Unlockable)).GetEntities()
+            .FirstOrDefault(land => land.premiumLand.iapConfigId == ProductId);
+        if (land != null)
+            game.cameraEntity!.ReplaceCameraTarget(land.position.value, Constants.Game.ZOOM, Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Sells a single product of the store. It closes when something was bought.</summary>
+public abstract class StorePopup<TProperties> : Popup<TProperties> where TProperties : PopupProperties
+{
+    private const string Loading = "Loading";
+
+    private const float PriceSize = 50;
+
+    private bool isListening;
+
+    public TextButton buyButton;
+
+    /// <summary>The record of the product.</summary>
+    protected abstract string ProductId { get; }
+
+    /// <summary>Whether the product may be bought, once its price is known.</summary>
+    protected virtual bool CanBuy => true;
+
+    private string? StoreId => ConfigManager.GetConfigEntity(ProductId)!.GetBundleID();
+
+    /// <summary>Reports how far the player has come towards buying.</summary>
+    protected abstract void SendFunnelEvent(string type);
+
+    /// <summary>Called when a purchase has been given, before the popup closes.</summary>
+    protected virtual void OnBought() { }
+
+    /// <summary>The button with the price, and below it what the price means.</summary>
+    protected void BuildPrice(PopupFrame frame)
+    {
+        buyButton = Kit.Button(frame.Content, ButtonColor.Orange, Loading, new Vector2(420, 140));
+        buyButton.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 166));
+        var note = Kit.Text(frame.Content, TextLook.Note with { Size = 29 }, "Prices are just for show. Nothing is charged.");
+        note.Rect.SizeDelta = new Vector2(760, 44);
+        note.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 36));
+    }
+
+    protected override void OnInitialized() => buyButton.Button.Clicked += Buy;
+
+    protected override void OnBeforeAppear()
+    {
+        GameServices.Shop.OnStoreUpdate += OnStoreUpdate;
+        isListening = !UpdatePrice();
+        if (isListening)
+            GameServices.Shop.OnInitialized += OnStoreReady;
+    }
+
+    protected override void OnBeforeDisappear()
+    {
+        GameServices.Shop.OnStoreUpdate -= OnStoreUpdate;
+        if (isListening)
+            GameServices.Shop.OnInitialized -= OnStoreReady;
+    }
+
+    /// <summary>False while the store has not told the price.</summary>
+    private bool UpdatePrice()
+    {
+        var price = GameServices.Shop.GetPriceString(StoreId);
+        buyButton.Label.Text = price ?? Loading;
+        buyButton.SetInteractable(price != null && CanBuy, ButtonColor.Orange);
+        buyButton.Label.FontSize = PriceSize;
+        return price != null;
+    }
+
+    private void OnStoreReady() => UpdatePrice();
+
+    private void OnStoreUpdate()
+    {
+        OnBought();
+        Close();
+    }
+
+    private void Buy()
+    {
+        SendFunnelEvent("itemClicked");
+        AnalyticsUtils.SendUIEvent("buy", GetType().Name);
+        if (StoreId is { } id)
+            GameServices.Shop.Purchase(id);
+    }
+}

@@ -1,0 +1,73 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+public sealed class DailyBonusTests : IDisposable
+{
+    private readonly GameDriver game = new();
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    private static DailyBonusComponent Bonus => Player.dailyBonus;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void One_card_a_day_is_turned_over_and_pays()
+    {
+        Assert.True(Bonus.isReady);
+        Assert.Equal(9, Bonus.rewards!.Distinct().Count());
+        // All cards hide the same, so that any of them can be checked.
+        Player.ReplaceDailyBonus(0, true, [.. Enumerable.Repeat("daily_more_coins", 9)], -1);
+        var gold = GameServices.Wallet.GetCurrency("gold");
+        Open();
+        var cards = UIManager.Instance!.SceneObject.GetAllInChildren<UIDailyBonusCard>();
+
+        // Two fingers in one frame, and a third one later.
+        cards[4].button.Click();
+        cards[7].button.Click();
+        game.Run(1);
+        cards[1].button.Click();
+        game.Run(1);
+
+        Assert.Equal(gold + 150, GameServices.Wallet.GetCurrency("gold"));
+        Assert.Equal([4], Enumerable.Range(0, 9).Where(i => cards[i].selectedBg.ActiveSelf));
+        Assert.Equal(86398, Bonus.remainingTime, 1f);
+        game.Touch(cards[0].Rect.LocalToScreen(Vector2.Zero));
+        game.Run(1);
+        Assert.False(UIManager.Instance.HasActivePopup);
+
+        game.Restart(TimeSpan.FromHours(23));
+        Assert.False(Bonus.isReady);
+        Open();
+        game.Host.Pause(true);
+        game.Host.PassTime(TimeSpan.FromHours(1));
+        game.Host.Pause(false);
+        game.Run(1);
+        Assert.True(Bonus.isReady);
+        Assert.False(UIManager.Instance!.HasActivePopup);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Cards_wait_for_the_player_and_those_that_no_longer_exist_are_laid_out_anew()
+    {
+        var cards = Bonus.rewards!.ToArray();
+        game.Restart();
+        Assert.Equal(cards, Bonus.rewards!);
+
+        Bonus.rewards![3] = "gone";
+        game.Restart();
+        Assert.True(Bonus.isReady);
+        Assert.Equal(9, Bonus.rewards!.Count(ConfigManager.ConfigEntityExists));
+        Assert.Empty(game.Faults);
+    }
+
+    private void Open()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
+        game.Run(1);
+    }
+}
