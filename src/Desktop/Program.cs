@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
@@ -11,8 +13,11 @@ const string help = """
       --help            show this and end
     """;
 
+// The game starts itself with it, to remind the player while it is away.
+const string remind = "--remind";
+
 string? dataPath = null, contentPath = null;
-var hasConsole = false;
+var (hasConsole, onlyReminds) = (false, false);
 for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
@@ -25,6 +30,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--console":
             hasConsole = true;
+            break;
+        case remind:
+            onlyReminds = true;
             break;
         case "--help":
             Console.WriteLine(help);
@@ -42,7 +50,16 @@ var options = new AppOptions("hollowmarch")
     ContentPath = contentPath,
     DataPath = dataPath,
     HasConsole = hasConsole,
+    ReminderArguments = OperatingSystem.IsLinux() ? [.. args, remind] : [],
 };
+if (onlyReminds)
+{
+    // The terminal ends the game with these, but not what the game has left to do.
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, static signal => signal.Cancel = true);
+    using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = true);
+    ReminderKeeper.Run(options, () => Process.Start(Environment.ProcessPath!, args.Where(static arg => arg != remind)).Dispose()).Wait();
+    return 0;
+}
 return DesktopHost.Run(options, GameProgram.Start, prepare: static () =>
 {
     LogFile.Open(App.PersistentDataPath);

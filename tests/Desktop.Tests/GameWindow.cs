@@ -14,12 +14,12 @@ internal sealed class GameWindow : IDisposable
     private string window = "";
     private (int X, int Y, int Width, int Height) place;
 
-    public GameWindow(Display display, string data)
+    public GameWindow(Display display, string data, string options = "")
     {
         this.display = display;
         log = Path.Combine(data, "log.txt");
         File.Delete(log);
-        process = display.Start(Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data}");
+        process = display.Start(Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data} {options}");
         process.BeginOutputReadLine();
         Until(() => Log.Contains("First frame"), "the first frame");
     }
@@ -50,6 +50,8 @@ internal sealed class GameWindow : IDisposable
         var (x, y) = Pixel(point);
         display.Do($"mousemove {x} {y} click 1");
     }
+
+    public bool IsVisible => display.Do($"search --onlyvisible --name ^Hollowmarch$") != "";
 
     public void Minimise() => display.Do($"windowminimize {window}");
 

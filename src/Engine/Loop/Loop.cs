@@ -57,6 +57,10 @@ public sealed class Loop : IDisposable
             Input.Post(InputEvent.Lost);
         Scene.Current.Pause(paused);
         Preferences.Save();
+        if (paused)
+            Reminders.HandOver();
+        else
+            Reminders.Clear();
     }
 
     /// <summary>Closes the program: pause, then quit, then every object goes.</summary>
@@ -88,6 +92,7 @@ public sealed class Loop : IDisposable
         Mixer.Reset();
         Templates.Reset();
         Preferences.Reset();
+        Reminders.Reset();
         Time.Reset();
         Input.Reset();
         Pointers.Reset();

@@ -79,6 +79,13 @@ public static class App
     /// <returns>False when the clipboard refuses the text.</returns>
     public static bool Copy(string text) => Platform.SetClipboard(text);
 
+    /// <summary>Starts the process that shows the reminders.</summary>
+    internal static void ShowReminders()
+    {
+        if (Options.ReminderArguments is { Count: > 0 } arguments)
+            Platform.StartAside(arguments);
+    }
+
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
     private static bool OpenOwn(string folder, string file, bool folderOnly)
     {

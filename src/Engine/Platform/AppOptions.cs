@@ -15,6 +15,9 @@ public sealed record AppOptions(string Name)
     /// <summary>The folder for saved data, in place of the one that the system's conventions give.</summary>
     public string? DataPath { get; init; }
 
+    /// <summary>With these arguments the program runs its <see cref="ReminderKeeper"/>; without any it has no reminders.</summary>
+    public IReadOnlyList<string> ReminderArguments { get; init; } = [];
+
     /// <summary>The tools of its developers may be opened in this run.</summary>
     public bool HasConsole { get; init; }
 }

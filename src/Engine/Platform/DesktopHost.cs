@@ -29,6 +29,7 @@ public sealed unsafe class DesktopHost : IDisposable
         loop = new Loop(options, platform, () => window!.Show(loop!));
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
+        Reminders.Clear();
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -103,7 +104,7 @@ public sealed unsafe class DesktopHost : IDisposable
         while (!App.QuitRequested)
         {
             if (App.IsPaused)
-                WaitForEvents();
+                WaitAside();
             else
                 WaitForNextFrame();
             HandleEvents();
@@ -134,8 +135,13 @@ public sealed unsafe class DesktopHost : IDisposable
             SDL_DelayNS((ulong)(rest.TotalMilliseconds * 1e6));
     }
 
-    /// <summary>Looks up now and then, because the system's end signal is no event.</summary>
-    private static void WaitForEvents() => SDL_WaitEventTimeout(null, 200);
+    /// <summary>Looks up now and then, because neither the system's end signal nor a clicked reminder is an event.</summary>
+    private void WaitAside()
+    {
+        SDL_WaitEventTimeout(null, 200);
+        if (Reminders.TakeCall())
+            window.Restore();
+    }
 
     private void HandleEvents()
     {

@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -37,5 +39,24 @@ internal sealed unsafe class DesktopPlatform : IPlatform
             return true;
         Log.Warning($"\"{url}\" is not opened: {SDL_GetError()}");
         return false;
+    }
+
+    public void StartAside(IReadOnlyList<string> arguments)
+    {
+        // With pipes of its own it keeps nobody waiting who reads this program's output to the end.
+        var start = new ProcessStartInfo(Environment.ProcessPath!, arguments)
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        try
+        {
+            Process.Start(start)?.Dispose();
+        }
+        catch (Win32Exception exception)
+        {
+            Log.Warning($"{start.FileName} does not start again: {exception.Message}");
+        }
     }
 }

@@ -64,6 +64,13 @@ internal sealed unsafe class DesktopWindow : IDisposable
     /// <summary>The system may have lost what the window showed, so the next frame is shown even if nothing has changed.</summary>
     public void Refresh() => painting.IsLost = true;
 
+    /// <summary>Brings a minimised window back before the player.</summary>
+    public void Restore()
+    {
+        SDL_RestoreWindow(Handle);
+        SDL_RaiseWindow(Handle);
+    }
+
     public DeviceFacts Describe()
     {
         var display = SDL_GetDisplayForWindow(Handle);

@@ -24,6 +24,7 @@ public sealed class HeadlessHost : IDisposable
             options = options with { DataPath = ownFolder = Directory.CreateTempSubdirectory("headless-").FullName };
         // Frames are only drawn when a picture is asked for: most tests look at the scene, not at pixels.
         loop = new Loop(options, platform, static () => { });
+        Reminders.Clear();
         PrintRoom.AtOnce = true;
         Time.Calendar = () => calendar;
         RandomGenerator.Global = new RandomGenerator(1);
@@ -164,5 +165,7 @@ public sealed class HeadlessHost : IDisposable
             OpenedUrls.Add(url);
             return true;
         }
+
+        public void StartAside(IReadOnlyList<string> arguments) { }
     }
 }

@@ -18,6 +18,9 @@ internal interface IPlatform
 
     /// <summary>Opens a page, a folder or a mail with the program that the user has for it.</summary>
     bool OpenUrl(string url);
+
+    /// <summary>Starts the program with other arguments, as a process that outlives this one.</summary>
+    void StartAside(IReadOnlyList<string> arguments);
 }
 
 /// <summary>How the machine is connected.</summary>

@@ -7,7 +7,7 @@ public static class DeviceData
 {
     /// <summary>What the framework writes into the data folder, with the traces of interrupted writes.</summary>
     private static readonly string[] OwnFiles =
-        ["preferences.json*", "_Preferences.db*", "quorvel_analytics_*", "backend-*", Secrets.FileName + "*"];
+        ["preferences.json*", "_Preferences.db*", "quorvel_analytics_*", "backend-*", Reminders.FileName + "*", Secrets.FileName + "*"];
 
     /// <summary>
     /// Deletes the player's data: settings, saved games, logs and reports, and what the servers' stand-in remembers. Files

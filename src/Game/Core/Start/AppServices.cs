@@ -19,6 +19,8 @@ public static class AppServices
 
     public static IAudioService Audio => Get<IAudioService>();
 
+    public static INotification NotificationService => Get<INotification>();
+
     public static IFirebaseService Firebase => Get<IFirebaseService>();
 
     /// <summary>Starts the framework; the continuation runs once the game's own services are loaded too.</summary>
@@ -44,6 +46,7 @@ public static class AppServices
         {
             [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
             [typeof(IRododurididSDKService)] = new RododurididSDKService(),
+            [typeof(INotification)] = new NotificationProvider(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
         });

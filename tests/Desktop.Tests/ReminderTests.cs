@@ -1,0 +1,86 @@
+using Hollowmarch.Engine;
+using Hollowmarch.Game.Tests;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Desktop.Tests;
+
+/// <summary>What the desktop shows while the game is away.</summary>
+public sealed class ReminderTests : IDisposable
+{
+    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("reminders-").FullName;
+    private readonly Display display = new(600, 1000);
+    private readonly NotificationArea area;
+
+    public ReminderTests() => area = new NotificationArea(display);
+
+    public void Dispose()
+    {
+        area.Dispose();
+        display.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void AReminderAppearsInItsMinuteAndGoesWhenThePlayerIsBack()
+    {
+        using var game = new GameDriver();
+        ConfigManager.GetConfigEntities(ConfigMatcher.LocalNotificationConfig)[0].ReplaceLocalNotificationConfig("The chest is open", "Gifts & <honey>", [0, 0, 2, 0]);
+        var clock = new HandClock(Time.UtcNow);
+        game.Host.Quit();
+
+        var keeper = ReminderKeeper.Run(new AppOptions("hollowmarch") { DataPath = game.DataFolder }, static () => { }, clock);
+        foreach (var wait in (TimeSpan[])[60 * Second, 59 * Second])
+        {
+            Patience.Until(() => clock.IsAwaited, "the keeper's sleep");
+            clock.Advance(wait);
+        }
+        Patience.Until(() => clock.IsAwaited, "the keeper's sleep in the last second");
+        Assert.Equal(0, area.Shown);
+        clock.Advance(Second);
+        Patience.Until(() => area.Shown == 1, "the reminder");
+
+        game.Restart(crash: true);
+        Patience.Until(() => area.Shown == 0 && keeper.IsCompletedSuccessfully, "the empty desktop");
+        Assert.Equal(("The chest is open", "Gifts & <honey>"), Assert.Single(area.Gone));
+    }
+
+    [Fact]
+    public void TheGameRemindsWhenItIsMinimisedOrClosedAndAClickBringsItBack()
+    {
+        var options = $"--content {ContentWithAReminderAtOnce()}";
+        using (var game = new GameWindow(display, folder, options))
+        {
+            game.EnterCamp();
+            game.Minimise();
+            Patience.Until(() => area.Shown == 1, "the reminder of the minimised game");
+            Assert.False(game.IsVisible);
+            area.Click();
+            Patience.Until(() => game.IsVisible && area.Shown == 0, "the game's window");
+            Assert.Equal(0, game.Close());
+        }
+        Patience.Until(() => area.Shown == 1, "the reminder of the closed game");
+        using (new GameWindow(display, folder, options))
+            Patience.Until(() => area.Shown == 0, "the empty desktop");
+    }
+
+    /// <summary>The game's own content but for one file.</summary>
+    private string ContentWithAReminderAtOnce()
+    {
+        const string changed = "Data/GameData/LocalNotification.json";
+        var content = Path.Combine(folder, "content");
+        foreach (var file in Directory.EnumerateFiles(Content, "*", SearchOption.AllDirectories).Select(static file => Path.GetRelativePath(Content, file)))
+        {
+            var copy = Path.Combine(content, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            if (file != changed)
+                File.CreateSymbolicLink(copy, Path.Combine(Content, file));
+        }
+        File.WriteAllText(Path.Combine(content, changed), """{ "now": { "LocalNotificationConfig": { "title": "Tea", "text": "It is on.", "delay": [0, 0, 0, 0] } } }""");
+        return content;
+    }
+
+    private static string Content => App.ContentPath;
+}
