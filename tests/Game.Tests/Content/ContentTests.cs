@@ -9,6 +9,7 @@ public class ContentTests
     private const string Talk = "Dialogues/talk_fire_2.json";
     private const string Camp = "Data/Stages/Camp.tmx";
     private const string Merge = "Tutorial/Groups/Merge.json";
+    private const string LevelUp = "Tutorial/Groups/LevelUp.json";
 
     [Fact]
     public void The_content_has_no_fault()
@@ -66,6 +67,12 @@ public class ContentTests
     // tutorial
     [InlineData(Merge, "\\\"mergedObjectId\\\":\\\"firewood_1\\\"", "\\\"mergedObjectId\\\":\\\"twig\\\"", "Merge.json: OnMergedTriggerTutorialNode.mergedObjectId: there is no object 'twig'")]
     [InlineData(Merge, "ExitTutorialNode", "EndTutorialNode", "Merge.json: Quorvel.Tutorial.EndTutorialNode: there is no such node")]
+    [InlineData(Merge, "\\\"mergedObjectId\\\"", "\\\"mergeObjectId\\\"", "Merge.json: OnMergedTriggerTutorialNode.mergeObjectId: the node knows nothing of it")]
+    [InlineData(Merge, "\\\"id\\\":\\\"merge_1\\\"", "\\\"id\\\":\\\"merge_2\\\"", "Merge.json: StepTutorialNode.id: there is no step 'merge_2' to be seen")]
+    [InlineData(Merge, "\\\"seconds\\\":40", "\\\"seconds\\\":400", "Merge.json: StepTutorialNode: should go by itself")]
+    [InlineData(Merge, "Quorvel.Tutorial.OnDelayedCall", "Quorvel.Tutorial.OnApplicationStarted", "Merge.json: OnApplicationStartedTriggerTutorialNode: shows 'merge_1' before the game is there")]
+    [InlineData(LevelUp, "\\\"clearStep\\\":true", "\\\"clearStep\\\":false", "LevelUp.json: WaitForPopupQueueEndTutorialNode.clearStep: holds itself")]
+    [InlineData(LevelUp, "\\\"popupId\\\":\\\"level_up_popup\\\"", "\\\"popupId\\\":\\\"level_popup\\\"", "LevelUp.json: OnPopupOpenedTriggerTutorialNode.popupId: there is no popup 'level_popup'")]
     public void A_planted_fault_is_named_by_file_record_and_component(string file, string text, string replacement, string finding)
     {
         var faults = Content.Check(new ContentFiles().With(file, text, replacement));

@@ -1,119 +1,150 @@
+using Hollowmarch.Engine;
 using Newtonsoft.Json.Linq;
+using Quorvel.Pinegrove;
+using Quorvel.Tutorial;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>Tutorial graphs: their nodes, the links between them and what they name.</summary>
-internal static class TutorialRules
+/// <summary>Tutorial graphs: what they name, where they lead, and that none of them can hold a player up.</summary>
+internal sealed class TutorialRules(Content content, string path)
 {
-    private const string NodePrefix = "Quorvel.Tutorial.";
-
-    private static readonly string[] Triggers =
+    /// <summary>The game has nothing that would raise them.</summary>
+    private static readonly Type[] NeverHappen =
     [
-        .. new[]
-        {
-            "AnyGridElementChanged", "ApplicationStarted", "ConversationReady", "DailyQuestClaimed", "DailyQuestCompleted", "DelayedCall", "Discovery",
-            "GameStateChanged", "GeneratorCollected", "IncomingItemPlaced", "LevelUpReady", "LevelUp", "Merged", "NewConversation", "ObjectDoubleTapped",
-            "PopupClosed", "PopupOpened", "StepButtonClicked", "TilePurchased", "TileTapped",
-        }.Select(name => $"On{name}TriggerTutorialNode"),
-        "OnDupeExpiredTutorialNode",
+        typeof(OnDroneUpgradedTriggerTutorialNode), typeof(OnEnemyKilledTriggerTutorialNode), typeof(OnLevelStartedTriggerTutorialNode),
+        typeof(OnObjectPurchasedTriggerTutorialNode), typeof(OnPlayerMovementStartedTriggerTutorialNode), typeof(OnTileHealedTriggerTutorialNode),
     ];
 
-    private static readonly string[] Conditions =
-    [
-        .. new[]
-        {
-            "HasActivePopup", "HasCurrency", "HasEmptySpace", "HasIncomingItem", "HasObject", "IsGameState", "IsPopupQueueEmpty", "IsStage",
-            "IsStorageFull", "IsTutorialGroupCompleted",
-        }.Select(name => $"{name}ConditionTutorialNode"),
-    ];
-
-    /// <summary>What each kind of node may lead to.</summary>
-    private static readonly Dictionary<string, string[]> Links = new()
-    {
-        ["entry"] = ["trigger"],
-        ["step"] = ["trigger"],
-        ["trigger"] = ["condition", "step", "exit", "wait"],
-        ["condition"] = ["condition", "step", "exit", "wait"],
-        ["wait"] = ["condition", "step", "exit"],
-        ["exit"] = [],
-    };
+    private static readonly string[] Popups = [.. typeof(UIIDs.Popups).GetFields().Select(static field => (string)field.GetValue(null)!)];
 
     public static void Check(Content content)
     {
+        StepTemplates.Register();
         var groups = new HashSet<string>();
         var asked = content.With("Tuning")
-            .SelectMany(record => new[] { "Tuning.tutorial_object_generation_groupId", "Tuning.tutorial_first_mission_groupId" }.Select(field => (File: "Data/GameData/General.json", Group: record.Text(field))))
-            .Concat(content.With("Tuning").SelectMany(Locks).Select(group => (File: "Data/GameData/General.json", Group: group)))
-            .Where(ask => ask.Group != "").ToList();
+            .SelectMany(record => new[] { "Tuning.tutorial_object_generation_groupId", "Tuning.tutorial_first_mission_groupId" }.Select(record.Text).Concat(Locks(record)))
+            .Where(static group => group != "").Select(static group => (File: "Data/GameData/General.json", Group: group)).ToList();
         var steps = new HashSet<string>();
-        var described = content.Files.Text("Tutorial/steps.md");
-        foreach (var path in content.ReadJson("Tutorial/Graphs.json")?["graphs"]?.Select(graph => $"{graph["asset"]}.json") ?? [])
+        foreach (var path in content.ReadJson("Tutorial/Graphs.json")?["graphs"]?.Select(static graph => $"{graph["asset"]}.json") ?? [])
         {
-            var nodes = ReadNodes(content, path);
-            foreach (var (kind, node) in nodes.Values)
+            var rules = new TutorialRules(content, path);
+            foreach (var node in rules.Read())
             {
-                if (kind == "EntryTutorialNode" && !groups.Add((string)node["id"]!))
-                    content.Report(path, (string)node["id"]!, "", "two groups have this name");
-                if (kind == "StepTutorialNode" && !steps.Add((string)node["id"]!))
-                    content.Report(path, (string)node["id"]!, "", "this step is shown twice");
-                if (kind == "StepTutorialNode" && !described.Contains($"| {node["id"]} |"))
-                    content.Report("Tutorial/steps.md", (string)node["id"]!, "", "is not described");
-                foreach (var field in new[] { "objectId", "mergedObjectId", "resultObjectId" })
-                {
-                    if ((string?)node[field] is { Length: > 0 } id && content.Find(id, "GridObject") is null)
-                        content.Report(path, kind, field, $"there is no object '{id}'");
-                }
-                if ((string?)node["groupId"] is { } group)
-                    asked.Add((path, group));
-                CheckLinks(content, path, kind, node, nodes);
+                if (node is EntryTutorialNode entry && !groups.Add(entry.id))
+                    rules.Report(node, "id", $"two groups are called '{entry.id}'");
+                if (node is StepTutorialNode step && !steps.Add(step.id))
+                    rules.Report(node, "id", $"'{step.id}' is shown in two places");
+                if (node is IsTutorialGroupCompletedConditionTutorialNode question)
+                    asked.Add((path, question.groupId));
             }
         }
         foreach (var (file, group) in asked.Where(ask => !groups.Contains(ask.Group)))
             content.Report(file, group, "", "this tutorial group does not exist and would count as done");
     }
 
-    private static Dictionary<string, (string Kind, JObject Node)> ReadNodes(Content content, string path)
+    /// <summary>Groups that open a feature.</summary>
+    private static IEnumerable<string> Locks(Record tuning) => tuning.Names("Tuning")
+        .Where(static key => key.StartsWith("tutorial_lock_", StringComparison.Ordinal) && key.EndsWith("_data", StringComparison.Ordinal))
+        .Select(key => JObject.Parse(tuning.Text($"Tuning.{key}"))).Where(static data => (string?)data["type"] == "Group").Select(static data => (string)data["id"]!);
+
+    private IReadOnlyCollection<TutorialNode> Read()
     {
-        var nodes = new Dictionary<string, (string, JObject)>();
         foreach (var entry in content.ReadJson(path) ?? new JArray())
         {
-            var kind = (string)entry["type"]!;
-            var node = JObject.Parse((string)entry["data"]!);
-            if (!kind.StartsWith(NodePrefix, StringComparison.Ordinal) || Sort(kind[NodePrefix.Length..]) == "")
-                content.Report(path, kind, "", "there is no such node");
-            else if (!nodes.TryAdd((string)node["Guid"]!, (kind[NodePrefix.Length..], node)))
-                content.Report(path, kind, "Guid", "two nodes share it");
+            var type = (string)entry["type"]!;
+            if (TutorialNodeKinds.Create(type) is not { } kind)
+            {
+                content.Report(path, type, "", "there is no such node");
+                return [];
+            }
+            foreach (var field in JObject.Parse((string)entry["data"]!).Properties().Where(field => kind.GetType().GetField(field.Name) == null))
+                Report(kind, field.Name, "the node knows nothing of it");
         }
-        return nodes;
+        try
+        {
+            var nodes = TutorialNodeKinds.ReadNodes(content.Files.Text(path)).Values;
+            foreach (var node in nodes)
+                Check(node);
+            foreach (var stray in nodes.Except(nodes.OfType<EntryTutorialNode>().SelectMany(TutorialGraph.GetChildNodes)))
+                Report(stray, "", "nothing leads to it");
+            return nodes;
+        }
+        catch (InvalidDataException exception)
+        {
+            content.Report(path, "whole file", "", exception.Message);
+            return [];
+        }
     }
 
-    private static void CheckLinks(Content content, string path, string kind, JObject node, Dictionary<string, (string Kind, JObject Node)> nodes)
+    private void Check(TutorialNode node)
     {
-        foreach (var port in (node["outports"] as JObject)?.Properties() ?? [])
+        CheckLinks(node);
+        CheckNames(node);
+        if (NeverHappen.Contains(node.GetType()))
+            Report(node, "", "the game never tells of it");
+        if (!TutorialGraph.GetChildNodes(node).Exists(static child => child is ExitTutorialNode))
+            Report(node, "", "no way leads from here to an exit");
+        if (node is StepTutorialNode step)
         {
-            foreach (var target in port.Value["portsGuids"]!.Select(guid => (string)guid!))
+            if (!Templates.Has(TutorialPanel.StepsFolder + step.id))
+                Report(node, "id", $"there is no step '{step.id}' to be seen");
+            if (!node.Behind("Out").Any(static trigger => trigger is OnDelayedCallTriggerTutorialNode { seconds: > 0 and <= 60 }))
+                Report(node, "", "should go by itself after a minute or less");
+            // Queued popups wait for the end of the step, and the node for them.
+            foreach (var wait in TutorialGraph.GetChildNodes(node).OfType<WaitForPopupQueueEndTutorialNode>().Where(static wait => !wait.clearStep))
+                Report(wait, "clearStep", "holds itself: the step before keeps the popups back that it waits for");
+        }
+        // The checkpoint of the last run is taken up in the same moment, and would leave the step without anybody who ends it.
+        if (node is OnApplicationStartedTriggerTutorialNode && AtOnce(node).OfType<StepTutorialNode>().FirstOrDefault() is { } tooEarly)
+            Report(node, "", $"shows '{tooEarly.id}' before the game is there; wait for its state");
+    }
+
+    /// <summary>What follows without another event.</summary>
+    private static IEnumerable<TutorialNode> AtOnce(TutorialNode node) => node.outports.Values.SelectMany(static port => port.GetNodes())
+        .SelectMany(static next => next is ConditionTutorialNode ? AtOnce(next).Prepend(next) : [next]);
+
+    private void CheckLinks(TutorialNode node)
+    {
+        var plan = TutorialNodeKinds.Create(node.GetType().FullName!)!;
+        plan.Initialize();
+        foreach (var (name, port) in node.outports)
+        {
+            if (!plan.outports.TryGetValue(name, out var allowed))
+                Report(node, name, "there is no such port");
+            else if (port.GetNodes().FirstOrDefault(next => !allowed.Types.Any(type => type.IsInstanceOfType(next))) is { } wrong)
+                Report(node, name, $"cannot lead to {wrong.GetType().Name}");
+        }
+    }
+
+    /// <summary>Whatever a parameter names has to exist.</summary>
+    private void CheckNames(TutorialNode node)
+    {
+        foreach (var field in node.GetType().GetFields().Where(static field => field.FieldType == typeof(string)))
+        {
+            var (name, value) = (field.Name, (string?)field.GetValue(node) ?? "");
+            if (value == "")
             {
-                if (!nodes.TryGetValue(target, out var other))
-                    content.Report(path, kind, port.Name, $"leads to '{target}', which is not here");
-                else if (!Links[Sort(kind)].Contains(Sort(other.Kind)))
-                    content.Report(path, kind, port.Name, $"cannot lead to {other.Kind}");
+                if (name is "popupId" or "id" or "groupId" or "stageId" or "currencyId")
+                    Report(node, name, "is missing");
+            }
+            else if (name.EndsWith("bjectId", StringComparison.Ordinal) && content.Find(value, "GridObject") is null)
+            {
+                Report(node, name, $"there is no object '{value}'");
+            }
+            else if (name == "popupId" && !Popups.Contains(value))
+            {
+                Report(node, name, $"there is no popup '{value}'");
+            }
+            else if (name == "stageId" && content.Find(value, "StageConfig") is null)
+            {
+                Report(node, name, $"there is no stage '{value}'");
+            }
+            else if (name == "currencyId" && content.Find(value, "CurrencyConfig") is null)
+            {
+                Report(node, name, $"there is no currency '{value}'");
             }
         }
     }
 
-    /// <summary>Groups that open a feature.</summary>
-    private static IEnumerable<string> Locks(Record tuning) => tuning.Names("Tuning")
-        .Where(key => key.StartsWith("tutorial_lock_", StringComparison.Ordinal) && key.EndsWith("_data", StringComparison.Ordinal))
-        .Select(key => JObject.Parse(tuning.Text($"Tuning.{key}"))).Where(data => (string?)data["type"] == "Group").Select(data => (string)data["id"]!);
-
-    private static string Sort(string kind) => kind switch
-    {
-        "EntryTutorialNode" => "entry",
-        "ExitTutorialNode" => "exit",
-        "StepTutorialNode" => "step",
-        "WaitForPopupQueueEndTutorialNode" => "wait",
-        _ when Triggers.Contains(kind) => "trigger",
-        _ when Conditions.Contains(kind) => "condition",
-        _ => "",
-    };
+    private void Report(TutorialNode node, string field, string text) => content.Report(path, node.GetType().Name, field, text);
 }

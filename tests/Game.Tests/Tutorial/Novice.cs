@@ -83,6 +83,8 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
             return Press(popup.levelUpButton.Button);
         if (UIManager.Instance!.popupLayer.Top?.CloseButton is { IsActive: true } close)
             return Press(close);
+        if (Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<UIDialogueChoice>()).FirstOrDefault() is { } choice)
+            return Press(choice.SceneObject.GetInChildren<Button>()!);
         game.Touch(new Vector2(Screen.Width / 2, Screen.Height * 0.2f));
         return true;
     }

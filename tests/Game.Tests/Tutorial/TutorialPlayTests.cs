@@ -9,6 +9,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
 {
     private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
 
+    private static bool IsShopOpen => UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.shopButton.IsActive;
+
     [Theory]
     [InlineData(Novice.Temper.Obedient, 1125, 2436)]
     [InlineData(Novice.Temper.Impatient, 1280, 720)]
@@ -18,6 +20,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         var novice = new Novice(game, temper);
         var (start, merged, tapped, delivered) = (Time.Now, false, false, false);
+        Assert.False(IsShopOpen);
         TutorialEvents.OnMerged.AddListener((_, _) => Note(ref merged, "merged"));
         TutorialEvents.OnObjectDoubleTapped.AddListener((_, _) => Note(ref tapped, "tapped"));
         TutorialEvents.OnDailyQuestClaimed.AddListener((_, _) => Note(ref delivered, "delivered"));
@@ -31,6 +34,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             novice.Act();
 
         output.WriteLine($"{Time.Now - start:0} s: level {Player.playerLevel.value}, {string.Join(", ", AppServices.Tutorial.TutorialData.completedGroup)}");
+        Assert.True(IsShopOpen);
         Assert.Equal((true, true, true, true), (merged, tapped, delivered, Player.playerLevel.value > 1));
         Assert.Empty(game.Faults);
 
@@ -40,6 +44,33 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
                 output.WriteLine($"{Time.Now - start:0} s: {what}");
             done = true;
         }
+    }
+
+    /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>
+    [Theory]
+    [InlineData(1125, 2436, false)]
+    [InlineData(1280, 720, true)]
+    public void The_tutorial_ends_however_often_the_game_is_closed(int width, int height, bool restarts)
+    {
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
+        var novice = new Novice(game, Novice.Temper.Obedient);
+        var (start, steps) = (Time.UtcNow, new List<string>());
+        novice.Saw += step =>
+        {
+            steps.Add(step);
+            output.WriteLine($"{(Time.UtcNow - start).TotalSeconds:0} s: sees {step}");
+            Look(game, step);
+            if (restarts)
+                game.Restart(crash: steps.Count % 2 == 0);
+        };
+
+        string[] groups = ["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial"];
+        while (!groups.All(AppServices.Tutorial.TutorialData.completedGroup.Contains))
+        {
+            novice.Act();
+            Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(10), $"Only {string.Join(", ", AppServices.Tutorial.TutorialData.completedGroup)} after {string.Join(", ", steps)}");
+        }
+        Assert.Empty(game.Faults);
     }
 
     private static void Look(GameDriver game, string name)

@@ -31,6 +31,12 @@ public sealed partial class CampPanel
         var gift = Kit.Badge(shop.Image.SceneObject);
         dailyBonusReady = () => gift.Object.SetActive(true);
         dailyBonusNotReady = () => gift.Object.SetActive(false);
+        SceneObject.Add<UIFeatureLock>(shopLock =>
+        {
+            shopLock.feature = FeatureLock.Feature.Shop;
+            shopLock.OnLocked += () => shopButton.SceneObject.SetActive(false);
+            shopLock.OnUnlocked += () => shopButton.SceneObject.SetActive(true);
+        });
         Kit.SlideIn(SceneObject, new Vector2(0, -600));
 
         void ShowWaiting(int count)

@@ -58,13 +58,16 @@ public static class TutorialNodeKinds
 
     public static IReadOnlyCollection<string> Names => Known.Keys;
 
+    /// <summary>A new node, or nothing when there is no such kind.</summary>
+    public static TutorialNode? Create(string type) => Known.GetValueOrDefault(type)?.Invoke();
+
     /// <summary>The nodes of one graph file, by their Guids and connected with each other.</summary>
     public static OrderedDictionary<string, TutorialNode> ReadNodes(string text)
     {
         var nodes = new OrderedDictionary<string, TutorialNode>();
         foreach (var entry in QVJson.Deserialize<List<NodeEntry>>(text) ?? throw new InvalidDataException("it holds no nodes"))
         {
-            var node = Known.TryGetValue(entry.type, out var create) ? create() : throw new InvalidDataException($"there is no node \"{entry.type}\"");
+            var node = Create(entry.type) ?? throw new InvalidDataException($"there is no node \"{entry.type}\"");
             JsonConvert.PopulateObject(entry.data, node, QVJson.Settings);
             if (!nodes.TryAdd(node.Guid, node))
                 throw new InvalidDataException($"two nodes have the Guid {node.Guid}");

@@ -17,12 +17,12 @@ public abstract class HintPointer : Behaviour
 /// <summary>A hand that taps.</summary>
 public sealed class TappingHand : HintPointer
 {
-    /// <summary>A little below the middle, so that prices and labels stay readable.</summary>
-    private const float Below = 0.15f;
+    /// <summary>From the thing's middle to the fingertip, as a part of its height.</summary>
+    public float below;
 
     public override Rect Point(Rect target, Rect goal)
     {
-        Rect.AnchoredPosition = target.Center - new Vector2(0, target.Height * Below);
+        Rect.AnchoredPosition = target.Center - new Vector2(0, target.Height * below);
         var scale = ScaleFor(target);
         Transform.LocalScale = Vector3.One * scale;
         return StepTemplates.HandRect(Rect.AnchoredPosition, scale);

@@ -14,6 +14,10 @@ public static class HintTargets
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Find(id));
 
+    /// <summary>Something that the storage takes, and that nobody misses on the board.</summary>
+    public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities().Where(static entity =>
+        entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity)));
+
     /// <summary>Of two equal objects near to each other the first, which is to be dragged onto the second.</summary>
     public static HintTarget FirstOfPair(string id) => () => FindPair(id) is var (first, _) ? CellsOf(first) : null;
 

@@ -14,7 +14,7 @@ public sealed class StepHint : Behaviour
 
     /// <summary>Between the card and the lower shelf, where the buttons stand in a narrow window.</summary>
     private const float Low = 190;
-    private const float LowInWideWindow = 24;
+    private const float EdgeMargin = 24;
     private const float Margin = 60;
 
     private CanvasGroup group = null!;
@@ -82,8 +82,8 @@ public sealed class StepHint : Behaviour
     {
         var (room, size) = (Rect.Rect, card.Size);
         var isWide = room.Width >= PlaceByWidth.WideFrom;
-        var low = room.Y + SelectedObjectPanel.ShelfHeight + (isWide ? LowInWideWindow : Low) + size.y / 2;
-        var aside = (room.Width - size.x) / 2 - Margin;
+        var low = room.Y + SelectedObjectPanel.ShelfHeight + (isWide ? EdgeMargin : Low) + size.y / 2;
+        var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
         Vector2 below = new(besideThing, busy.Y - Margin - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
         ReadOnlySpan<Vector2> places = isCardNear

@@ -16,6 +16,9 @@ public static class StepTemplates
     /// <summary>Where the first land lies that coins can clear.</summary>
     private static readonly Vector2 FirstMist = new(0, 1.875f);
 
+    /// <summary>The hand stays at the lower edge of mist, whose price it must not hide.</summary>
+    private const float PriceIsAbove = 0.5f;
+
     private static readonly AnimationClip Tap = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
 
     private static readonly AnimationClip DoubleTap = new AnimationClip("Tap", 1.4f, loops: true)
@@ -31,7 +34,7 @@ public static class StepTemplates
     {
         var (twig, otherTwig) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.SecondOfPair("firewood_1"));
         var stump = HintTargets.Object("stump_1");
-        var gift = HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton.SceneObject);
+        var gift = HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null);
         var storage = HintTargets.On<CampPanel>(static panel => panel.storageButton);
 
         Register("merge_1", "Drag one twig onto the other.", twig, (step, hint) =>
@@ -71,12 +74,13 @@ public static class StepTemplates
         });
         Register("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static (step, hint) =>
         {
-            hint.pointer = TappingHand(hint.SceneObject, Tap);
+            hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove);
             Shade(hint);
             Show(step, hint, "");
         });
-        Register("fog_2", "Tap it again to lift the mist.", HintTargets.Mist(), static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap));
-        Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Object("garden_1"), (_, hint) =>
+        Register("fog_2", "Tap it again to lift the mist.", HintTargets.Mist(),
+            static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove));
+        Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Storable(), (_, hint) =>
         {
             hint.goal = storage;
             hint.pointer = DraggingHand(hint.SceneObject, null);
@@ -133,18 +137,18 @@ public static class StepTemplates
             (shade.parent, shade.color, shade.radius, shade.feather) = (hint.Rect, Palette.Curtain.WithAlpha(0.35f), 0.03f, 0.4f));
     }
 
-    private static HintPointer TappingHand(SceneObject room, AnimationClip clip)
+    private static HintPointer TappingHand(SceneObject room, AnimationClip clip, float below = 0.15f)
     {
         var place = Pointer(room, clip);
         Hand(place);
-        return place.Add<TappingHand>();
+        return place.Add<TappingHand>(hand => hand.below = below);
     }
 
     private static HintPointer Arrow(SceneObject room, bool isAbove)
     {
         var place = Pointer(room, Nudge);
         var turned = Kit.Box(place, "Turned");
-        turned.Transform.Rotation = isAbove ? 180 : 90;
+        turned.Transform.Rotation = isAbove ? 0 : -90;
         Kit.Icon(turned, Kit.UiSprite("arrow-hint"), ArrowSize, "Arrow");
         return place.Add<HintArrow>(arrow => arrow.isAbove = isAbove);
     }
