@@ -65,10 +65,10 @@ public sealed partial class DataService(Func<long> serverTime)
 
     /// <summary>
     /// Whether a save would hold all that has happened. Not while a stage is entered or left, nor on that of a live event
-    /// before the server's time is known.
+    /// before the server has told the time.
     /// </summary>
     public bool SavesEverything => !DisablePersistency && Contexts.sharedInstance is { game: { hasStage: true } game } contexts
-        && IsOnStage(game) && (!IsEventStage(game.stage.id) || contexts.player.isServerTimeFetched);
+        && IsOnStage(game) && CanDate(contexts);
 
     /// <summary>Whoever works on the content must see its faults; a player's game goes on without the broken component.</summary>
     internal bool StopsAtContentFaults { get; init; } = IsDevelopmentBuild;
@@ -146,8 +146,7 @@ public sealed partial class DataService(Func<long> serverTime)
             DateTime? now = null;
             if (IsEventStage(stage.id))
             {
-                // The event's timers run on the server's time; a record with another date would set them wrong.
-                if (!contexts.player.isServerTimeFetched)
+                if (!CanDate(contexts))
                     return;
                 now = TimeUtils.FromEpochSeconds(serverTime());
             }
@@ -279,6 +278,13 @@ public sealed partial class DataService(Func<long> serverTime)
     }
 
     private static bool IsOnStage(GameContext game) => game.hasGameState && game.gameState.currentState == GameState.Stage;
+
+    /// <summary>
+    /// The timers of a live event run on the server's time; a record with another date would set them wrong. Once the stage
+    /// has been told the time, it can do without the connection.
+    /// </summary>
+    private static bool CanDate(Contexts contexts) =>
+        !IsEventStage(contexts.game.stage.id) || contexts.player.isServerTimeFetched || StageGameStateSystem.IsUpToDate;
 
     internal static bool IsEventStage(string stageId) =>
         ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Any(record => record.eventConfig.stageId == stageId);

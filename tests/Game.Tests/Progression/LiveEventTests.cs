@@ -157,6 +157,64 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void A_lost_connection_at_the_river_leads_home_and_costs_nothing()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        night.Event.ReplaceEventProgression(12);
+        var things = Things();
+
+        night.LoseConnection();
+        night.Game.Host.Pause(true);
+        night.Game.Host.Pause(false);
+        night.WaitForCamp();
+        night.Game.Run(0.5f);
+        Assert.True(Ui.IsActive(UIIDs.Popups.GENERIC));
+
+        night.FindConnection();
+        night.Enter();
+        Assert.Equal(12, night.Event.eventProgression.value);
+        Assert.Equal(things, Things());
+    }
+
+    /// <summary>On the way there, at the river and on the way back, closed or killed after its last save.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_game_can_end_at_any_moment_of_the_evening(bool crash)
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        var camp = Things();
+        night.Enter();
+        var river = Things();
+        night.Event.ReplaceEventProgression(12);
+        GameServices.Data.SaveAll();
+        for (var frames = 0; frames < 90; frames += 9)
+        {
+            night.Event.isExitGameEvent = true;
+            End(frames);
+            night.Event.isEnterGameEvent = true;
+            End(frames);
+            night.Enter();
+            Assert.Equal(river, Things());
+        }
+        Assert.Empty(night.Game.Faults);
+
+        void End(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+                night.Game.Step();
+            night.Game.Restart(crash: crash);
+            night.WaitForServer();
+            night.Game.Run(0.1f);
+            Assert.Equal(12, night.Event.eventProgression.value);
+            Assert.Equal(camp, Things());
+        }
+    }
+
+    [Fact]
     public void The_makers_need_not_wait_for_an_event()
     {
         using var night = new LanternNight();
@@ -181,6 +239,10 @@ public sealed class LiveEventTests
     private static GameEventPopup Popup => Ui.SceneObject.GetInChildren<GameEventPopup>()!;
 
     private static UIGameEventEntry Entry => Ui.SceneObject.GetInChildren<UIGameEventEntry>()!;
+
+    /// <summary>What lies on the board.</summary>
+    private static string Things() => string.Join(' ', GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).GetEntities()
+        .Select(static entity => entity.uniqueId.id).Order());
 
     private static string StateOf(PlayerEntity? gameEvent) => gameEvent == null ? "unknown"
         : string.Join('+', new[]

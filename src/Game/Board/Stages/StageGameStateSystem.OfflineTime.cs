@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
@@ -8,6 +9,12 @@ public sealed partial class StageGameStateSystem
 
     /// <summary>The save whose age has been added already, and up to when. A pause before the next save adds only what is new.</summary>
     private static (DateTime Written, DateTime CountedTo)? countedSave;
+
+    /// <summary>Whether the board of a live event still has to learn how long nobody was there.</summary>
+    private static readonly PerRun<StrongBox<bool>> isWaiting = new(static () => new StrongBox<bool>(true));
+
+    /// <summary>The board has lived up to the present, so that it can be saved with the present date.</summary>
+    public static bool IsUpToDate => !isWaiting.Value.Value;
 
     /// <summary>Counts the session's events from now on.</summary>
     public static void ResetCampSession()
@@ -37,6 +44,7 @@ public sealed partial class StageGameStateSystem
         }
         else
         {
+            isWaiting.Value.Value = true;
             // However often it is asked for, the answer counts once.
             StopWaiting();
             UIManager.Instance!.ShowPopup(UIIDs.Popups.LOADING);
@@ -81,6 +89,7 @@ public sealed partial class StageGameStateSystem
         var written = save.HasKey(stageId) ? save.GetWriteTime(stageId) : now;
         var since = countedSave is { } counted && counted.Written == written ? counted.CountedTo : written;
         countedSave = (written, now);
+        isWaiting.Value.Value = false;
         var seconds = (float)(now - since).TotalSeconds;
 
         var game = Contexts.sharedInstance.game;
