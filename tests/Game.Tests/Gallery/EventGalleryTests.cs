@@ -29,6 +29,12 @@ public sealed class EventGalleryTests
         UIManager.Instance.HideAllPopups();
         night.Game.Run(0.5f);
         Look("stage");
+        GameEventCommands.AddActiveEventPoint(30);
+        Look("sparks", 0.6f);
+        night.Game.Run(2);
+        DialoguePopup.LoadDialogue("Dialogues/talk_lantern_3");
+        Look("talk", 5);
+        UIManager.Instance.HideAllPopups();
         night.Event.isGameEventStoryEnded = true;
         night.Open();
         Look("story-end");
@@ -49,9 +55,9 @@ public sealed class EventGalleryTests
         Look("offline");
         Assert.Empty(night.Game.Faults);
 
-        void Look(string name)
+        void Look(string name, float seconds = 1)
         {
-            night.Game.Run(1);
+            night.Game.Run(seconds);
             var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
             night.Game.Picture(Path.Combine(folder.FullName, $"event-{name}-{width}.png"));
         }

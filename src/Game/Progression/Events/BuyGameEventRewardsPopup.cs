@@ -10,6 +10,10 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
 {
     private static readonly Vector2 Size = new(1020, 1330);
 
+    private Label question = null!;
+    private Label comfort = null!;
+    private Label noText = null!;
+
     public Label priceText = null!;
     public Button yesButton = null!;
     public Button noButton = null!;
@@ -21,20 +25,19 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         var panel = Frame(Size, windowHeight: 370, closes: false).Panel.SceneObject;
         // The window is lower than that of the event itself, and shows more of what lies below.
         backContainer.Rect.AnchoredPosition = new Vector2(0, 96);
-        Say(new TextLook(44, Palette.Title), 536, "Some gifts are still on the river.");
-        Say(new TextLook(31, Palette.Body), 598, "The green ones are yours. Bring in the others for gems?");
+        Say(new TextLook(44, Palette.Title), 536).Text = "Some gifts are still on the river.";
+        question = Say(new TextLook(31, Palette.Body), 598);
         rewardProgression = UIGameEventRewardProgression.Build(panel, width: 722, barHeight: 56, tierSize: 116, lastTierSize: 142);
         rewardProgression.Rect.AnchoredPosition = new Vector2(-3, Size.y / 2 - 868);
-        Say(new TextLook(30, Palette.Body), 1026, "Both are fine. Your own gifts come along either way.");
-        (yesButton, priceText) = Answer(ButtonColor.Blue, "", -222);
-        (noButton, _) = Answer(ButtonColor.Green, "Just mine", 222);
+        comfort = Say(new TextLook(30, Palette.Body), 1026);
+        (yesButton, priceText) = Answer(ButtonColor.Blue, -222);
+        (noButton, noText) = Answer(ButtonColor.Green, 222);
 
-        void Say(TextLook look, float y, string text) =>
-            Kit.TextAt(panel, look, new Vector2(0, Size.y / 2 - y), new Vector2(880, 70)).Text = text;
+        Label Say(TextLook look, float y) => Kit.TextAt(panel, look, new Vector2(0, Size.y / 2 - y), new Vector2(880, 70));
 
-        TextButton Answer(ButtonColor color, string text, float x)
+        TextButton Answer(ButtonColor color, float x)
         {
-            var button = Kit.Button(panel, color, text, new Vector2(426, 146));
+            var button = Kit.Button(panel, color, "", new Vector2(426, 146));
             button.Image.Rect.AnchoredPosition = new Vector2(x, Size.y / 2 - 1168);
             return button;
         }
@@ -64,6 +67,9 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         title.Text = Record?.info.name ?? "";
         if (GameEvent is not { } gameEvent)
             return;
+        (question.Text, comfort.Text, noText.Text) = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0
+            ? ("The green ones are yours. Bring in the others for gems?", "Both are fine. Your own gifts come along either way.", "Just mine")
+            : ("Bring them in for gems?", "Both are fine. There will be other lanterns.", "Let them float");
         rewardProgression.UpdateContent(EventId!, highlightUncompletedRewards: true);
         priceText.Text = "All for " + Constants.UI.SpriteTags.GetCurrencyRichText(Constants.Currencies.GEM)
             + GameEventHelper.GetUncompletedRewardGemCost(gameEvent);

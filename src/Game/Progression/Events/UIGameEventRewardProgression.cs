@@ -13,6 +13,9 @@ public sealed class UIGameEventRewardProgression : Behaviour
     public UIMultiListController rewardsList = null!;
     public Slider progressBar = null!;
 
+    /// <summary>The picture of what is collected.</summary>
+    public SceneObject spark = null!;
+
     /// <param name="width">From where the points begin to the last tier.</param>
     public static UIGameEventRewardProgression Build(SceneObject parent, float width, float barHeight, float tierSize, float lastTierSize)
     {
@@ -28,9 +31,11 @@ public sealed class UIGameEventRewardProgression : Behaviour
         fill.RaycastTarget = false;
         var list = Kit.Box(track, "Tiers");
         list.Rect.Stretch();
-        Kit.Icon(track, Kit.ObjectSprite("event_spark"), barHeight * 2, "Spark").Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(-Before, 12));
+        var spark = Kit.Icon(track, Kit.ObjectSprite("event_spark"), barHeight * 2, "Spark").SceneObject;
+        spark.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(-Before, 12));
         return track.Add<UIGameEventRewardProgression>(view =>
         {
+            view.spark = spark;
             view.rewardsList = list.Add<UIMultiListController>(tiers => tiers.templates =
             [
                 tier => UIGameEventRewardEntry.Build(tier, tierSize, barHeight, edge),

@@ -18,6 +18,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
         content.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         progressBar = UIGameEventRewardProgression.Build(content, width: 642, barHeight: 50, tierSize: 96, lastTierSize: 122);
         progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, -148));
+        Kit.ReceiveIcons(progressBar.spark, "event_point");
         remainingTimeText = Kit.Clock(content, default, new Vector2(300, 64));
         remainingTimeText.Rect.Parent!.SceneObject.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(20, -220));
         Kit.SlideIn(SceneObject, new Vector2(0, 460));

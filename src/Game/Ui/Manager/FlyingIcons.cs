@@ -9,6 +9,7 @@ public static class FlyingIcons
     [
         ("xp", "xp_2"),
         ("energy_booster", "energy_4"),
+        ("event_point", "event_spark"),
         (Constants.Currencies.GOLD, "coin_1"),
         (Constants.Currencies.GEM, "gem_2"),
         (Constants.Currencies.ENERGY, "energy_2"),

@@ -13,6 +13,9 @@ public sealed class AddEventPointActionSystem(Contexts contexts) : ActionSystem(
             return true;
         var before = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out _);
         gameEvent.ReplaceEventProgression((gameEvent.hasEventProgression ? gameEvent.eventProgression.value : 0) + entity.addEventPoint.amount);
+        var position = entity.hasActionInfo ? entity.actionInfo.info.activatePosition : Vector2.Zero;
+        FloatingImageManager.Instance?.FlyWorld(
+            "event_point", "event_point", position, Math.Min(entity.addEventPoint.amount, FloatingImageManager.MostIcons), scaleDown: true);
         var tier = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out _);
         if (tier != before)
             AnalyticsUtils.SendEventRewardEvent(gameEvent.gameEvent.eventId, tier);
