@@ -29,6 +29,8 @@ internal sealed class Keeper
         deeds =
         [
             ("level up", LevelUp),
+            ("turn over a card", TurnCard),
+            ("open the vault", OpenVault),
             ("talk", Talk),
             ("deliver", Deliver),
             ("feed", Feed),
@@ -113,6 +115,31 @@ internal sealed class Keeper
             return false;
         ledger.Book("xp", -PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value));
         Player.isLevelUpCmd = true;
+        return true;
+    }
+
+    /// <summary>The bonus of the day.</summary>
+    private bool TurnCard()
+    {
+        if (!Player.dailyBonus.isReady || Game.stage.id != Constants.Game.CAMP_STAGE)
+            return false;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
+        Rest(1);
+        var cards = UIManager.Instance.SceneObject.GetAllInChildren<UIDailyBonusCard>();
+        game.Touch(cards[random.Range(0, cards.Count)].Rect.LocalToScreen(Vector2.Zero));
+        return true;
+    }
+
+    private bool OpenVault()
+    {
+        if (!Player.isGoldVaultUnlockable)
+            return false;
+        ledger.Book(Constants.Currencies.GOLD, OpenGoldVaultSystem.GetPayout(Player.goldVault.amount));
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
+        Rest(1);
+        game.Press(GameServices.Shop.GetPriceString(ConfigManager.GetConfigEntity(Constants.Shop.GOLD_VAULT)!.GetBundleID())!);
+        Rest(1);
+        game.Press("Take it");
         return true;
     }
 
@@ -232,7 +259,8 @@ internal sealed class Keeper
     {
         if (Game is not { hasGlobalGenerator: true, globalGenerator: { isReady: true, isGenerating: true } } || FreeCells <= Cramped)
             return false;
-        ledger.Book(Constants.Currencies.ENERGY, -Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
+        if (!Player.hasEnergyBooster)
+            ledger.Book(Constants.Currencies.ENERGY, -Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         return Game.globalGeneratorEntity!.isTapped = true;
     }
 
@@ -247,7 +275,8 @@ internal sealed class Keeper
         var maker = makers[random.Range(0, makers.Length)];
         var taps = Taps(maker);
         Touch(maker);
-        ledger.Book(Constants.Currencies.ENERGY, (taps - Taps(maker)) * ConfigManager.GetConfigEntity(maker)!.tapActionConfig.tapCost);
+        if (!Player.hasEnergyBooster)
+            ledger.Book(Constants.Currencies.ENERGY, (taps - Taps(maker)) * ConfigManager.GetConfigEntity(maker)!.tapActionConfig.tapCost);
         return true;
 
         static int Taps(GameEntity entity) => entity.hasTapCounter ? entity.tapCounter.counter : 0;

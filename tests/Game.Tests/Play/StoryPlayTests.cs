@@ -63,6 +63,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             diary[$"{today} level"] = player.playerLevel.value;
             diary[$"{today} lands"] = player.GetUnlockedLands(Constants.Game.CAMP_STAGE).unlockedIndices.Count;
             diary[$"{today} coins"] = player.currency.dict[Constants.Currencies.GOLD];
+            diary[$"{today} gems"] = player.currency.dict[Constants.Currencies.GEM];
             diary[$"{today} taps"] = keeper.Deeds.GetValueOrDefault("work");
         }
     }

@@ -52,8 +52,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
         Kit.ScrollThumb(frame.Content, scroll);
-        var note = Kit.Text(frame.Content, TextLook.Body with { Size = 29 }, "Prices are just for show. Nothing is charged.");
-        note.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(860, 44), new Vector2(0, -10));
+        Kit.PriceNote(frame.Content, 12);
     }
 
     public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)

@@ -4,10 +4,7 @@ namespace Quorvel.Pinegrove;
 public abstract class StorePopup<TProperties> : Popup<TProperties> where TProperties : PopupProperties
 {
     private const string Loading = "Loading";
-
     private const float PriceSize = 50;
-
-    private bool isListening;
 
     public TextButton buyButton;
 
@@ -30,26 +27,16 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     {
         buyButton = Kit.Button(frame.Content, ButtonColor.Orange, Loading, new Vector2(420, 140));
         buyButton.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 166));
-        var note = Kit.Text(frame.Content, TextLook.Note with { Size = 29 }, "Prices are just for show. Nothing is charged.");
-        note.Rect.SizeDelta = new Vector2(760, 44);
-        note.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 36));
+        Kit.PriceNote(frame.Content, 36);
     }
 
     protected override void OnInitialized() => buyButton.Button.Clicked += Buy;
 
     protected override void OnBeforeAppear()
     {
-        GameServices.Shop.OnStoreUpdate += OnStoreUpdate;
-        isListening = !UpdatePrice();
-        if (isListening)
-            GameServices.Shop.OnInitialized += OnStoreReady;
-    }
-
-    protected override void OnBeforeDisappear()
-    {
-        GameServices.Shop.OnStoreUpdate -= OnStoreUpdate;
-        if (isListening)
-            GameServices.Shop.OnInitialized -= OnStoreReady;
+        Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += OnStoreUpdate, () => GameServices.Shop.OnStoreUpdate -= OnStoreUpdate);
+        if (!UpdatePrice())
+            Subscriptions.Add(() => GameServices.Shop.OnInitialized += OnStoreReady, () => GameServices.Shop.OnInitialized -= OnStoreReady);
     }
 
     /// <summary>False while the store has not told the price.</summary>
