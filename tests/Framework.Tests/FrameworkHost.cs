@@ -19,7 +19,14 @@ public sealed class FrameworkHost : IDisposable
 
     public IEnumerable<string> Lines => log.Select(static entry => entry.Text);
 
-    public static void Start() => QVApp.Init(new QVAppConfig { QVAppID = "hollowmarcha" });
+    public static void Start() => QVApp.Init(new QVAppConfig
+    {
+        QVAppID = "hollowmarcha",
+        OnABTestRegisterSuccessCallback = static _ => { },
+        OnABTestRegisterFailCallback = static (_, _) => { },
+        OnABTestExitTestCallback = static (_, _) => { },
+        OnABTestBootFlowCompletedCallback = static () => { },
+    });
 
     public void Dispose()
     {

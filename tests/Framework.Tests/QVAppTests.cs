@@ -29,7 +29,7 @@ public sealed class QVAppTests : IDisposable
         framework.Host.Step();
         FrameworkHost.Start();
 
-        string[] order = ["IPersistencyService", "IUserService", "IAnalyticsService", "IIDService", "IComplianceService", "ITaskSchedulerService"];
+        string[] order = ["IPersistencyService", "IUserService", "IAnalyticsService", "IIDService", "IComplianceService", "ITaskSchedulerService", "IABTestService"];
         Assert.Equal(
             order.SelectMany(static name => new[] { $"{name} is awake", $"{name} is started" }),
             framework.Lines.Select(static line => Regex.Match(line, @"Service "".*\.(\w+)"" (is \w+)!")).Where(static m => m.Success)

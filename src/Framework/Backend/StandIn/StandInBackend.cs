@@ -52,6 +52,7 @@ public sealed class StandInBackend
         [
             new StandInTime(),
             new StandInLocation(),
+            new StandInAbTests(),
             new StandInCollector(folder),
         ];
         Load();

@@ -11,6 +11,7 @@ namespace Quorvel.Framework;
 public static class QVApp
 {
     private static readonly LogWriter logger = QVLogger.GetLogWriter("QVApp");
+    private static QVAppConfig? appConfig;
     private static bool ctxInitialized;
     private static bool flagGDPRCompletedEventReceived;
     private static bool flagQVAppCoreInitCompletedEventReceived;
@@ -60,6 +61,7 @@ public static class QVApp
         Initialized = ctxInitialized = false;
         flagGDPRCompletedEventReceived = flagQVAppCoreInitCompletedEventReceived = false;
         StartFailed = null;
+        appConfig = null;
         ServiceLocator.Reset();
         EventDispatcher.Reset();
         QVErrorRepository.Reset();
@@ -72,6 +74,7 @@ public static class QVApp
 
     private static void StartCore(QVAppConfig? config)
     {
+        appConfig = config;
         UpdateThreadCultureInfo(config?.ForceCultureThreadInfo);
         logger.Info("Starting QVErrorRepository...");
         QVErrorRepository.Start();
@@ -131,6 +134,11 @@ public static class QVApp
         logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
         if (IsOn(CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, whenAbsent: false))
             QVAppVersionTracker.Track();
+        ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
+        {
+            [typeof(IABTestService)] = new ABTestService(appConfig!.OnABTestRegisterSuccessCallback, appConfig.OnABTestRegisterFailCallback,
+                appConfig.OnABTestExitTestCallback, appConfig.OnABTestBootFlowCompletedCallback),
+        });
         Initialized = true;
         logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);
         EventDispatcher.DispatchEvent(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE);

@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+
+namespace Quorvel.Framework;
+
+/// <summary>A test that the player has left. Times are seconds since 1970, as text.</summary>
+public sealed record ABTestInstanceHistoryData
+{
+    public string? TestKey { get; init; }
+
+    public string? VariantKey { get; init; }
+
+    public string? RegisterTimestamp { get; init; }
+
+    public string? RegisterAppVersion { get; init; }
+
+    public string? RegisterBuildNumber { get; init; }
+
+    public string? LeaveTimestamp { get; init; }
+
+    public string? LeaveAppVersion { get; init; }
+
+    public string? LeaveBuildNumber { get; init; }
+
+    public string? TestSlug { get; init; }
+}
+
+/// <summary>What the service remembers beside the test itself.</summary>
+public sealed record ABTestConfigData
+{
+    public const long NEVER = -1;
+
+    [JsonProperty("lastRegisterCalledTimestamp")]
+    public long LastRegisterCalledTimestamp { get; set; } = NEVER;
+
+    /// <summary>Tests that the game left by itself, as long as the server has not confirmed it.</summary>
+    [JsonProperty("forcedExitButNotNotifiedTestKeyList")]
+    public List<string>? ForcedExitButNotNotifiedTestKeyList { get; set; }
+}
+
+/// <summary>The player's present and former tests, as the store keeps them.</summary>
+public sealed class ABTestUserData(IPersistencyService store)
+{
+    private const string Config = "rori/abservice/config";
+    private const string Instance = "rori/abservice/abconfig";
+    private const string History = "rori/abservice/abtest_history";
+
+    public ABTestConfigData config { get; } = Read<ABTestConfigData>(store, Config) ?? new ABTestConfigData();
+
+    public ABTestInstanceData? currentInstance { get; private set; } = Read<ABTestInstanceData>(store, Instance);
+
+    public void SaveConfig() => Write(Config, config);
+
+    /// <summary>Keeps the player's place in a test, or what has changed about it.</summary>
+    public void Enter(ABTestInstanceData instance)
+    {
+        currentInstance = instance;
+        Write(Instance, instance);
+    }
+
+    public void MoveToHistory()
+    {
+        if (currentInstance == null)
+            return;
+        var history = Read<List<ABTestInstanceHistoryData>>(store, History) ?? [];
+        history.Add(new ABTestInstanceHistoryData
+        {
+            TestKey = currentInstance.TestKey,
+            VariantKey = currentInstance.VariantKey,
+            RegisterTimestamp = currentInstance.RegisterTimestamp,
+            RegisterAppVersion = currentInstance.RegisterAppVersion,
+            RegisterBuildNumber = currentInstance.RegisterBuildNumber,
+            LeaveTimestamp = $"{TimeUtils.GetEpochTimestamp()}",
+            LeaveAppVersion = QVApp.AppVersion,
+            LeaveBuildNumber = $"{QVApp.AppBuildNumber}",
+            TestSlug = currentInstance.TestSlug,
+        });
+        currentInstance = null;
+        Write(Instance, null);
+        Write(History, history);
+    }
+
+    private static T? Read<T>(IPersistencyService store, string key) where T : class => QVRESTUtils.Read<T>(store.GetString(key, null));
+
+    private void Write(string key, object? value) => store.SetString(key, QVJson.Serialize(value), flush: true);
+}
