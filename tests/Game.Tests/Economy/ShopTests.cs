@@ -24,6 +24,8 @@ public sealed class ShopTests
         var pictures = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery")).FullName;
         game.Picture(Path.Combine(pictures, $"tansy-{width}x{height}.png"));
 
+        Assert.All(ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig), static product => Assert.NotNull(GameServices.Shop.GetPriceString(product.GetBundleID())));
+
         var products = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).ToArray();
         Assert.Equal(["starter_pack", "vip_boost", "gems_small", "gems_medium", "gems_large", "coins_small", "coins_large", "energy_small"], products);
         foreach (var id in products)
@@ -100,6 +102,11 @@ public sealed class ShopTests
         game.Run(200);
         Go("camp_3");
         Check("another stage");
+
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        Player.GetEntityWithSpecialPack("starter_pack")!.specialPack.timer = 172799.5f;
+        game.Run(1);
+        Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
 
         game.Restart(TimeSpan.FromDays(3));
         game.Run(0.2f);

@@ -39,6 +39,7 @@ internal sealed class Keeper
             ("open a bubble", OpenBubble),
             ("unlock a chest", UnlockChest),
             ("clear fog", ClearFog),
+            ("buy in the shop", Shop),
             ("place", Place),
             ("fetch the find", Fetch),
             ("work", Work),
@@ -245,6 +246,23 @@ internal sealed class Keeper
         Touch(fog);
         if (!fog.hasLockedTile)
             ledger.Book(price.currencyId, -price.amount);
+        return true;
+    }
+
+    /// <summary>Buys what somebody wants, while there are coins to spare.</summary>
+    private bool Shop()
+    {
+        var player = GameDriver.Contexts.player;
+        if (!player.hasShopObjectOffer || FreeCells <= Cramped)
+            return false;
+        var wanted = WantedChains();
+        var ware = player.shopObjectOffer.content.Where(static entry => entry.Value > 0).Select(static entry => ConfigManager.GetConfigEntity(entry.Key)!)
+            .FirstOrDefault(record => wanted.Contains(record.objectChain.id)
+                && GameServices.Wallet.CanAfford(record.objectBuyConfig.currency, 3 * record.objectBuyConfig.currencyAmount));
+        if (ware == null)
+            return false;
+        ledger.Book(ware.objectBuyConfig.currency, -ware.objectBuyConfig.currencyAmount);
+        player.CreateEntity().AddBuyObjectFromOffer(ware.id.value);
         return true;
     }
 
