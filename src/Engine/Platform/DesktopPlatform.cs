@@ -7,6 +7,9 @@ namespace Hollowmarch.Engine;
 
 internal sealed unsafe class DesktopPlatform : IPlatform
 {
+    private float batteryLevel;
+    private double nextLookAtBattery;
+
     public DeviceFacts Device { get; set; } = new();
 
     public string? Clipboard => SDL_GetClipboardText() is { Length: > 0 } text ? text : null;
@@ -15,13 +18,17 @@ internal sealed unsafe class DesktopPlatform : IPlatform
 
     public Gyroscope Gyroscope { get; } = new DesktopGyroscope();
 
+    /// <summary>Some batteries take longer to answer than a frame lasts, so they are asked once a minute.</summary>
     public float BatteryLevel
     {
         get
         {
+            if (Time.UnscaledNow < nextLookAtBattery)
+                return batteryLevel;
+            nextLookAtBattery = Time.UnscaledNow + 60;
             int percent;
             SDL_GetPowerInfo(null, &percent);
-            return percent < 0 ? 1 : percent / 100f;
+            return batteryLevel = percent < 0 ? 1 : percent / 100f;
         }
     }
 

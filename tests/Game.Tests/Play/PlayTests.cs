@@ -42,6 +42,10 @@ public sealed class PlayTests(ITestOutputHelper output)
                 diary.Write((Time.UtcNow - time).TotalMinutes, isBusy);
             }
         }
+        var told = Told.All(game);
+        Told.AssertSound(told, sessions.Length - 1);
+        foreach (var kind in told.CountBy(static told => told.Kind))
+            diary.Entries[$"events of \"{kind.Key}\""] = kind.Value;
         foreach (var (deed, times) in keeper.Deeds)
             diary.Entries[$"times to {deed}"] = times;
         return diary;

@@ -1,0 +1,144 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Each kind of event that the game tells, with its fields and the act that causes it.</summary>
+public sealed class AnalyticsEventTests
+{
+    private const string Object = "chain_id item_name item_id item_level";
+
+    private const string Common = "player_level level_experience available_tiles occupied_tiles active_conversations ms_timestamp "
+        + "fps gem_amount gold_amount energy_amount connection_type batery_level level";
+
+    /// <summary>What a new player's first start tells; the common fields are not there yet.</summary>
+    private static readonly (string Kind, string Fields)[] FirstStart =
+    [
+        ("load", "step timeDelta"),
+        ("load", "step timeDelta"),
+        ("storage_path", "p"),
+        ("device_info", "deviceName graphicsDeviceName graphicsDeviceType graphicsDeviceVendor graphicsDeviceVersion graphicsMemorySize "
+            + "graphicsMultiThreaded graphicsShaderLevel processorCount processorType systemMemorySize screen_dpi screen_res"),
+    ];
+
+    /// <summary>Event, one of its values, all its fields, and what somebody does.</summary>
+    private static readonly (string Kind, string Value, string Fields, Action<GameDriver> Act)[] Acts =
+    [
+        ("merge", "count=2", "item_fid item item_id item_level count", static _ => Put("firewood_1").ReplaceInitiateMergeCmd([Put("firewood_1")])),
+        ("discover", "item_id=shell_2", Object, static _ => Put("shell_2")),
+        ("ping", "duration", "duration", static game => game.Run(20)),
+        ("ui", "type=shop", "type screen", static _ => Find<CampPanel>().shopButton.Click()),
+        ("store_funnel", "screen=camp_panel", $"store_type type {Object} screen", static _ => Find<CampPanel>().shopButton.Click()),
+        ("ooe_funnel", "step=visible", "step", static _ => UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY)),
+        ("ooe_funnel", "step=cancel", "step", static _ => Find<OutOfEnergyPopup>().CloseButton!.Click()),
+        ("dialog", "is_skipped=1", "dialog_id step choice_index time_spent is_skipped", static game =>
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" });
+            game.RunUntil(static () => Find<DialoguePopup>().text.IsAnimating);
+            Find<DialoguePopup>().skipButton.Click();
+        }),
+        ("econ_earn", "amount=5", $"currency type {Object} amount", static _ => Do(static action => action.AddAddCurrency("gold", 5))),
+        ("econ_spend", "type=extra_storage", $"currency type {Object} amount", static _ =>
+        {
+            GameServices.Wallet.AddCurrency("gold", 1000);
+            GameServices.Wallet.AddCurrency("gem", 1000);
+            Player.isBuyObjectStorageSlot = true;
+        }),
+        ("split", "currency=gem", $"currency amount {Object} active_conversation active_task", static _ => Put("firewood_3").isSplitCommand = true),
+        ("storage", "action=remove", $"{Object} action used_capacity free_capacity storage_capacity", static game =>
+        {
+            var stored = Put("shell_2");
+            game.Step();
+            stored.RemoveFromGrid();
+            stored.RemoveGridElement();
+            stored.isDestroyView = true;
+            game.Step();
+            stored.isInObjectStorage = true;
+            stored.AddRemoveObjectFromStorage(default, default);
+        }),
+        ("chest", "status=get", "chest_id payload status", static _ => Put("chest_1")),
+        ("level_progress", "amount=7", "level_id current_xp amount goal", static _ => Do(static action => action.AddAddXp(7))),
+        ("level_up", "level_id=2", "level_id", static _ =>
+        {
+            PlayerLevelSystem.AddXp(10000);
+            Player.isLevelUpCmd = true;
+        }),
+        ("conversation_progress", "step=receive", "conversation_id step task_amount", static _ => CreateConversationSystem.CreateConversation("talk_jam_2")),
+        ("conversation_progress", "step=complete", "conversation_id step task_amount", static _ => CreateConversationSystem.CompleteConversation("talk_jam_2")),
+        ("task_progress", "type=receive", "conversation_id task_id type", static _ =>
+        {
+            var quest = GameDriver.Contexts.quest.CreateEntity();
+            quest.AddQuestGiver("talk_tea_1");
+            quest.AddCreateQuestCmd("task_fire_2_a");
+        }),
+        ("task_progress", "type=complete", "conversation_id task_id type",
+            static _ => GameDriver.Contexts.quest.GetEntitiesWithId("task_fire_2_a").First(static quest => quest.questGiver.conversationId == "talk_tea_1").AddCollectQuest(default)),
+        ("order_progress", """order_request={"shell_1":2}""", "order_request type", static game =>
+        {
+            StoryFixture.Order("Shells", ("shell_1", 2));
+            GameDriver.Contexts.quest.GetGroup(QuestMatcher.AutoGeneratedOrder).GetEntities()
+                .Single(static order => order.objectConsumeQuest.objects.ContainsKey("shell_1")).AddCollectQuest(default);
+        }),
+        ("energy_booster", "step=start", "step duration action_count", static _ => Do(static action => action.AddAddEnergyBooster(3))),
+        ("energy_booster", "step=finish", "step duration action_count", static game => game.Run(3)),
+        ("piggy_vault", "step=visible", "step amount checkpoint", static _ => Player.AddGoldVault(5)),
+        ("event_reward", "tier_id=1", $"event_name tier_id {Object}", static _ => AnalyticsUtils.SendEventRewardEvent("event_lantern_night", 1)),
+        ("event_start", "level_index=0", "level_index", static _ => AnalyticsUtils.SendEventStartEvent("lantern_night")),
+        ("event_endgame", "merge_count=3", "level_index duration merge_count coin_earned gem_earned",
+            static _ => AnalyticsUtils.SendEventEndgameEvent("lantern_night", new() { mergeCount = 3 })),
+        ("event_funnel", "step=click", "event_name step", static _ => AnalyticsUtils.SendEventFunnelEvent("event_lantern_night", "click")),
+        ("daily_reward", "amount=-1", "step reward_id currency amount", static _ => AnalyticsUtils.SendDailyRewardEvent("click", null, null, -1)),
+        ("tutorial_funnel", "time_spent=1.5", "tutorial_group_id step_id time_spent", static _ => AnalyticsUtils.SendTutorialFunnelEvent("first", "merge", 1.5f)),
+    ];
+
+    private static PlayerEntity Player => GameDriver.Contexts.player.playerDataEntity!;
+
+    [Fact]
+    public void Every_event_is_told_once_with_all_its_fields()
+    {
+        using var game = new GameDriver();
+        for (var i = 0; i < Acts.Length; i++)
+        {
+            AppServices.Analytics.TrackEvent("act", new Dictionary<string, object?> { ["number"] = i });
+            Acts[i].Act(game);
+            game.Run(0.5f);
+        }
+        var told = Told.All(game);
+        Told.AssertSound(told);
+
+        var faults = new List<string>();
+        var starts = Enumerable.Range(0, Acts.Length + 1).Select(i => told.FindIndex(one => one.Kind == "act" && (string?)one.Fields!["number"] == $"{i}")).ToArray();
+        foreach (var ((kind, fields), first) in FirstStart.Zip(told.Where(static told => told.Kind is not ("" or "id_mapping"))))
+            Compare(kind, $"{fields} o t", first);
+        for (var i = 0; i < Acts.Length; i++)
+        {
+            var (kind, value, fields, _) = Acts[i];
+            var caused = told[(starts[i] + 1)..(i + 1 < Acts.Length ? starts[i + 1] : told.Count)];
+            if (caused.Where(told => told.Kind == kind && Has(told, value)).ToArray() is [var one])
+                Compare(kind, $"{fields} {Common} o t", one);
+            else
+                faults.Add($"{kind} with {value}, but: {string.Join('\n', caused)}");
+        }
+        Assert.Empty(faults.Concat(game.Faults.Select(static fault => $"{fault.Text} {fault.Exception}")));
+
+        void Compare(string kind, string fields, Told told)
+        {
+            if ((kind, fields) != (told.Kind, told.Names))
+                faults.Add($"{kind} {fields}\n, but: {told.Kind} {told.Names}");
+        }
+
+        static bool Has(Told told, string value) => value.Split('=') is not [var key, var wanted] || (string?)told.Fields![key] == wanted;
+    }
+
+    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, CampGridHelper.GetPlaceableEmptyCell(Vector2Int.Zero, new Vector2Int(1, 1))!.Value, isDead: false)!;
+
+    private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetInChildren<T>(includeInactive: true)!;
+
+    private static void Do(Action<ActionEntity> add)
+    {
+        var action = GameDriver.Contexts.action.CreateEntity();
+        add(action);
+        action.AddActionInfo(new() { source = "test" });
+    }
+}

@@ -1,0 +1,37 @@
+using Hollowmarch.Engine;
+using Newtonsoft.Json.Linq;
+using Quorvel.Framework;
+using Quorvel.Framework.Analytics;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>An analytics event as the collector got it; installs and logins have neither name nor fields.</summary>
+internal sealed record Told(string Kind, JObject? Fields)
+{
+    public string Names => string.Join(' ', Fields!.Properties().Select(static property => property.Name));
+
+    /// <summary>Everything that a game has told so far, in the order of its arrival.</summary>
+    public static List<Told> All(GameDriver game)
+    {
+        // The client has a thread of its own, and frames this short mean nothing to the game.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.Step(0.00001f);
+            return !QVA.HasPendingEvents();
+        }, TimeSpan.FromSeconds(30)));
+        var name = Path.GetFileNameWithoutExtension(StandInCollector.FileName);
+        return [.. Directory.GetFiles(game.DataFolder, name + "*").OrderByDescending(static file => file.Length).SelectMany(File.ReadAllLines).Select(QVJson.Parse)
+            .Select(static told => new Told((string?)told["d"]!["ev"] ?? "", told["p"] as JObject))];
+    }
+
+    /// <summary>However long somebody plays, nothing is told twice or late.</summary>
+    /// <param name="restarts">An event that is on its way when the game closes is sent again.</param>
+    public static void AssertSound(IReadOnlyList<Told> all, int restarts = 0)
+    {
+        var inPlay = all.Where(static told => told.Fields?.ContainsKey("ms_timestamp") == true).ToArray();
+        Assert.InRange(inPlay.Length - inPlay.Select(static told => $"{told.Kind} {told.Fields}").Distinct().Count(), 0, restarts);
+        var times = inPlay.Select(static told => (long)told.Fields!["ms_timestamp"]!).ToArray();
+        Assert.Equal(times.Order(), times);
+    }
+}
