@@ -85,11 +85,11 @@ public sealed class AnalyticsTests : IDisposable
 
     /// <summary>The collector fails; the game is closed and opened; the collector is well again.</summary>
     [Theory]
-    [InlineData(StandInFault.Refuses)]
-    [InlineData(StandInFault.Babbles)]
-    [InlineData(StandInFault.Hangs)]
-    [InlineData(StandInFault.Unreachable)]
-    public void Whatever_the_collector_does_every_event_arrives_once_and_in_order(StandInFault fault)
+    [InlineData(StandInFault.Refuses, "500")]
+    [InlineData(StandInFault.Babbles, "200")]
+    [InlineData(StandInFault.Hangs, "0")]
+    [InlineData(StandInFault.Unreachable, "0")]
+    public void Whatever_the_collector_does_every_event_arrives_once_and_in_order(StandInFault fault, string code)
     {
         using var analytics = new AnalyticsHost(folder.Path);
         analytics.RunUntilAllIsSent();
@@ -98,7 +98,7 @@ public sealed class AnalyticsTests : IDisposable
             AnalyticsHost.Service.TrackEvent(name, null);
         if (fault == StandInFault.Hangs)
             analytics.Host.Run(HTTPAdapter.TIMEOUT + 1);
-        analytics.RunUntil(() => analytics.Lines.Any(static line => line.Contains("There was an error sending event")));
+        analytics.RunUntil(() => analytics.Lines.Any(line => line.Contains("There was an error sending event") && line.EndsWith($" Code: {code}")));
         AnalyticsHost.Service.TrackEvent("d", null);
 
         analytics.Restart(Moment);

@@ -184,8 +184,7 @@ public static partial class AnalyticsUtils
         {
             ["step"] = step,
             ["amount"] = Text(player.goldVault.amount),
-            ["checkpoint"] = Text(GeneralVariablesConfig.Instance.goldVaultMaxAmountsParsed.Where(amount => amount <= player.goldVault.amount)
-                .Append(0).Max()),
+            ["checkpoint"] = Text(OpenGoldVaultSystem.GetPayout(player.goldVault.amount)),
         });
     }
 

@@ -71,6 +71,6 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
     private static void Open()
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
-        AnalyticsUtils.SendDailyRewardEvent("click", "", "", -1);
+        AnalyticsUtils.SendDailyRewardEvent("click", null, null, -1);
     }
 }
