@@ -13,15 +13,17 @@ public sealed class GameDriver : IDisposable
 
     private readonly (int Width, int Height) window;
     private readonly bool hasTutorial;
+    private readonly bool hasConsole;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
     private readonly List<LogEntry> log = [];
 
     /// <param name="save">A folder with the files of a saved game to start from; by default a new player starts.</param>
     /// <param name="enterCamp">False stops before the first frame.</param>
     /// <param name="hasTutorial">The tutorial leads the player; else it is switched off, and nothing waits for it.</param>
-    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false)
+    /// <param name="hasConsole">With the tools of the developers.</param>
+    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false, bool hasConsole = false)
     {
-        this.hasTutorial = hasTutorial;
+        (this.hasTutorial, this.hasConsole) = (hasTutorial, hasConsole);
         window = (width, height);
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
@@ -136,7 +138,7 @@ public sealed class GameDriver : IDisposable
     {
         // Tests without a driver may have left records behind.
         GameProgram.Reset();
-        var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder });
+        var host = new HeadlessHost(window.Width, window.Height, new AppOptions("hollowmarch") { DataPath = DataFolder, HasConsole = hasConsole });
         if (now is { } time)
             host.PassTime(time - Time.UtcNow);
         if (!hasTutorial)

@@ -18,4 +18,15 @@ public static class OffscreenPicture
         new Brush().Paint(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
+    /// <summary>What the main camera sees of the world now, without the screens above it, as a PNG file. Needs no window.</summary>
+    public static byte[] DrawView(int width, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var sketch = new Sketch { IsIcon = true }.Start(width, height);
+        new WorldPainter().DrawView(sketch);
+        new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 }

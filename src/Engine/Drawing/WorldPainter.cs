@@ -25,6 +25,19 @@ internal sealed class WorldPainter
             Draw(renderer);
     }
 
+    /// <summary>Draws the same into a picture that is not the window's.</summary>
+    public void DrawView(Sketch target)
+    {
+        if (WorldCamera.Main is not { } camera)
+            return;
+        Look(target, camera.Transform.Position, target.Size.Height / (2 * camera.Size));
+        var order = camera.SceneObject.Scene.DrawOrder;
+        foreach (var renderer in order.Renderers)
+            Draw(renderer);
+        // The renderers know their places in that picture now, not those in the window.
+        order.Changed();
+    }
+
     /// <summary>Draws one object with everything below it, as icons are drawn: sharp, without ground shadows or particles.</summary>
     public void DrawIcon(Sketch target, SceneObject root, Rect world)
     {

@@ -14,6 +14,9 @@ public static class App
     /// <summary>True while the window is minimised. No frame runs then.</summary>
     public static bool IsPaused { get; internal set; }
 
+    /// <summary>The program's name as its users know it.</summary>
+    public static string Title => Options.Title;
+
     public static string Version => Options.Version;
 
     /// <summary>The content folder. It is the same for a whole run, on whatever thread somebody asks.</summary>

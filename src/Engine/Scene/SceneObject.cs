@@ -51,6 +51,9 @@ public sealed class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
+    /// <summary>The object above all others around this one; itself when it stands alone.</summary>
+    public SceneObject Root => Parent?.Root ?? this;
+
     public IReadOnlyList<SceneObject> Children => children;
 
     public IReadOnlyList<Behaviour> Behaviours => behaviours;

@@ -20,6 +20,9 @@ public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur
 /// </summary>
 public sealed class Label : Graphic
 {
+    /// <summary>A <see cref="Font"/> whose letters are equally wide, so that columns stand below each other.</summary>
+    public const string FixedWidth = "monospace";
+
     private const float ScaleBeforeWrap = 0.75f;
     private const float SmallestScale = 0.5f;
 

@@ -39,6 +39,13 @@ public sealed class Secrets(string folder)
         }
     }
 
+    /// <summary>The text with stars in place of every secret, for files that leave this computer.</summary>
+    public string Hide(string text)
+    {
+        lock (turn)
+            return (values ??= Load()).Values.Where(static value => value != "").Aggregate(text, static (rest, value) => rest.Replace(value, "***"));
+    }
+
     private void Save(Dictionary<string, string> secrets)
     {
         if (!canWrite)

@@ -83,6 +83,22 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>Opens the save database. The client's errors pass on to the caller.</summary>
     public void LoadDB() => database = new SQLiteDB();
 
+    /// <summary>Deletes the saved game and stops all saving. False when that fails, and then the game is saved as before.</summary>
+    public bool DeleteSave()
+    {
+        try
+        {
+            DB.DeleteFile();
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(exception, "deleting the save");
+            DB.Flush();
+            return false;
+        }
+    }
+
     /// <summary>Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.</summary>
     public void SaveAll()
     {

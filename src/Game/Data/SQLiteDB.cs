@@ -21,6 +21,9 @@ public sealed class SQLiteDB
     private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
+    /// <summary>The file was closed to be deleted, and stayed.</summary>
+    private bool isClosed;
+
     /// <summary>Opens the file and reads it. The database client's errors pass on to the caller.</summary>
     public SQLiteDB()
     {
@@ -101,12 +104,31 @@ public sealed class SQLiteDB
             Delete(key);
     }
 
+    /// <summary>
+    /// Deletes the file, and nothing is kept or written from then on. When that fails the error passes on, and saving goes on:
+    /// the next flush writes all rows, because half of the file may be gone.
+    /// </summary>
+    public void DeleteFile()
+    {
+        try
+        {
+            SqliteUtilities.DeleteDatabaseFile(Constants.App.DB_NAME);
+            DisablePersistency = true;
+        }
+        catch
+        {
+            isClosed = true;
+            changedKeys.UnionWith(persistData.Keys);
+            throw;
+        }
+    }
+
     /// <summary>Writes all changes or none. When that fails they wait for the next flush.</summary>
     public void Flush()
     {
         if (changedKeys.Count == 0)
             return;
-        var written = sqlDatabase.InTransaction(() =>
+        var written = TryReopen() && sqlDatabase.InTransaction(() =>
             changedKeys.All(key => persistData.TryGetValue(key, out var data) ? WriteRow(key, data) : DeleteRow(key) >= 0));
         if (written)
             changedKeys.Clear();
@@ -143,6 +165,22 @@ public sealed class SQLiteDB
         new SqliteTable(DB_TABLE_NAME, DB_PRIMARY_KEY, SqliteFieldType.String)
             .AddField(DB_DATA_FIELD, SqliteFieldType.String)
             .AddField(DB_WRITE_DATE_FIELD, SqliteFieldType.String)));
+
+    private bool TryReopen()
+    {
+        try
+        {
+            if (isClosed)
+                sqlDatabase = Open();
+            isClosed = false;
+            return true;
+        }
+        catch (SqliteException exception)
+        {
+            Log.Exception(exception, "opening the save again");
+            return false;
+        }
+    }
 
     /// <summary>A file with a damaged index can be read, but takes no changes any more.</summary>
     private bool IsSound()

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>The one manager of all screens, on the main canvas. Whoever wants a panel or popup asks here for it, by its id.</summary>
@@ -41,13 +43,18 @@ public sealed class UIManager : Behaviour
     }
 
     /// <summary>Hides or shows everything of the main canvas but its own object.</summary>
-    public static void ScreenUIActive(bool active)
+    [TerminalCommand("screen_ui")]
+    public static void ScreenUIActive(bool isActive)
     {
         foreach (var layer in Instance!.popupLayer.Layers.Concat(Instance.panelLayer.Layers))
-            layer.SetActive(active);
+            layer.SetActive(isActive);
     }
 
-    public static void WorldUIActive(bool active) => Instance!.ContextUIParent.SceneObject.SetActive(active);
+    [TerminalCommand("world_ui")]
+    public static void WorldUIActive(bool isActive) => Instance!.ContextUIParent.SceneObject.SetActive(isActive);
+
+    [TerminalCommand("has_active_popup")]
+    public static void CMD_HasActivePopup() => Terminal.Logger.Log(Instance!.HasActivePopup);
 
     public void ShowPanel(string id, PanelProperties? properties = null) => panelLayer.ShowById(id, properties);
 
@@ -146,7 +153,7 @@ public sealed class UIManager : Behaviour
 
     protected override void OnFrame()
     {
-        if (Input.KeyPressed(Key.Escape))
+        if (Input.KeyPressed(Key.Escape) && !DebugSheet.IsAnyOpen)
             CloseTopPopup();
     }
 

@@ -49,7 +49,7 @@ public sealed class TutorialGraphTests : IDisposable
         TutorialEvents.OnTilePurchased.Dispatch();
 
         Assert.False(tutorial.IsGroupCompleted("group"));
-        Assert.Equal(["OnTileTapped | 0", "OnTilePurchased | 1"], TutorialEventDispatcher.PrintEvents());
+        Assert.Equal(["OnTileTapped | 0", "OnTilePurchased | 1"], TutorialEventDispatcher.ListEvents());
         Assert.Equal(["group/step"], changes);
     }
 

@@ -30,7 +30,7 @@ public sealed class TutorialEventTests : IDisposable
 
         // The last added is called first. The inner event hears of all that was added before it, the outer one of nothing new.
         Assert.Equal(["last", "new", "last", "happened inner", "happened outer"], calls);
-        Assert.Equal(["happened | 4"], TutorialEventDispatcher.PrintEvents());
+        Assert.Equal(["happened | 4"], TutorialEventDispatcher.ListEvents());
     }
 
     private void Forgotten(string type, IReadOnlyDictionary<string, object?>? payload) => calls.Add("forgotten");

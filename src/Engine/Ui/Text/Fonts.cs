@@ -11,6 +11,8 @@ internal static class Fonts
     private static readonly string[] Families =
         ["Quicksand", "Nunito", "Varela Round", "Arial Rounded MT Bold", "Segoe UI", "Noto Sans", "DejaVu Sans"];
 
+    private static readonly string[] FixedWidthFamilies = ["DejaVu Sans Mono", "Consolas", "Menlo", "Courier New"];
+
     private static readonly Dictionary<(string Family, bool Bold), FontFace?> Named = [];
     private static readonly Dictionary<(int Character, string? Family, bool Bold), FontFace> Chosen = [];
     private static readonly Dictionary<(SKTypeface, bool), FontFace> Faces = [];
@@ -25,9 +27,8 @@ internal static class Fonts
 
     private static FontFace Choose(int character, string? family, bool bold)
     {
-        if (family != null && Find(family, bold) is { } wanted && wanted.Has(character))
-            return wanted;
-        foreach (var name in Families)
+        string[] wanted = family == null ? [] : family == Label.FixedWidth ? FixedWidthFamilies : [family];
+        foreach (var name in wanted.Concat(Families))
         {
             if (Find(name, bold) is { } face && face.Has(character))
                 return face;

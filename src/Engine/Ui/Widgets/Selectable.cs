@@ -37,6 +37,9 @@ public abstract class Selectable : Behaviour
     /// <summary>Multiplied with the target graphic's colours while pressed.</summary>
     public Color PressedColor { get; set; } = Color.FromHex("e6d6cc");
 
+    /// <summary>False for a widget that shows by itself that it was chosen by key.</summary>
+    public bool HasFocusFrame { get; set; } = true;
+
     /// <summary>A frame is drawn around the widget that was chosen by key, so that one sees where Enter will click.</summary>
     internal static Selectable? Framed { get; private set; }
 
@@ -72,7 +75,7 @@ public abstract class Selectable : Behaviour
             if (DirectionOf(press.Key) is { } direction && Selected.Neighbour(direction) is { } next)
             {
                 next.Select();
-                Framed = next;
+                Framed = next.HasFocusFrame ? next : null;
             }
         }
     }
@@ -111,14 +114,16 @@ public abstract class Selectable : Behaviour
         _ => null,
     };
 
+    /// <summary>Never one of another screen that lies behind or before this one.</summary>
     private Selectable? Neighbour(Vector2 direction)
     {
+        var screen = SceneObject.Root;
         var from = Rect.LocalToScreen(Rect.Rect.Center);
         Selectable? best = null;
         var bestScore = 0f;
         foreach (var candidate in Active)
         {
-            if (candidate == this || !candidate.IsInteractable)
+            if (candidate == this || candidate.SceneObject.Root != screen || !candidate.IsInteractable)
                 continue;
             var way = candidate.Rect.LocalToScreen(candidate.Rect.Rect.Center) - from;
             var ahead = Vector2.Dot(way, direction);

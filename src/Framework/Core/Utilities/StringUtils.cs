@@ -16,17 +16,19 @@ public static class StringUtils
     public static bool IsAlphaNumericWithUnderscore(string text) =>
         text != "" && text.All(static c => char.IsAsciiLetterOrDigit(c) || c == '_');
 
-    /// <summary>Packs a text: Base64 of its length in UTF-8 bytes (little-endian) and a gzip stream of them.</summary>
-    public static string CompressGZIP(string text)
+    /// <summary>Packs a text: Base64 of its <see cref="Pack"/>ed UTF-8 bytes.</summary>
+    public static string CompressGZIP(string text) => Convert.ToBase64String(Pack(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>The number of bytes (little-endian) and a gzip stream of them.</summary>
+    public static byte[] Pack(byte[] bytes)
     {
-        var bytes = Encoding.UTF8.GetBytes(text);
         using var block = new MemoryStream();
         block.SetLength(HeaderSize);
         block.Position = HeaderSize;
         using (var gzip = new GZipStream(block, CompressionMode.Compress, leaveOpen: true))
             gzip.Write(bytes);
         BinaryPrimitives.WriteInt32LittleEndian(block.GetBuffer(), bytes.Length);
-        return Convert.ToBase64String(block.GetBuffer(), 0, (int)block.Length);
+        return block.ToArray();
     }
 
     /// <summary>The text that <see cref="CompressGZIP"/> packed; anything that does not unpack to the length it names is an error.</summary>

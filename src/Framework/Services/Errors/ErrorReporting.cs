@@ -31,12 +31,14 @@ public static class ErrorReporting
     }
 
     /// <summary>How much the crash reporter tells of itself.</summary>
+    [TerminalProperty("firebase_log_level")]
     public static LogLevel FirebaseLogLevel
     {
         get => CrashReporter.LogLevel;
         set => CrashReporter.LogLevel = value;
     }
 
+    [TerminalCommandAutoComplete("firebase_log_level")]
     public static IEnumerable<string> FirebaseLogLevelAutoComplete(string text) => Enum.GetNames<LogLevel>();
 
     /// <summary>Begins to count unhandled errors and names the player in reports, as soon as the crash reporter works.</summary>

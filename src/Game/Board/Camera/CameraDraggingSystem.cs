@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Moves the view with the finger that holds the ground, and lets it glide on after a swift pull.</summary>
@@ -26,6 +28,7 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private Vector2 slack;
 
     /// <summary>The view follows the finger softly instead of sticking to it.</summary>
+    [TerminalProperty("camera_interp")]
     public static bool CameraInterpolation { get; set; }
 
     protected override bool Filter => gameContext.IsCameraFree();

@@ -10,7 +10,7 @@ public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(cont
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.UnlockFog;
 
-    /// <summary>Developer command "unlock_next_fog".</summary>
+    [TerminalCommand("unlock_next_fog")]
     public static void UnlockNextFog()
     {
         var action = Contexts.sharedInstance.action.CreateEntity();

@@ -25,6 +25,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     public override GameState State => GameState.Stage;
 
     /// <summary>Asks for another stage, if there is one of that name.</summary>
+    [TerminalCommand("change_stage")]
     public static void ChangeStage(string id)
     {
         if (ConfigManager.ConfigEntityExists(id))
@@ -32,6 +33,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     }
 
     /// <summary>The stages whose id contains the text.</summary>
+    [TerminalCommandAutoComplete("change_stage", "id")]
     public static List<string> StageAutoComplete(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.StageConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
 

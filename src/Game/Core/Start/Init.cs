@@ -5,6 +5,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>Starts the game from the first scene: the framework, then content and save, then the frame loop and the camp.</summary>
 public sealed class Init : Behaviour
 {
+    /// <summary>Frames that are to be seen each second, at least one.</summary>
+    [TerminalCommand("max_fps")]
+    public static void SetTargetFrameRate(int fps) => App.TargetFrameRate = Math.Max(1, fps);
+
     protected override void OnStart()
     {
         FPSUtil.CreateFPSCounter();
@@ -40,6 +44,8 @@ public sealed class Init : Behaviour
         game.Add<InputController>();
         controller.Initialize();
         StateExtensions.LoadStageState(Contexts.sharedInstance.game, Constants.Game.CAMP_STAGE, -1);
+        if (App.HasConsole)
+            DebugTools.Start();
         SceneObject.Destroy();
     }
 }

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Sells what is inside a bubble. The object takes the bubble's place.</summary>
@@ -6,22 +8,22 @@ public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSyste
 {
     private readonly WalletService wallet = GameServices.Wallet;
 
-    /// <summary>Developer command "create_dup".</summary>
-    public static void CreateDup(string objectId, string currencyId)
+    [TerminalCommand("create_dup")]
+    public static void CreateDup(string objectId, string currency)
     {
         if (ConfigManager.GetConfigEntity(objectId) is not { hasDuplicateObjectConfig: true } record)
         {
-            Log.Error("Object doesn't have dupe config");
+            Terminal.Logger.LogError("Object doesn't have dupe config");
             return;
         }
-        if (!record.duplicateObjectConfig.costs.ContainsKey(currencyId))
+        if (!record.duplicateObjectConfig.costs.ContainsKey(currency))
         {
-            Log.Error($"Object doesn't have {currencyId} config in dupe data");
+            Terminal.Logger.LogError($"Object doesn't have {currency} config in dupe data");
             return;
         }
-        var bubble = ConfigManager.GetConfigEntity(ConfigManager.GetConfigEntity(currencyId)!.currencyConfig.dupeContainerObjectId)!;
+        var bubble = ConfigManager.GetConfigEntity(ConfigManager.GetConfigEntity(currency)!.currencyConfig.dupeContainerObjectId)!;
         GameServices.Entity.CreateCampObject(bubble.id.value, Vector2.One, isDead: false, spawnInIncomingItems: false)!
-            .AddDuplicateObject(objectId, bubble.duplicateObjectContainerConfig.expireTime, currencyId);
+            .AddDuplicateObject(objectId, bubble.duplicateObjectContainerConfig.expireTime, currency);
     }
 
     protected override bool Filter(GameEntity entity) => entity is { isOpenDuplicateObject: true, isDestroyed: false };

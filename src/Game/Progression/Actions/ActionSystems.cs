@@ -1,3 +1,4 @@
+using Quorvel.Framework;
 using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
@@ -35,7 +36,7 @@ public sealed class ActionSystems : Feature
         Add(new ActionDestroySystem(contexts));
     }
 
-    /// <summary>Developer command "execute_action".</summary>
+    [TerminalCommand("execute_action")]
     public static void ExecuteActionCommand(string actionId) => Contexts.sharedInstance.action.ExecuteAction(
         actionId, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(Input.Pointer), source = "cheat" });
 

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes the conversations that are asked for, and hands out their first tasks.</summary>
@@ -6,7 +8,8 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
     private readonly QuestContext questContext = contexts.quest;
     private readonly ConfigContext configContext = contexts.config;
 
-    /// <summary>Asks for a conversation. Developer command "create_conversation".</summary>
+    /// <summary>Asks for a conversation.</summary>
+    [TerminalCommand("create_conversation")]
     public static QuestEntity CreateConversation(string id)
     {
         var entity = Contexts.sharedInstance.quest.CreateEntity();
@@ -14,7 +17,7 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
         return entity;
     }
 
-    /// <summary>Developer command "complete_conversation".</summary>
+    [TerminalCommand("complete_conversation")]
     public static void CompleteConversation(string id)
     {
         if (Array.Find(Contexts.sharedInstance.quest.GetEntitiesWithId(id), static entity => entity.hasConversation) is { } conversation)

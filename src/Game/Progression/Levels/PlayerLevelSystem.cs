@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
@@ -36,7 +38,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
             Player.RemoveLevelUpRewards();
     }
 
-    /// <summary>Developer command "add_xp".</summary>
+    [TerminalCommand("add_xp")]
     public static void AddXp(int xp) => Player.ReplaceXp(Player.xp.point + xp);
 
     protected override bool Filter(PlayerEntity entity) => true;

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Rewards that have been given already, for the player to unpack.</summary>
@@ -49,7 +51,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerable<UIConversationRewardEntry> Entries =>
         rewardList.GetElements().Select(static element => element.Need<UIConversationRewardEntry>());
 
-    /// <summary>Developer command "reward_test".</summary>
+    [TerminalCommand("reward_test")]
     public static void Test() => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
     {
         rewards = new() { ["levelup_chest_1"] = 1, ["energy_chest_1"] = 1, ["gold"] = 100 },

@@ -29,6 +29,14 @@ public sealed class ObjectPreviewer
     /// <summary>How many different pictures are in use.</summary>
     internal int CachedTextures => textureCache.Count;
 
+    /// <summary>Each picture with the number of those that hold it.</summary>
+    [TerminalCommand("print_preview_cache")]
+    public static void PrintPreviewCache()
+    {
+        foreach (var ((id, width, height), cached) in Instance.textureCache)
+            Terminal.Logger.Log($"{id}_{width}_{height} {cached.count}");
+    }
+
     /// <summary>Asks for a picture of that size in pixels at most.</summary>
     /// <param name="overrideSettings">In place of the settings for all.</param>
     public GetPreviewOperation GetPreview(string id, int width, int height, ObjectPreviewerSettings? overrideSettings = null)

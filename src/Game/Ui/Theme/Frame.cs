@@ -24,6 +24,9 @@ public sealed record Frame(string Picture, float Scale)
     public static readonly Frame OrangeButton = new("button-orange", 1.4f);
     public static readonly Frame BlueButton = new("button-blue", 1.4f);
     public static readonly Frame GreyButton = new("button-grey", 1.4f);
+    public static readonly Frame DarkSheet = new("sheet-dark", 1.2f);
+    public static readonly Frame DarkButton = new("button-dark", 1);
+    public static readonly Frame DarkField = new("field-dark", 1);
 
     public void ApplyTo(Image image)
     {

@@ -99,17 +99,17 @@ public static partial class Kit
     }
 
     /// <summary>One line to write in.</summary>
-    public static TextField Field(SceneObject parent, Vector2 size, string hint = "")
+    public static TextField Field(SceneObject parent, Vector2 size, string hint = "", Frame? frame = null, TextLook? look = null)
     {
-        var frame = Framed(parent, Frame.Slot, size, "Field");
-        var window = Box(frame.SceneObject, "Window");
+        var place = Framed(parent, frame ?? Frame.Slot, size, "Field").SceneObject;
+        var window = Box(place, "Window");
         window.Rect.Stretch(left: 26, bottom: 8, right: 26, top: 8);
         window.Add<Mask>();
         var placeholder = Text(window, TextLook.Body, hint, TextAlign.Left, "Hint");
         placeholder.Alpha = 0.55f;
-        var label = Text(window, TextLook.Body with { Color = Palette.Title }, align: TextAlign.Left);
+        var label = Text(window, look ?? TextLook.Body with { Color = Palette.Title }, align: TextAlign.Left);
         label.AutoSize = false;
-        return frame.SceneObject.Add<TextField>(field => (field.Label, field.Placeholder) = (label, placeholder));
+        return place.Add<TextField>(field => (field.Label, field.Placeholder) = (label, placeholder));
     }
 }
 

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>The tutorial's own bus: the game tells what the player does, and the steps of the tutorial listen.</summary>
@@ -41,7 +43,14 @@ public static class TutorialEventDispatcher
     }
 
     /// <summary>Each event that ever had listeners, with their number.</summary>
-    public static IEnumerable<string> PrintEvents() => eventBinderMap.Value.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
+    internal static IEnumerable<string> ListEvents() => eventBinderMap.Value.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
+
+    [TerminalCommand("tutorial_events")]
+    public static void PrintEvents()
+    {
+        foreach (var line in ListEvents())
+            Terminal.Logger.Log(line);
+    }
 
     /// <summary>One registration. Two of the same listener are not the same one.</summary>
     private sealed class EventListenerData(string eventType, EventDispatchAction dispatchCallback)

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Puts gold into the vault until it is full.</summary>
@@ -7,7 +9,7 @@ public sealed class AddToGoldVaultActionSystem(Contexts contexts) : ActionSystem
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddToGoldVault;
 
-    /// <summary>Developer command "add_to_gold_vault".</summary>
+    [TerminalCommand("add_to_gold_vault")]
     public static void AddToGoldVault(int amount)
     {
         if (!Contexts.sharedInstance.player.playerDataEntity!.hasGoldVault)

@@ -46,7 +46,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     public readonly record struct TextBoxPosition(string name, Transform position);
 
-    /// <summary>Developer command "load_dialogue".</summary>
+    [TerminalCommand("load_dialogue")]
     public static void LoadDialogue(string dialogueId) =>
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogueId });
 

@@ -1,0 +1,111 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>A short list of what could be written, in pages, its first row at the bottom beside the written word.</summary>
+public sealed class TerminalAutoComplete : Behaviour
+{
+    private const int Rows = 5;
+    private const float Width = 560;
+
+    /// <summary>From the top row down.</summary>
+    private TerminalAutoCompleteElement[] elements = [];
+    private string current = "";
+    private IReadOnlyList<string> currentList = [];
+    private int currentCursor = -1;
+
+    public event Action<string>? onElementSelected;
+
+    public static TerminalAutoComplete Build(SceneObject parent, float bottom)
+    {
+        var list = Kit.Framed(parent, Frame.DarkSheet, new Vector2(Width, 0), "AutoComplete").SceneObject;
+        (list.Rect.AnchorMin, list.Rect.AnchorMax, list.Rect.Pivot) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0), Vector2.Zero);
+        list.Rect.AnchoredPosition = new Vector2(0, bottom);
+        list.Add<StackLayout>(static stack => (stack.Vertical, stack.StretchAcross, stack.Padding) = (true, true, new Padding(28, 34, 28, 28)));
+        list.Add<FitContent>();
+        var rows = Enumerable.Range(0, Rows).Select(_ => TerminalAutoCompleteElement.Build(list)).ToArray();
+        list.SetActive(false);
+        return list.Add<TerminalAutoComplete>(complete => complete.elements = rows);
+    }
+
+    /// <param name="current">Stands out in each candidate.</param>
+    /// <param name="position">The list's left edge, counted from the middle of its parent.</param>
+    public void SetElements(string current, IReadOnlyList<string> list, float position)
+    {
+        (this.current, currentList, currentCursor) = (current, list, 0);
+        ShowPage();
+        var edge = Rect.Parent!.SceneObject.Rect.Size.x / 2;
+        Rect.AnchoredPosition = new Vector2(Math.Clamp(position, -edge, edge - Width), Rect.AnchoredPosition.y);
+        SceneObject.SetActive(true);
+    }
+
+    public void Hide() => SceneObject.SetActive(false);
+
+    public bool IsFocused() => elements.Any(static element => element.IsFocused);
+
+    public void FocusFirst() => elements[^1].Focus();
+
+    public void FocusLast() => elements.First(static element => element.SceneObject.ActiveSelf).Focus();
+
+    private void ShowPage()
+    {
+        var row = Rows;
+        if (currentCursor > 0)
+            elements[--row].Set("...", ShowPreviousPage);
+        for (var candidate = currentCursor; row > 0; candidate++)
+        {
+            var element = elements[--row];
+            element.SceneObject.SetActive(candidate < currentList.Count);
+            if (candidate >= currentList.Count)
+                continue;
+            var (text, next) = (currentList[candidate], candidate);
+            if (row == 0 && candidate < currentList.Count - 1)
+                element.Set("...", () => ShowNextPage(next));
+            else
+                element.Set(current == "" ? text : text.Replace(current, $"<color=#ffe27a><b>{current}</b></color>"), () => onElementSelected?.Invoke(text));
+        }
+    }
+
+    private void ShowNextPage(int first)
+    {
+        currentCursor = first;
+        ShowPage();
+        FocusFirst();
+    }
+
+    /// <summary>The first page has no way back and so room for one candidate more than the others.</summary>
+    private void ShowPreviousPage()
+    {
+        currentCursor = currentCursor == Rows - 1 ? 0 : currentCursor - (Rows - 2);
+        ShowPage();
+        FocusLast();
+    }
+}
+
+/// <summary>One row of the list.</summary>
+public sealed class TerminalAutoCompleteElement : Behaviour
+{
+    private Button button = null!;
+    private Label text = null!;
+    private RoundedBox mark = null!;
+    private Action? onClick;
+
+    public bool IsFocused => Selectable.Selected == button;
+
+    public static TerminalAutoCompleteElement Build(SceneObject list)
+    {
+        var row = Kit.Box(list, "Row", new Vector2(0, 78));
+        var mark = row.Add<RoundedBox>(static box => (box.Color, box.Radius) = (Color.Clear, 16));
+        var label = Kit.Text(row, DebugSheet.Text with { Size = 30 }, align: TextAlign.Left);
+        label.Rect.Stretch(left: 22, right: 22);
+        (label.Bold, label.Font, label.Wrap) = (false, Label.FixedWidth, false);
+        var button = row.Add<Button>(static button => button.HasFocusFrame = false);
+        return row.Add<TerminalAutoCompleteElement>(element => (element.button, element.text, element.mark) = (button, label, mark));
+    }
+
+    public void Set(string label, Action? action) => (text.Text, onClick) = (label, action);
+
+    public void Focus() => button.Select();
+
+    protected override void OnAwake() => button.Clicked += () => onClick?.Invoke();
+
+    protected override void OnLateFrame() => mark.Color = IsFocused ? Color.FromHex("6b4534") : Color.Clear;
+}
