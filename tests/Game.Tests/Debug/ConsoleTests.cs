@@ -11,28 +11,34 @@ public sealed class ConsoleTests
     private static readonly Dictionary<string, string> Arguments = new()
     {
         ["add_currency"] = "gold 5",
+        ["add_active_event_point"] = "5",
+        ["add_event_point"] = "event_lantern_night 5",
         ["add_to_gold_vault"] = "5",
         ["add_xp"] = "3",
-        ["change_stage"] = "camp_3",
+        ["change_stage"] = "lantern_night",
         ["close_panel"] = UIIDs.Panels.CAMP,
         ["close_popup"] = UIIDs.Popups.SETTINGS,
         ["complete_conversation"] = "talk_fire_1",
         ["create_conversation"] = "talk_fire_1",
         ["create_dup"] = "firewood_4 gem",
+        ["create_event"] = "event_lantern_night",
         ["create_quest"] = "task_fire_2_a",
         ["destroy_with_id"] = "firewood_1",
         ["discover"] = "firewood_5",
+        ["end_event"] = "event_lantern_night",
         ["entity_uid"] = "nobody",
         ["execute_action"] = "sound_coins",
         ["help"] = "spawn",
         ["is_tutorial_group_completed"] = "Merge",
         ["is_tutorial_step_completed"] = "merge_1",
-        ["load_dialogue"] = "talk_fire_1",
+        ["load_dialogue"] = "Dialogues/talk_fire_1",
         ["max_fps"] = "60",
         ["open_panel"] = UIIDs.Panels.CAMP,
         ["open_popup"] = UIIDs.Popups.SETTINGS,
         ["screen_ui"] = "true",
         ["show_generic_popup"] = "Title Text Fine",
+        ["skip_event_teaser"] = "event_lantern_night",
+        ["skip_event_time"] = "event_lantern_night 60",
         ["spawn"] = "firewood_1",
         ["spawnm"] = "firewood_1 2",
         ["tutorial_send_event"] = "OnTileTapped",
@@ -63,7 +69,7 @@ public sealed class ConsoleTests
                 Run($"{id} {string.Join(' ', arguments.Split(' ').Select(static word => int.TryParse(word, out _) || bool.TryParse(word, out _) ? word : "nonsense"))}");
             Run($"{id} {arguments}", LogKind.Error);
         }
-        Assert.Empty(wrong);
+        Assert.Equal("", string.Join('\n', wrong));
 
         void Expect(string usage, string line)
         {
@@ -79,7 +85,7 @@ public sealed class ConsoleTests
                 wrong.Add($"{line} throws {error}");
             game.Run(0.1f);
             game.RunUntil(() => game.IsInCamp, line);
-            wrong.AddRange(game.Messages.Skip(before).Where(static entry => entry.Kind >= worst).Select(entry => $"{line}: {entry.Text} {entry.Exception}"));
+            wrong.AddRange(game.Messages.Skip(before).Where(entry => entry.Kind >= worst).Select(entry => $"{line}: {entry.Text} {entry.Exception}"));
         }
     }
 

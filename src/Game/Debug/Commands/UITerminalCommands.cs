@@ -10,8 +10,17 @@ public static class UITerminalCommands
     [TerminalCommand("open_popup", "Opens a popup")]
     public static void OpenPopup(string id)
     {
-        if (UI.popupLayer.IsRegistered(id))
+        if (!UI.popupLayer.IsRegistered(id))
+            return;
+        try
+        {
             UI.ShowPopup(id);
+        }
+        catch (NullReferenceException)
+        {
+            // Some popups are about an object that only the game can hand them.
+            Terminal.Logger.LogError($"{id} opens only for an object on the board");
+        }
     }
 
     [TerminalCommand("close_popup", "Closes a popup")]

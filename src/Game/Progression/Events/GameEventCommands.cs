@@ -13,6 +13,7 @@ public static class GameEventCommands
     private static int Now => (int)TimeUtils.GetEpochTimestamp();
 
     /// <summary>Announces an event now, whatever its record says.</summary>
+    [TerminalCommand("create_event")]
     public static void CreateEvent(string eventId)
     {
         if (Player.GetEntityWithGameEvent(eventId) != null || ConfigManager.GetConfigEntity(eventId) is not { hasEventConfig: true } record)
@@ -24,6 +25,7 @@ public static class GameEventCommands
         ShowPacks(config, start);
     }
 
+    [TerminalCommand("skip_event_teaser")]
     public static void SkipEventTeaser(string eventId)
     {
         if (Player.GetEntityWithGameEvent(eventId) is not { isGameEventTeaser: true } entity)
@@ -33,21 +35,23 @@ public static class GameEventCommands
         ShowPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig, now);
     }
 
-    public static void SkipEventTime(string eventId, int seconds)
+    [TerminalCommand("skip_event_time")]
+    public static void SkipEventTime(string eventId, int time)
     {
         if (Player.GetEntityWithGameEvent(eventId) is not { } entity)
             return;
         var times = entity.gameEvent;
-        entity.ReplaceGameEvent(eventId, times.teaserStartTime - seconds, times.eventStartTime - seconds, times.eventEndTime - seconds);
+        entity.ReplaceGameEvent(eventId, times.teaserStartTime - time, times.eventStartTime - time, times.eventEndTime - time);
         foreach (var (pack, _) in GetPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig))
         {
             if (Player.GetEntityWithUpcomingTimedSpecialPack(pack) is { } upcoming)
-                upcoming.ReplaceUpcomingTimedSpecialPack(pack, upcoming.upcomingTimedSpecialPack.showEpoch - seconds);
+                upcoming.ReplaceUpcomingTimedSpecialPack(pack, upcoming.upcomingTimedSpecialPack.showEpoch - time);
             if (Player.GetEntityWithSpecialPack(pack) is { } running)
-                running.ReplaceSpecialPack(pack, running.specialPack.duration, running.specialPack.timer + seconds);
+                running.ReplaceSpecialPack(pack, running.specialPack.duration, running.specialPack.timer + time);
         }
     }
 
+    [TerminalCommand("end_event")]
     public static void EndEvent(string eventId)
     {
         if (Player.GetEntityWithGameEvent(eventId) is not { isGameEventStarted: true } entity)
@@ -61,6 +65,7 @@ public static class GameEventCommands
         }
     }
 
+    [TerminalCommand("add_event_point")]
     public static void AddEventPoint(string eventId, int amount)
     {
         if (Player.GetEntityWithGameEvent(eventId) is { } entity)
@@ -68,6 +73,7 @@ public static class GameEventCommands
     }
 
     /// <summary>Gives the points as play does.</summary>
+    [TerminalCommand("add_active_event_point")]
     public static void AddActiveEventPoint(int amount)
     {
         var action = Contexts.sharedInstance.action.CreateEntity();
@@ -76,10 +82,14 @@ public static class GameEventCommands
     }
 
     /// <summary>The ids of the events under way that contain the text.</summary>
+    [TerminalCommandAutoComplete("skip_event_teaser", "eventId")]
+    [TerminalCommandAutoComplete("skip_event_time", "eventId")]
+    [TerminalCommandAutoComplete("end_event", "eventId")]
     public static List<string> EventAutoComplete(string text) =>
         [.. Player.GetGroup(PlayerMatcher.GameEvent).GetEntities().Select(static entity => entity.gameEvent.eventId).Where(id => id.Contains(text))];
 
     /// <summary>The ids of all events that contain the text.</summary>
+    [TerminalCommandAutoComplete("create_event", "eventId")]
     public static List<string> EventRecordAutoComplete(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
 
