@@ -1,5 +1,5 @@
-using Quorvel.Framework;
 using Hollowmarch.Ecs;
+using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
