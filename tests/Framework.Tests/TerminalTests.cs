@@ -6,28 +6,13 @@ namespace Hollowmarch.Framework.Tests;
 
 public sealed class TerminalTests : IDisposable
 {
-    private static string? called;
-
     private readonly FrameworkHost framework = new();
 
     public TerminalTests()
     {
-        called = null;
+        Tea.Called = null;
         Start();
     }
-
-    [TerminalProperty("mood")]
-    public static DayOfWeek Mood { get; set; }
-
-    [TerminalProperty("fixed")]
-    public static int Fixed => 7;
-
-    [TerminalCommand("pour", "Pours tea")]
-    public static void Pour(string cup, int amount, float heat, bool sweet) => called = $"{cup} {amount} {heat} {sweet}";
-
-    [TerminalCommandAutoComplete("pour", "cup")]
-    [TerminalCommandAutoComplete("mood")]
-    public static IEnumerable<string> Candidates(string text) => new[] { "blue", "red", "green" }.Where(name => name.Contains(text));
 
     public void Dispose() => framework.Dispose();
 
@@ -52,7 +37,7 @@ public sealed class TerminalTests : IDisposable
         Terminal.Logger.Clear();
         Terminal.Instance.Execute(line);
 
-        Assert.Equal(expectedCall, called);
+        Assert.Equal(expectedCall, Tea.Called);
         Assert.Equal($"] {line.Trim()}\n{(answer == "" ? "" : answer + "\n")}", Terminal.Logger.Content);
     }
 
@@ -60,8 +45,8 @@ public sealed class TerminalTests : IDisposable
     public void Properties_are_set_unless_they_are_fixed()
     {
         Terminal.Instance.Execute("mood Friday");
-        Assert.Equal(DayOfWeek.Friday, Mood);
-        Mood = default;
+        Assert.Equal(DayOfWeek.Friday, Tea.Mood);
+        Tea.Mood = default;
 
         Assert.Throws<InvalidOperationException>(static () => Terminal.Instance.Execute("fixed 8"));
         Assert.EndsWith("<color=red>fixed can only be read</color>\n", Terminal.Logger.Content);
@@ -105,4 +90,23 @@ public sealed class TerminalTests : IDisposable
         PerRun.End();
         Start();
     }
+}
+
+/// <summary>What the tests have to command.</summary>
+public static class Tea
+{
+    public static string? Called { get; set; }
+
+    [TerminalProperty("mood")]
+    public static DayOfWeek Mood { get; set; }
+
+    [TerminalProperty("fixed")]
+    public static int Fixed => 7;
+
+    [TerminalCommand("pour", "Pours tea")]
+    public static void Pour(string cup, int amount, float heat, bool sweet) => Called = $"{cup} {amount} {heat} {sweet}";
+
+    [TerminalCommandAutoComplete("pour", "cup")]
+    [TerminalCommandAutoComplete("mood")]
+    public static IEnumerable<string> Candidates(string text) => new[] { "blue", "red", "green" }.Where(name => name.Contains(text));
 }

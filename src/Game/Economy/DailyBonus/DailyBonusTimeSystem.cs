@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts down to the next daily bonus, and then lays out its cards.</summary>
@@ -5,7 +7,7 @@ public sealed class DailyBonusTimeSystem(Contexts contexts) : IInitializeSystem,
 {
     private readonly PlayerContext playerContext = contexts.player;
 
-    /// <summary>Developer command "complete_daily_bonus_timer".</summary>
+    [TerminalCommand("complete_daily_bonus_timer")]
     public static void CompleteDailyBonusTimer()
     {
         if (Contexts.sharedInstance.player.playerDataEntity is { hasDailyBonus: true } player)
