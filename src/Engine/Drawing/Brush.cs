@@ -121,7 +121,8 @@ internal sealed class Brush
         paint.MaskFilter = ink.Blur > 0 ? Blur(ink.Blur) : null;
         paint.StrokeWidth = ink.Line;
         paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : stroke.Kind == StrokeKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
-        paint.IsAntialias = stroke.Kind is not StrokeKind.Print;
+        // Images may lie side by side, and soft edges would leave a seam between them.
+        paint.IsAntialias = stroke.Kind is not (StrokeKind.Print or StrokeKind.Image);
         return paint;
     }
 

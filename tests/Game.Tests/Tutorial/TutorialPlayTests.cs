@@ -46,6 +46,19 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void Whoever_does_something_else_is_left_alone_for_a_while()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+        game.Run(1);
+        game.Touch(new Vector2Int(16, 8));
+        game.Run(0.5f);
+        Assert.Equal("", Novice.Step);
+        game.Run(5);
+        Assert.Equal("merge_1", Novice.Step);
+    }
+
     /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>
     [Theory]
     [InlineData(1125, 2436, false)]

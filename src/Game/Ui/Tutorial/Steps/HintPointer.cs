@@ -52,6 +52,9 @@ public sealed class DraggingHand : HintPointer
 {
     private const float Height = 0.45f;
 
+    /// <summary>Of the picture that rides along, with the room above it.</summary>
+    private static readonly Vector2 ThingSize = new(170, 230);
+
     private Vector2 from;
     private Vector2 to;
 
@@ -71,7 +74,8 @@ public sealed class DraggingHand : HintPointer
         hand.AnchoredPosition = At(Way);
         var scale = ScaleFor(target);
         hand.SceneObject.Transform.LocalScale = Vector3.One * scale;
-        return StepTemplates.HandRect(from, scale).Union(StepTemplates.HandRect(to, scale));
+        var highest = Hollowmarch.Engine.Rect.FromCenter(At(0.5f), ThingSize * scale);
+        return StepTemplates.HandRect(from, scale).Union(StepTemplates.HandRect(to, scale)).Union(highest);
     }
 
     private Vector2 At(float way) =>

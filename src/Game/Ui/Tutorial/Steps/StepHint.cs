@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Keeps a step's text, pointer and shade at what they speak of, wherever that goes. While it is not to be seen, or a popup
-/// lies over it, the hint is not there either.
+/// lies over it, the hint is not there either. Whoever does something else is left alone until they pause.
 /// </summary>
 public sealed class StepHint : Behaviour
 {
@@ -17,7 +17,15 @@ public sealed class StepHint : Behaviour
     private const float EdgeMargin = 24;
     private const float Margin = 60;
 
+    /// <summary>Seconds without a touch after which the hint returns.</summary>
+    private const float Patience = 5;
+
+    /// <summary>Opacity per second.</summary>
+    private const float FadeSpeed = 6;
+
     private CanvasGroup group = null!;
+    private bool isThere;
+    private double quietUntil;
 
     public HintTarget target = null!;
 
@@ -39,8 +47,7 @@ public sealed class StepHint : Behaviour
 
     public ShadeMaskController? shade;
 
-    /// <summary>Asked for by tests: whether the player sees the hint.</summary>
-    public bool IsShown => group.Alpha > 0;
+    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
     protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
 
@@ -55,10 +62,15 @@ public sealed class StepHint : Behaviour
         var to = from != null && goal != null ? goal() : from;
         if (from is not { } start || to is not { } end || !IsInSight(start) || !IsInSight(end))
         {
+            isThere = false;
             group.Alpha = 0;
             return;
         }
-        group.Alpha = 1;
+        // A touch that has just closed a popup does not count.
+        if (isThere && Input.Fingers.Any(finger => finger.Phase == FingerPhase.Up && !start.Contains(finger.StartPosition) && !end.Contains(finger.StartPosition)))
+            quietUntil = Time.UnscaledNow + Patience;
+        isThere = true;
+        group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
         if (shade != null)
