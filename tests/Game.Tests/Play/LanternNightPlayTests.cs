@@ -52,8 +52,7 @@ public sealed class LanternNightPlayTests(ITestOutputHelper output)
             var (points, things) = (Points(), Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).Count);
             if (visit % 3 == 0)
             {
-                night.Event.isExitGameEvent = true;
-                night.WaitForCamp();
+                night.GoHome();
                 return;
             }
             if (visit % 3 == 2)
@@ -64,8 +63,7 @@ public sealed class LanternNightPlayTests(ITestOutputHelper output)
             Assert.Equal(points, Points());
             night.Enter();
             Assert.Equal(things, Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).Count);
-            night.Event.isExitGameEvent = true;
-            night.WaitForCamp();
+            night.GoHome();
         }
     }
 }

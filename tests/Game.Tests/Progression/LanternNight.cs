@@ -1,6 +1,7 @@
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
+using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
@@ -67,6 +68,16 @@ internal sealed class LanternNight : IDisposable
         Game.EnterCamp();
     }
 
+    /// <summary>Presses the button with the house.</summary>
+    public void GoHome()
+    {
+        UIManager.Instance!.HideAllPopups();
+        Game.Run(0.6f);
+        var home = UIManager.Instance.SceneObject.GetInChildren<TasksPanel>()!.backToHomeButton.Rect;
+        Game.Touch(home.LocalToScreen(home.Rect.Center));
+        WaitForCamp();
+    }
+
     public void WaitForCamp() =>
         Game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE } && Game.IsInCamp, "the camp");
 
@@ -78,15 +89,17 @@ internal sealed class LanternNight : IDisposable
         Game.Run(0.2f);
     }
 
+    /// <summary>The answer comes from another thread; meanwhile the game's clock almost stands still.</summary>
     public void FindConnection()
     {
         Backend.Current.StandIn.Get<StandInTime>().Fault = StandInFault.None;
-        Game.RunUntil(() =>
+        Assert.True(SpinWait.SpinUntil(() =>
         {
             if (!Player.isServerTimeFetched)
                 GameServices.TimeService.FetchServerTime();
+            Game.Step(0.00001f);
             return Player.isServerTimeFetched;
-        }, "the server's time");
+        }, TimeSpan.FromSeconds(30)));
     }
 
     public void WaitForServer() => Game.RunUntil(() => Player.isServerTimeFetched, "the server's time");

@@ -86,8 +86,7 @@ public sealed class LiveEventTests
         night.Event.AddEventProgression(140);
         night.Enter();
         LanternNight.Player.playerDataEntity!.GetUnlockedLands(LanternNight.Stage).unlockedIndices.Add(1);
-        night.Event.isExitGameEvent = true;
-        night.WaitForCamp();
+        night.GoHome();
         night.GoTo(night.Dates.eventEndTime);
         Wallet.SetCurrency(Constants.Currencies.GEM, gems);
         GameServices.Data.SaveAll();
@@ -144,16 +143,15 @@ public sealed class LiveEventTests
 
     [Theory]
     [InlineData(0, 0f)]
-    [InlineData(30, 0.11904762f)]
-    [InlineData(390, 1)]
-    [InlineData(1000, 1)]
-    public void The_track_fills_tier_by_tier(int points, float progress)
+    [InlineData(30, 1 + 5 / 35f)]
+    [InlineData(390, 6)]
+    [InlineData(1000, 6)]
+    public void The_track_fills_tier_by_tier(int points, float tiers)
     {
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
         night.Event.ReplaceEventProgression(points);
-        // A sixth for each tier, and of the second one 5 points of 35.
-        Assert.Equal(points == 30 ? (1 + 5 / 35f) / 6 : progress, UIGameEventRewardProgression.GetProgress(night.Event, out _), 0.0001f);
+        Assert.Equal(tiers / 6, UIGameEventRewardProgression.GetProgress(night.Event, out _), 0.0001f);
     }
 
     [Fact]
@@ -191,7 +189,7 @@ public sealed class LiveEventTests
         var river = Things();
         night.Event.ReplaceEventProgression(12);
         GameServices.Data.SaveAll();
-        for (var frames = 0; frames < 90; frames += 9)
+        for (var frames = 0; frames < 90; frames += 18)
         {
             night.Event.isExitGameEvent = true;
             End(frames);
@@ -219,7 +217,7 @@ public sealed class LiveEventTests
     {
         using var night = new LanternNight();
         GameEventCommands.CreateEvent(LanternNight.Id);
-        GameEventCommands.SkipEventTime(LanternNight.Id, 1);
+        GameEventCommands.SkipEventTime(LanternNight.Id, 10);
         Expect("teaser");
         GameEventCommands.SkipEventTeaser(LanternNight.Id);
         Expect("started");

@@ -15,7 +15,7 @@ public sealed partial class TasksPanel
         // Beside it lies the track of the live event, which is a little higher.
         wayHome = Kit.Box(list, "Home", new Vector2(ButtonSize, ButtonSize + 50));
         var home = Kit.RoundButton(wayHome, "icon-home", ButtonSize);
-        home.Image.Rect.PlaceAt(new Vector2(0.5f, 1), home.Image.Rect.SizeDelta);
+        home.Image.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -ButtonSize / 2));
         backToHomeButton = home.Button;
         var orders = Kit.RoundButton(list, "icon-orders", ButtonSize);
         var done = Kit.Badge(orders.Image.SceneObject);
