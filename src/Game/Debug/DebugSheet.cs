@@ -1,6 +1,8 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The dark sheet on which the developers' tools stand, above everything that belongs to the game.</summary>
+/// <summary>
+/// The dark sheet on which the developers' tools stand, above everything that belongs to the game. Only one is open at a time.
+/// </summary>
 public sealed class DebugSheet : Behaviour
 {
     public const int Order = 900;
@@ -82,6 +84,8 @@ public sealed class DebugSheet : Behaviour
     protected override void OnEnabled()
     {
         const float seconds = 0.14f;
+        foreach (var other in open.Value.ToArray())
+            other.CloseButton.Click();
         open.Value.Add(this);
         var group = SceneObject.Need<CanvasGroup>();
         group.Alpha = 0;

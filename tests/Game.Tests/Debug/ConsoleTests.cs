@@ -179,6 +179,12 @@ public sealed class ConsoleTests
         game.Press("Add Gold");
         Assert.Equal(gold + 30, GameServices.Wallet.GetCurrency("gold"));
 
+        game.Press("Open Terminal");
+        game.Step();
+        Assert.Throws<InvalidOperationException>(() => game.Press("Reset Game"));
+        game.Press("Debug options");
+        game.Step();
+
         game.Press("Reset Game");
         game.Run(3.1f);
         game.Press("Reset Game");
