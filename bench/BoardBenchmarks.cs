@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
+using Hollowmarch.Game.Tests;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
@@ -21,6 +22,7 @@ public class Board
     public void Build()
     {
         host = new HeadlessHost();
+        AcceptedTerms.Store();
         GameProgram.Start();
         var game = Contexts.sharedInstance.game;
         while (game is not { hasGameState: true, gameState.currentState: GameState.Stage })

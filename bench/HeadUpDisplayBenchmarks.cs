@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
+using Hollowmarch.Game.Tests;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
@@ -16,6 +17,7 @@ public class HeadUpDisplayBenchmarks
     public void SetUp()
     {
         window = new BenchWindow();
+        AcceptedTerms.Store();
         GameProgram.Start();
         while (UIManager.Instance?.GetActivePanels().Count is not > 0)
             window.Frame();

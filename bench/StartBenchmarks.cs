@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
+using Hollowmarch.Game.Tests;
 
 namespace Hollowmarch.Bench;
 
@@ -8,6 +9,14 @@ namespace Hollowmarch.Bench;
 public class StartBenchmarks
 {
     private readonly string data = Directory.CreateTempSubdirectory("bench-").FullName;
+
+    [GlobalSetup]
+    public void AcceptTerms()
+    {
+        using var host = new HeadlessHost(options: new AppOptions("bench") { DataPath = data });
+        AcceptedTerms.Store();
+        Preferences.Save();
+    }
 
     [Benchmark]
     public void FirstFrame() => RunUntil("First frame");

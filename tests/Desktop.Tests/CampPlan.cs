@@ -1,6 +1,7 @@
 using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Hollowmarch.Game.Tests;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Desktop.Tests;
@@ -51,6 +52,17 @@ internal sealed class CampPlan
         camp.Objects.IsSupersetOf([(cells[1], "firewood_2"), (cells[3], "firewood_3"), (cells[5], "mushroom_1")])
         && camp.Objects.Any(static entry => entry.Id == "stone_1")
         && camp.ClearTiles.Contains(fog);
+
+    /// <summary>Where the notice of the first start has its button.</summary>
+    public static Vector2 FindAccept(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height, enterCamp: false, acceptsTerms: false);
+        NoticeDialog? notice = null;
+        game.RunUntil(() => (notice = Scene.Current.FindByName("ComplianceCanvas")?.GetInChildren<NoticeDialog>()) != null, "the notice");
+        game.Run(1);
+        var point = notice!.acceptButton.Rect.LocalToScreen(Vector2.Zero);
+        return new Vector2(point.x / Screen.Width, point.y / Screen.Height);
+    }
 
     private static IEnumerable<Vector2Int> PricedFog() =>
         FromTheMiddle(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.FogClearRequirement, GameMatcher.Unlockable));

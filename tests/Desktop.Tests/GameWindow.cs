@@ -28,10 +28,27 @@ internal sealed class GameWindow : IDisposable
 
     public bool IsLoading => !Log.Contains(InCamp);
 
+    /// <summary>What a new player does first. The game's twin without a window knows where the button is.</summary>
+    public void AcceptTerms()
+    {
+        Find();
+        var button = CampPlan.FindAccept(place.Width, place.Height);
+        Until(() =>
+        {
+            Click(button);
+            return !IsLoading;
+        }, "the camp after the terms");
+    }
+
     /// <summary>From then on the mouse can play.</summary>
     public void EnterCamp()
     {
         Until(() => !IsLoading, "the camp");
+        Find();
+    }
+
+    private void Find()
+    {
         window = display.Do($"search --onlyvisible --name ^Hollowmarch$");
         var facts = display.Do($"getwindowgeometry --shell {window}").Split('\n')
             .Select(static line => line.Split('=')).ToDictionary(static line => line[0], static line => int.Parse(line[1]));

@@ -57,10 +57,26 @@ public sealed class PlayTests : IDisposable
     public void TheCampIsSavedWhenTheDisplayGoesAway()
     {
         using var game = new GameWindow(display, data);
+        game.AcceptTerms();
         game.EnterCamp();
         display.CutOff();
         game.WaitForEnd();
         Assert.NotEmpty(SavedCamp.Read(data).Objects);
+    }
+
+    [Fact]
+    public void ANewPlayerAcceptsTheTermsOnce()
+    {
+        using (var game = new GameWindow(display, data))
+        {
+            game.AcceptTerms();
+            Assert.Equal(0, game.Close());
+        }
+        using (var game = new GameWindow(display, data))
+        {
+            game.EnterCamp();
+            Assert.Equal(0, game.Close());
+        }
     }
 
     private SavedCamp SaveByMinimising(GameWindow game)

@@ -14,6 +14,7 @@ public sealed class GameDriver : IDisposable
     private readonly (int Width, int Height) window;
     private readonly bool hasTutorial;
     private readonly bool hasConsole;
+    private readonly bool acceptsTerms;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
     private readonly List<LogEntry> log = [];
 
@@ -21,10 +22,13 @@ public sealed class GameDriver : IDisposable
     /// <param name="enterCamp">False stops before the first frame.</param>
     /// <param name="hasTutorial">The tutorial leads the player; else it is switched off, and nothing waits for it.</param>
     /// <param name="hasConsole">With the tools of the developers.</param>
-    public GameDriver(string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false, bool hasConsole = false)
+    /// <param name="acceptsTerms">False leaves it to the test to answer the privacy notice.</param>
+    public GameDriver(
+        string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false, bool hasConsole = false, bool acceptsTerms = true)
     {
         (this.hasTutorial, this.hasConsole) = (hasTutorial, hasConsole);
         window = (width, height);
+        this.acceptsTerms = acceptsTerms;
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Add;
@@ -143,6 +147,8 @@ public sealed class GameDriver : IDisposable
             host.PassTime(time - Time.UtcNow);
         if (!hasTutorial)
             Preferences.SetInt(TutorialService.DisabledKey, 1);
+        if (acceptsTerms)
+            AcceptedTerms.Store();
         GameProgram.Start();
         return host;
     }

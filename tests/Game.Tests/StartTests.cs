@@ -158,7 +158,7 @@ public sealed class StartTests
     public void A_player_who_wants_to_be_forgotten_is()
     {
         using var game = new GameDriver();
-        AppServices.DeleteDataFromDevice();
+        AppServices.DeleteDataFromDevice(static () => { });
         game.Run(61); // over an auto-save
         game.Host.Pause(true);
         game.Host.Quit();

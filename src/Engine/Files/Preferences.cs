@@ -18,6 +18,7 @@ public static class Preferences
 
     private static Values? values;
     private static bool changed;
+    private static bool isForgotten;
 
     public static int GetInt(string name, int defaultValue = 0) => Current.Ints.GetValueOrDefault(name, defaultValue);
 
@@ -46,10 +47,18 @@ public static class Preferences
         changed = true;
     }
 
+    /// <summary>Forgets all values, and deletes them. For the rest of the run new ones are not written.</summary>
+    public static void Forget()
+    {
+        DeleteAll();
+        isForgotten = true;
+        File.Delete(FilePath);
+    }
+
     /// <summary>Writes what has changed. A disk that refuses is logged; the next call tries again.</summary>
     public static void Save()
     {
-        if (!changed)
+        if (!changed || isForgotten)
             return;
         try
         {
@@ -65,7 +74,7 @@ public static class Preferences
     internal static void Reset()
     {
         values = null;
-        changed = false;
+        changed = isForgotten = false;
     }
 
     private static string FilePath => Path.Combine(App.PersistentDataPath, "preferences.json");

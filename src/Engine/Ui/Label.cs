@@ -72,6 +72,12 @@ public sealed class Label : Graphic
         }
     } = int.MaxValue;
 
+    /// <summary>Colours that a text brings along and that are drawn as others, because they would not be readable here.</summary>
+    public IReadOnlyDictionary<Color, Color>? Recolored { get; set; }
+
+    /// <summary>Shows where one may click.</summary>
+    public bool UnderlinesLinks { get; set; }
+
     public TextOutline? Outline { get; set; }
 
     public TextShadow? Shadow { get; set; }
@@ -182,9 +188,9 @@ public sealed class Label : Graphic
             if (Outline is { } outline)
                 painter.DrawText(letters, origin, outline.Color, this, stroke);
             foreach (var (color, fill) in blobs.Fills)
-                painter.DrawText(fill, origin, color?.WithAlpha(color.Value.a) ?? Color.WithAlpha(1), this);
+                painter.DrawText(fill, origin, ColorOf(color), this);
         }
-        DrawStrikes(painter, origin);
+        DrawLines(painter, origin);
         DrawSprites(painter, origin);
     }
 
@@ -197,14 +203,19 @@ public sealed class Label : Graphic
         }
     }
 
-    private void DrawStrikes(ScreenPainter painter, Vector2 origin)
+    private void DrawLines(ScreenPainter painter, Vector2 origin)
     {
         foreach (var span in Shaped.Spans)
         {
             if (span.Style.Strike)
-                Cover(painter, origin, span, span.Style.Color ?? Color.WithAlpha(1), static (line, size) => (line.Baseline - size * 0.3f, size * 0.08f));
+                Cover(painter, origin, span, ColorOf(span.Style.Color), static (line, size) => (line.Baseline - size * 0.3f, size * 0.08f));
+            if (UnderlinesLinks && span.Style.Link != null)
+                Cover(painter, origin, span, ColorOf(span.Style.Color), static (line, size) => (line.Baseline + size * 0.14f, size * 0.05f));
         }
     }
+
+    private Color ColorOf(Color? written) =>
+        written is { } color ? Recolored?.GetValueOrDefault(color, color) ?? color : Color.WithAlpha(1);
 
     private void Cover(ScreenPainter painter, Vector2 origin, StyledSpan span, Color color, Func<TextLine, float, (float Top, float Height)> part)
     {

@@ -16,6 +16,9 @@ public sealed class Secrets(string folder)
     /// <summary>The compliance server and the game sign with it.</summary>
     public const string Compliance = "compliance";
 
+    /// <summary>The game signs with it what it asks the risk server.</summary>
+    public const string Risk = "risk";
+
     public const string LowerCase = "abcdefghijklmnopqrstuvwxyz0123456789";
     public const string MixedCase = LowerCase + "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     public const string Hexadecimal = "0123456789abcdef";

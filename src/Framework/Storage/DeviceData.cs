@@ -2,6 +2,13 @@ using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
 
+/// <summary>A service that keeps something of the player. Whoever has one need do no more to be part of the deletion.</summary>
+public interface IPlayerDataKeeper : IService
+{
+    /// <summary>Deletes it, on the disk and in memory, and writes nothing of it again in this run. May be called again after a failure.</summary>
+    void ForgetPlayer();
+}
+
 /// <summary>All that the application keeps of the player on this device.</summary>
 public static class DeviceData
 {
@@ -18,21 +25,25 @@ public static class DeviceData
     /// <returns>Whether everything is gone.</returns>
     public static bool Delete(params IEnumerable<string> gameFiles)
     {
-        var services = ServiceLocator.Instance;
         var allGone = true;
-        if (services.HasService<IAnalyticsService>())
-            allGone &= Try(services.GetService<IAnalyticsService>().DestroyAnalyticsData);
-        if (services.HasService<IPersistencyService>())
-            allGone &= Try(services.GetService<IPersistencyService>().DeleteAll);
-        Preferences.DeleteAll();
-        Preferences.Save();
+        foreach (var keeper in ServiceLocator.Instance.Services.OfType<IPlayerDataKeeper>())
+            allGone &= Try(keeper.ForgetPlayer);
         SqliteDatabase.CloseAll();
+        allGone &= Try(Preferences.Forget);
         allGone &= Try(ErrorReporting.CrashReporter.DeleteReports);
         allGone &= Try(Backend.Current.StandIn.Forget);
-        allGone &= Try(static () => LogFile.Current?.Clear());
         foreach (var file in OwnFiles.Concat(gameFiles).SelectMany(static pattern => Directory.GetFiles(App.PersistentDataPath, pattern)))
             allGone &= Try(() => File.Delete(file));
+        allGone &= Try(EndLog);
         return allGone;
+    }
+
+    /// <summary>The last step: until then the log tells what resists.</summary>
+    private static void EndLog()
+    {
+        var log = LogFile.Current;
+        log?.Dispose();
+        log?.Clear();
     }
 
     private static bool Try(Action delete)

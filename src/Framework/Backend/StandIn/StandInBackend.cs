@@ -28,6 +28,9 @@ public sealed class StandInBackend
 {
     public const string FileName = "backend-state.json";
 
+    /// <summary>The copy of their data that a player has asked for.</summary>
+    public const string CopyFileName = "backend-your-data.json";
+
     /// <summary>A name that no real server can ever have.</summary>
     internal const string Host = "stand-in.invalid";
 
@@ -40,6 +43,7 @@ public sealed class StandInBackend
     };
 
     private readonly string path;
+    private readonly string copyPath;
     private readonly StandInService[] services;
     private string? saved;
     private bool isForgotten;
@@ -47,6 +51,7 @@ public sealed class StandInBackend
     public StandInBackend(string folder)
     {
         path = Path.Combine(folder, FileName);
+        copyPath = Path.Combine(folder, CopyFileName);
         Secrets = new Secrets(folder);
         services =
         [
@@ -54,6 +59,8 @@ public sealed class StandInBackend
             new StandInLocation(),
             new StandInAbTests(),
             new StandInCollector(folder),
+            new StandInRisk(Secrets),
+            new StandInCompliance(this),
         ];
         Load();
     }
@@ -82,10 +89,26 @@ public sealed class StandInBackend
         lock (services)
         {
             isForgotten = true;
-            foreach (var service in services)
-                service.Forget();
+            ForgetPlayer();
             File.Delete(path);
         }
+    }
+
+    /// <summary>Writes down for the player all that the services know of them.</summary>
+    internal void Export()
+    {
+        var known = JObject.Parse(WriteMemory());
+        foreach (var service in services.Where(static service => service.Records.Count > 0))
+            known[service.Name]!["Records"] = JArray.FromObject(service.Records);
+        AtomicFile.Write(copyPath, Encoding.UTF8.GetBytes(known.ToString()), onlyForUser: true);
+    }
+
+    /// <summary>The player's wish to be forgotten concerns every server.</summary>
+    internal void ForgetPlayer()
+    {
+        foreach (var service in services)
+            service.Forget();
+        File.Delete(copyPath);
     }
 
     internal async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken cancellation)
@@ -106,6 +129,8 @@ public sealed class StandInBackend
     {
         lock (services)
         {
+            if (isForgotten)
+                return StandInReply.NotFound;
             switch (service.TakeFault(request.Path))
             {
                 case StandInFault.Refuses:

@@ -11,6 +11,8 @@ public sealed class StandInCollector(string folder) : StandInService
 
     public override string Name => "collector";
 
+    public override IReadOnlyList<string> Records => events.ReadLines();
+
     public override StandInReply Answer(StandInRequest request)
     {
         try

@@ -25,10 +25,14 @@ public abstract class StandInService
     /// <summary>So many requests still meet the fault; null means all.</summary>
     public int? FaultCount { get; set; }
 
+    /// <summary>What it keeps of the player in files of its own.</summary>
+    [JsonIgnore]
+    public virtual IReadOnlyList<string> Records => [];
+
     /// <summary>Never called twice at a time, but on any thread. What it changes in the properties is kept.</summary>
     public abstract StandInReply Answer(StandInRequest request);
 
-    /// <summary>Deletes what it keeps of the player in files of its own.</summary>
+    /// <summary>Deletes what it keeps of the player.</summary>
     public virtual void Forget() { }
 
     internal StandInFault TakeFault(string path)

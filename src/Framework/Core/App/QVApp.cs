@@ -79,7 +79,7 @@ public static class QVApp
         logger.Info("Starting QVErrorRepository...");
         QVErrorRepository.Start();
         // Before any service is loaded: the compliance service may be through while it starts.
-        EventDispatcher.AddEventListener(ComplianceServiceConsts.BOOT_COMPLETE, OnGDPRServiceBootComplete, dispatchOnce: true);
+        EventDispatcher.AddEventListener(ComplianceServiceConsts.Event.BOOT_COMPLETE, OnGDPRServiceBootComplete, dispatchOnce: true);
         if (config == null || !config.Validate())
             throw QVExceptionHelper.CreateException(QVCoreErrors.SDK_NOT_CONFIGURED_PROPERLY_TO_RUN, typeof(QVApp), typeof(QVApp).FullName!);
 
@@ -91,7 +91,7 @@ public static class QVApp
         CoreSDKContextUpdater.Run();
 
         logger.Info($"Starting core frameworks... [{ctxInitialized}]");
-        var services = CreateCoreServices();
+        var services = CreateCoreServices(config);
         ServiceLocator.Instance.LoadServices(services);
         if (services.Keys.FirstOrDefault(static type => !ServiceLocator.Instance.IsServiceStarted(type)) is { } missing)
             throw QVExceptionHelper.CreateException(QVCoreErrors.SERVICE_NOT_INITIALIZED_OR_NOT_FOUND, typeof(QVApp), missing.FullName!);
@@ -102,13 +102,13 @@ public static class QVApp
     }
 
     /// <summary>The order is the order of starting.</summary>
-    private static OrderedDictionary<Type, IService> CreateCoreServices() => new()
+    private static OrderedDictionary<Type, IService> CreateCoreServices(QVAppConfig config) => new()
     {
         [typeof(IPersistencyService)] = CreatePersistencyService(),
         [typeof(IUserService)] = new UserService(),
         [typeof(IAnalyticsService)] = new AnalyticsService(),
         [typeof(IIDService)] = new IDService(),
-        [typeof(IComplianceService)] = new ComplianceService(),
+        [typeof(IComplianceService)] = new ComplianceService(config.OnDeleteDataFromDeviceCallback),
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
     };
 

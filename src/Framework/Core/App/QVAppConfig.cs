@@ -18,7 +18,7 @@ public sealed class QVAppConfig
     public ABTestService.ABTestBootFlowCompletedCallback? OnABTestBootFlowCompletedCallback { get; init; }
 
     /// <summary>Wipes the game's own data when the player asks for it.</summary>
-    public Action? OnDeleteDataFromDeviceCallback { get; init; }
+    public ComplianceServiceConsts.DeleteDataFromDevice? OnDeleteDataFromDeviceCallback { get; init; }
 
     /// <summary>False: the settings are also kept in the storage that is on trial.</summary>
     public bool SkipUsingFutureDatabaseAdapters { get; init; } = true;

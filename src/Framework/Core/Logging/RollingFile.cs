@@ -24,6 +24,13 @@ public sealed class RollingFile(string path, long limit) : IDisposable
         File.Move(path, PreviousPath, overwrite: true);
     }
 
+    /// <summary>What the files hold, the oldest line first.</summary>
+    public List<string> ReadLines()
+    {
+        Dispose();
+        return [.. new[] { PreviousPath, path }.Where(File.Exists).SelectMany(File.ReadLines)];
+    }
+
     /// <summary>Deletes everything; the next line begins a new file.</summary>
     public void Clear()
     {

@@ -20,6 +20,9 @@ public sealed class ServiceLocator
 
     public static ServiceLocator Instance => _instance ??= new ServiceLocator();
 
+    /// <summary>All services, in the order of their start.</summary>
+    public IEnumerable<IService> Services => serviceDict.Values.Select(static service => service.OriginalService);
+
     /// <param name="services">Interface and service, in the order of starting; dependencies are started before their users.</param>
     /// <param name="loadPostCallback">Judges the result; without it the batch counts as loaded.</param>
     public bool LoadServices(OrderedDictionary<Type, IService> services, Func<bool>? loadPostCallback = null)

@@ -3,7 +3,7 @@ using Hollowmarch.Engine;
 namespace Quorvel.Framework;
 
 /// <summary>Hands everything that it is told to its adapters, in their order.</summary>
-public sealed class AnalyticsService : AbstractService, IAnalyticsService
+public sealed class AnalyticsService : AbstractService, IAnalyticsService, IPlayerDataKeeper
 {
     private readonly IReadOnlyList<IAnalyticsAdapter> implementations;
     private bool isReady;
@@ -85,6 +85,8 @@ public sealed class AnalyticsService : AbstractService, IAnalyticsService
             adapter.DestroyAnalyticsData();
         }
     }
+
+    void IPlayerDataKeeper.ForgetPlayer() => DestroyAnalyticsData();
 
     public IAnalyticsAdapter? GetImplementationById(string? i_id) =>
         implementations.FirstOrDefault(adapter => adapter.GetImplementationId() == i_id);

@@ -1,7 +1,7 @@
 namespace Quorvel.Framework;
 
 /// <summary>The service for notifications. Without its settings it refuses every call with a warning.</summary>
-public sealed class NotificationProvider : AbstractService, INotification
+public sealed class NotificationProvider : AbstractService, INotification, IPlayerDataKeeper
 {
     private Notification notification = null!;
 
@@ -50,6 +50,14 @@ public sealed class NotificationProvider : AbstractService, INotification
     public void CancelAll() => IfReady()?.CancelAll();
 
     public void ClearAll() => IfReady()?.ClearAll();
+
+    /// <summary>Who wants to be forgotten is not called back either.</summary>
+    public void ForgetPlayer()
+    {
+        CancelAll();
+        ClearAll();
+        isReady = false;
+    }
 
     private Notification? IfReady()
     {

@@ -9,7 +9,7 @@ public static class PersistencyServiceConsts
 }
 
 /// <summary>The key-value store: all values in memory by their type, and a list of storages that get every write.</summary>
-public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : AbstractService, IPersistencyService
+public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : AbstractService, IPersistencyService, IPlayerDataKeeper
 {
     // A key may stand under several types; the first in this order is the one that counts.
     private readonly OrderedDictionary<Type, Dictionary<string, object?>> localCache = new()
@@ -100,6 +100,14 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
         foreach (var values in localCache.Values)
             values.Clear();
         ExecDbMethod(static adapter => adapter.DeleteAll());
+    }
+
+    /// <summary>What is set from now on is known until the end of the run, and nowhere else.</summary>
+    public void ForgetPlayer()
+    {
+        DeleteAll();
+        adapters.Clear();
+        futureAdapters.Clear();
     }
 
     public void PersistData() => ExecDbMethod(static adapter => adapter.PersistData());

@@ -47,6 +47,7 @@ public static class AppServices
             [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
             [typeof(IRododurididSDKService)] = new RododurididSDKService(),
             [typeof(INotification)] = new NotificationProvider(),
+            [typeof(IOFACIntegrationService)] = new OFACIntegrationService(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
         });
@@ -58,9 +59,19 @@ public static class AppServices
     private static T Get<T>() where T : IService => ServiceLocator.Instance.GetService<T>();
 
     /// <summary>The player wants to be forgotten: no later save may bring anything back.</summary>
-    internal static void DeleteDataFromDevice()
+    /// <param name="onDeleted">Called as soon as everything is gone. Until then the player is told and can try again.</param>
+    internal static void DeleteDataFromDevice(Action onDeleted)
     {
         GameServices.Data.DisablePersistency = true;
-        DeviceData.Delete(Constants.App.DB_NAME + "*", "Snapshot*");
+        if (DeviceData.Delete(Constants.App.DB_NAME + "*", "Snapshot*"))
+        {
+            onDeleted();
+            return;
+        }
+        PlainDialog.Show(
+            "Not all deleted",
+            $"Some of your data could not be deleted. Perhaps another program is using it:\n{App.PersistentDataPath}",
+            ("Try again", () => DeleteDataFromDevice(onDeleted)),
+            ("Quit", App.Quit));
     }
 }

@@ -9,6 +9,7 @@ internal static class FirstScene
     public static void Build()
     {
         ViewTemplates.Register();
+        PrivacyDialogs.Register();
 
         var camera = new SceneObject("Main Camera");
         camera.Transform.Position = Constants.Camera.DEFAULT_POSITION;

@@ -70,12 +70,11 @@ public sealed class SettingsPopup : Popup
             SendEvent("notification");
             GameServices.Notification.SetNotificationState(isOn);
         };
-        privacySettingsButton.Clicked += static () =>
+        privacySettingsButton.Clicked += () =>
         {
             SendEvent("privacy");
+            Close();
             AppServices.GDPR.ShowPrivacyPolicySettings();
-            // The service has no notices yet; this message goes when it does.
-            GenericPopup.ShowGenericPopup("Privacy", "What happens in the camp stays in the camp: your game is kept on this computer only.", "Good");
         };
         supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
     }

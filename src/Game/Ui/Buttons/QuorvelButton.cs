@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Gives the button of its object weight and a sound: it shrinks under the finger and springs back.</summary>
@@ -84,9 +86,10 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
         isDown = false;
     }
 
+    /// <summary>The privacy notice is answered before there are any sounds.</summary>
     private void PlaySound()
     {
-        if (clickAudioId != "")
+        if (clickAudioId != "" && ServiceLocator.Instance.HasService<IAudioService>())
             AppServices.Audio.PlayEffect(clickAudioId, 1, 1);
     }
 

@@ -46,6 +46,8 @@ public sealed class SplashPicture : Behaviour
         });
     }
 
+    public bool ShowsTitle { set => tilt.SceneObject.SetActive(value); }
+
     public void Show()
     {
         fading?.Cancel();

@@ -24,6 +24,9 @@ public sealed class SplashScreen : Behaviour
     /// <summary>Something of the game can be seen.</summary>
     public bool IsGone => !picture.IsActive;
 
+    /// <summary>Only one title is seen at a time, and the privacy notice brings one.</summary>
+    public bool ShowsTitle { set => picture.ShowsTitle = value; }
+
     public void Show(bool showBar)
     {
         SceneObject.SetActive(true);

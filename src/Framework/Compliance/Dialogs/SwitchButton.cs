@@ -1,4 +1,6 @@
-namespace Quorvel.Pinegrove;
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
 
 /// <summary>A switch whose handle jumps and whose ground changes. It goes with the button of the same object.</summary>
 public sealed class SwitchButton : Behaviour

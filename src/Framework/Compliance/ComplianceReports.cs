@@ -1,0 +1,141 @@
+using System.Globalization;
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+/// <summary>
+/// Brings the player's answers to the privacy server. What does not arrive stays marked and goes again at the next start;
+/// nobody waits for it.
+/// </summary>
+internal sealed class ComplianceReports(ComplianceStore store, IUserService user, IComplianceAPIAdapter api, LogWriter logger)
+{
+    /// <summary>Everything that the server does not know yet.</summary>
+    public void SyncAll()
+    {
+        // A player who could not be shown the terms has not accepted them.
+        if (!store.TermsSynced && !store.TermsAccepted)
+            return;
+        if (store.TermsSynced)
+        {
+            SyncConsent();
+            return;
+        }
+        api.AcceptToS(Fill(new AcceptToSRESTRequest()), (_, _) =>
+        {
+            store.TermsSynced = true;
+            SyncConsent();
+        }, (_, _) => logger.Warning("AcceptToSRESTRequest sync wasn't successful."));
+    }
+
+    public void syncGDPRStatusIfNecessary()
+    {
+        if (store.GDPRSynced)
+            return;
+        var status = store.GDPRStatus;
+        logger.Debug($"[GDPR] Syncing GDPRConsent Status : {status}");
+        if (status == ConsentStatus.ACCEPT)
+        {
+            api.AcceptConsent(Fill(new AcceptConsentRESTRequest { Locale = store.LastLocale }),
+                (_, _) => Synced("[GDPR] Accept GDPRConsent Sync Succeed"), (_, _) => logger.Warning("AcceptConsent sync failed."));
+        }
+        else if (status == ConsentStatus.DENY)
+        {
+            api.DenyConsent(Fill(new DenyConsentRESTRequest { Locale = store.LastLocale }),
+                (_, _) => Synced("[GDPR] Deny GDPRConsent Sync Succeed"), (_, _) => logger.Warning("DenyConsent sync failed."));
+        }
+
+        void Synced(string line)
+        {
+            logger.Debug(line);
+            store.GDPRSynced = true;
+        }
+    }
+
+    public void syncCCPAStatusIfNecessary()
+    {
+        if (store.CCPASynced)
+            return;
+        var status = store.CCPAStatus;
+        logger.Info($"Syncing CCPA Status : {status}");
+        if (status == ConsentStatus.ACCEPT)
+        {
+            api.AcceptCCPA(Fill(new CCPAStatusRESTRequest()),
+                (_, _) => Synced("[GDPR] Accept CCPA Sync Succeed"), (_, _) => logger.Warning("Accept CCPA sync failed."));
+        }
+        else if (status == ConsentStatus.DENY)
+        {
+            api.DenyCCPA(Fill(new CCPAStatusRESTRequest()),
+                (_, _) => Synced("[GDPR] Deny CCPA Sync Succeed"), (_, _) => logger.Warning("Deny CCPA sync failed."));
+        }
+
+        void Synced(string line)
+        {
+            logger.Debug(line);
+            store.CCPASynced = true;
+        }
+    }
+
+    /// <summary>Only an opt-out concerns the attribution partner.</summary>
+    public void syncCCPAStatusWithAdjustIfNecessary()
+    {
+        if (store.CCPAAdjustSynced)
+            return;
+        var status = store.CCPAStatus;
+        logger.Info($"Syncing Deny CCPA Adjust: {status}");
+        if (status != ConsentStatus.DENY)
+            return;
+        api.DenyCCPAAdjust(Fill(new CCPAStatusAdjustRESTRequest { IDFA = user.GetIDFA() }), (_, _) =>
+        {
+            logger.Debug("[GDPR] Deny CCPA Adjust Sync Succeed");
+            store.CCPAAdjustSynced = true;
+        }, (_, _) => logger.Warning("Deny CCPA Adjust sync failed."));
+    }
+
+    /// <summary>Says in a request which application asks, for whom, and in what language.</summary>
+    public T Fill<T>(T request) where T : ComplianceRESTRequest
+    {
+        request.AppID = CoreAppHelper.QVApp.AppID;
+        request.AppVersion = CoreAppHelper.QVApp.AppVersion;
+        request.Platform = CoreAppHelper.QVApp.PlatformStr;
+        request.SDKVersion = ComplianceServiceConsts.SDK_VERSION;
+        request.UserID = user.GetUserID();
+        request.Language = App.Language;
+        return request;
+    }
+
+    private void SyncConsent()
+    {
+        syncGDPRStatusIfNecessary();
+        syncCCPAStatusIfNecessary();
+        syncCCPAStatusWithAdjustIfNecessary();
+        if (!store.LegalVersionSyncedOnce)
+            syncLegalVersionOnce();
+    }
+
+    /// <summary>Done when the version has been dealt with: a game that is closed in between asks again at its next start.</summary>
+    private void syncLegalVersionOnce() => api.GetLastAmendedLegal(Fill(new GetLastAmendedLegalRESTRequest()), (response, _) =>
+    {
+        if (((GetLastAmendedLegalRESTResponse)response).Version is { Length: > 0 } version && !store.AcceptedLegalVersions.Contains(version))
+            handleLegalVersionSyncAction(version);
+        else
+            store.LegalVersionSyncedOnce = true;
+    }, (_, _) => logger.Warning("GetLastAmendedLegal sync wasn't successful."));
+
+    /// <summary>Whoever accepted the terms after they had last changed need not be asked again.</summary>
+    private void handleLegalVersionSyncAction(string version) => api.GetUserData(Fill(new GetUserDataRESTRequest()), (response, _) =>
+    {
+        store.LegalVersionSyncedOnce = true;
+        if (((UserDataRESTResponse)response).Value("policyAcceptedTime") is not { } text || !WasAcceptedAfter(version, text))
+            return;
+        store.AcceptedLegalVersions = [.. store.AcceptedLegalVersions, version];
+        logger.Debug($"Accept Time for TOS is later than version, it will be updated. Accept Time:{text}");
+    }, (_, _) => logger.Warning("GetUserData couldn't fetch.'"));
+
+    private static bool WasAcceptedAfter(string version, string time)
+    {
+        const DateTimeStyles utc = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
+        return DateTime.TryParse(time, CultureInfo.InvariantCulture, utc, out var accepted)
+            && long.TryParse(version, CultureInfo.InvariantCulture, out var published)
+            && published < TimeUtils.ToEpochSeconds(accepted);
+    }
+}

@@ -1,0 +1,22 @@
+using System.Diagnostics;
+using Hollowmarch.Engine;
+
+namespace Quorvel.Framework;
+
+public interface IQVTime
+{
+    /// <summary>Seconds that go on while the game is minimised or slowed down.</summary>
+    float GetRealtimeSinceStartup();
+
+    float GetTimeSinceLevelLoad();
+}
+
+public sealed class QVTime : IQVTime
+{
+    private static readonly long Startup = Stopwatch.GetTimestamp();
+
+    public float GetRealtimeSinceStartup() => (float)Stopwatch.GetElapsedTime(Startup).TotalSeconds;
+
+    /// <summary>The game has one scene for its whole run.</summary>
+    public float GetTimeSinceLevelLoad() => (float)Time.Now;
+}
