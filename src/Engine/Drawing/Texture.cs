@@ -15,6 +15,10 @@ public sealed class Texture(SKImage image) : IDisposable
     public static Texture FromPixels(int width, int height, ReadOnlySpan<byte> pixels) =>
         new(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pixels));
 
+    /// <summary>Reads a PNG, JPEG or WebP file.</summary>
+    /// <returns>Nothing when it holds no picture.</returns>
+    public static Texture? TryDecode(byte[]? file) => file != null && SKImage.FromEncodedData(file) is { } image ? new Texture(image) : null;
+
     /// <summary>The bytes that <see cref="FromPixels"/> takes.</summary>
     public byte[] ToPixels()
     {

@@ -12,6 +12,9 @@ public sealed record StandInRequest(string Method, string Path, string Query, st
 
 public sealed record StandInReply(int Status, string Body)
 {
+    /// <summary>In place of the body: a file that is no text.</summary>
+    public byte[]? Bytes { get; init; }
+
     public static StandInReply Ok(object body) => new(200, QVJson.Serialize(body));
 
     public static readonly StandInReply NotFound = Error(404, 10001, "Not found");
@@ -58,6 +61,7 @@ public sealed class StandInBackend
             new StandInTime(),
             new StandInLocation(),
             new StandInAbTests(),
+            new StandInSocial(),
             new StandInCollector(folder),
             new StandInRisk(Secrets),
             new StandInCompliance(this),
@@ -121,7 +125,10 @@ public sealed class StandInBackend
         var reply = Array.Find(services, service => service.Name == name) is { } service
             ? Answer(service, asked) ?? await Never(cancellation).ConfigureAwait(false)
             : StandInReply.NotFound;
-        return new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new StringContent(reply.Body, Encoding.UTF8, "application/json") };
+        return new HttpResponseMessage((HttpStatusCode)reply.Status)
+        {
+            Content = reply.Bytes is { } bytes ? new ByteArrayContent(bytes) : new StringContent(reply.Body, Encoding.UTF8, "application/json"),
+        };
     }
 
     /// <returns>Nothing from a service that hangs.</returns>

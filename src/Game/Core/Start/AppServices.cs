@@ -19,6 +19,8 @@ public static class AppServices
 
     public static IAudioService Audio => Get<IAudioService>();
 
+    public static IFacebook Facebook => Get<IFacebook>();
+
     public static INotification NotificationService => Get<INotification>();
 
     public static IFirebaseService Firebase => Get<IFirebaseService>();
@@ -45,12 +47,15 @@ public static class AppServices
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
             [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
+            [typeof(IFacebook)] = new FacebookAdapterService(new LocalSocialSdk(AccountDialog.Show),
+                FacebookAdapterService.PUBLIC_PROFILE_PERMISSION, FacebookAdapterService.USER_FRIENDS_PERMISSION),
             [typeof(IRododurididSDKService)] = new RododurididSDKService(),
             [typeof(INotification)] = new NotificationProvider(),
             [typeof(IOFACIntegrationService)] = new OFACIntegrationService(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
         });
+        Facebook.Initialize();
         var next = callback;
         callback = null;
         next?.Invoke();
