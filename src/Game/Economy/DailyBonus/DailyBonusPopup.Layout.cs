@@ -10,6 +10,9 @@ public sealed partial class DailyBonusPopup
         var frame = Frame("A Card a Day", new Vector2(1000, openHeight));
         var panel = frame.Panel.SceneObject;
         container = panel.Rect;
+        // The shop brings the amounts to the front, where they would cover the visitor.
+        overridePanels = true;
+        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.CURRENCY] }];
         var screen = Kit.Box(panel, "Screen", Screen.Reference * 3);
         screen.Add<Image>(static image => image.Color = Color.Clear);
         screen.SetAsFirstSibling();
