@@ -1,3 +1,5 @@
+using Markdig;
+
 namespace Quorvel.Framework.Compliance;
 
 public static class Util
@@ -17,4 +19,7 @@ public static class Util
             throw new ArgumentException("Locale is not a valid string.", nameof(currentLocale));
         return currentLocale.Split('_') is [_, var country, ..] && EEACountries.Contains(country.ToUpperInvariant());
     }
+
+    /// <summary>For texts that somebody writes as Markdown, such as a server's.</summary>
+    public static string MarkDownToRichText(string markdown) => RichTextFormatter.Format(Markdown.Parse(markdown));
 }
