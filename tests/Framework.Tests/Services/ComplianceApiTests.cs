@@ -25,7 +25,13 @@ public sealed class ComplianceApiTests : IDisposable
     {
         var request = new AcceptToSRESTRequest
         {
-            AppID = "A", AppVersion = "1.0", Language = language, Platform = "P", RequestTimestamp = 100, SDKVersion = "1.1.1", UserID = "U",
+            AppID = "A",
+            AppVersion = "1.0",
+            Language = language,
+            Platform = "P",
+            RequestTimestamp = 100,
+            SDKVersion = "1.1.1",
+            UserID = "U",
         };
         Assert.Equal(QVRESTUtils.SignatureDigest(signed), QuorvelComplianceAPIAdapter.createHeaderHash(request, "K"));
     }
