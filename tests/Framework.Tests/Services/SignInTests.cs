@@ -121,6 +121,19 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_opts_out_limits_what_the_network_may_do()
+    {
+        Store.SetInt("ccpa_status", (int)ConsentStatus.DENY);
+        Facebook().Login(null, null);
+        framework.Host.Run(1);
+        Assert.Equal(["LDU"], Network.DataProcessingOptions);
+
+        Store.SetInt("ccpa_status", (int)ConsentStatus.ACCEPT);
+        EventDispatcher.DispatchEvent("ccpa-consent-change");
+        Assert.Empty(Network.DataProcessingOptions);
+    }
+
+    [Fact]
     public void An_Apple_ID_signs_in_until_it_is_taken_back()
     {
         var sdk = new LocalAppleSignInSdk(Choose);

@@ -39,6 +39,12 @@ public sealed class FacebookAdapterService : AbstractService, IFacebook
 
     public PictureImplementation fbPicture { get; set; }
 
+    public override void Start()
+    {
+        if (!ServiceLocator.Instance.HasService<FacebookCoreCCPAListenerService>())
+            ServiceLocator.Instance.LoadServices(new() { [typeof(FacebookCoreCCPAListenerService)] = new FacebookCoreCCPAListenerService(sdk) });
+    }
+
     public void Initialize()
     {
         logger.Debug("[FB] Initializing...");
@@ -141,6 +147,8 @@ public sealed class FacebookAdapterService : AbstractService, IFacebook
         logger.Debug("[FB] Login complete");
         db.SetBool(FACEBOOK_BOUND_KEY, true);
         listeners.Call(FacebookEvent.LOGGED_IN);
+        if (ServiceLocator.Instance.HasService<FacebookCoreCCPAListenerService>())
+            ServiceLocator.Instance.GetService<FacebookCoreCCPAListenerService>().RunPostFacebookInit();
         RefreshFriends();
     }
 
