@@ -50,6 +50,8 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void TheGameRemindsWhenItIsMinimisedOrClosedAndAClickBringsItBack()
     {
+        // A player who has seen the notices of the first start.
+        _ = new CampPlan(folder);
         var options = $"--content {ContentWithAReminderAtOnce()}";
         using (var game = new GameWindow(display, folder, options))
         {
