@@ -28,13 +28,6 @@ public class Image : Graphic
     /// <summary>Keeps the proportions by standing out of the rectangle, not by leaving a part of it free. For what fills the window.</summary>
     public bool Covers { get; set; }
 
-    /// <summary>Gives the object the sprite's own size in canvas units.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite != null)
-            Rect.Size = Sprite.PixelSize;
-    }
-
     internal override void Draw(ScreenPainter painter)
     {
         var area = Rect.OwnRect;

@@ -17,6 +17,7 @@ public static class UIUtils
         Seconds = 8,
     }
 
+    /// <summary>With letters, unlike a <see cref="TimeSpan"/>, which is written like a clock.</summary>
     public static string FormatTime(float seconds) => FormatTimeFull(ToSpan(seconds));
 
     /// <summary>"1d 2h 03m", "2h 03m", "03m 04s", "04s".</summary>

@@ -44,16 +44,12 @@ public static class Screens
 
     public static IEnumerable<string> Ids => templates.Keys;
 
-    public static void Register<T>(string id, Action<T>? setUp = null) where T : ScreenMono, new() =>
+    public static void Register<T>(string id) where T : ScreenMono, new() =>
         templates.Add(id, screen => screen.Add<T>(controller =>
         {
             controller.id = id;
-            setUp?.Invoke(controller);
             controller.Build();
         }));
-
-    private static void Promise(string id, string title, string villager, string words) =>
-        Register<PromisePopup>(id, popup => (popup.title, popup.villager, popup.words) = (title, villager, words));
 
     /// <summary>Builds all screens, at rest, each on the usual layer of its kind.</summary>
     public static void Build(SceneObject panels, SceneObject popups)
