@@ -121,7 +121,10 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         }
     }
 
-    /// <summary>Of several records for one event the one with the most progress counts, and of equals the last.</summary>
+    /// <summary>
+    /// Of several records for one event the one with the most progress counts, and of equals the last. Those of events that
+    /// the game no longer has lead nowhere.
+    /// </summary>
     private void LoadGameEvents(List<Record> records)
     {
         var kept = new OrderedDictionary<string, List<(int, IComponent)>>();
@@ -130,6 +133,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
             var components = playerContext.ReadRecord(record, skipBroken: true);
             if (Find<GameEventComponent>(components) is not { eventId: { } id })
                 Create(components);
+            else if (!ConfigManager.TryGetConfigEntity(id, out var config) || !config.hasEventConfig)
+                continue;
             else if (!kept.TryGetValue(id, out var other) || Progress(components) is { } progress && !(Progress(other) > progress))
                 kept[id] = components;
         }

@@ -175,6 +175,8 @@ public sealed class StageTests
                 [
                   { "Id": { "value": "task_tea_4_b" }, "CampQuest": {}, "Quest": { "data": { "goal": 1 } }, "QuestGiver": { "conversationId": "talk_tea_4" },
                     "ObjectConsumeQuest": { "objects": { "mushroom_2": 1, "gone_a": 1, "gone_b": 2 } } },
+                  { "Id": { "value": "task_fire_2_a" }, "CampQuest": {}, "Quest": { "data": { "goal": 1 } }, "QuestGiver": { "conversationId": "gone" },
+                    "ObjectConsumeQuest": { "objects": { "mushroom_2": 1 } } },
                   { "Id": { "value": "gone" }, "CampQuest": {}, "Quest": { "data": {} } }
                 ]
                 """);
@@ -187,11 +189,15 @@ public sealed class StageTests
                 ]
                 """);
         });
+        GameServices.Data.DB.Set(DataService.EVENT_DATA, """[{ "GameEvent": { "eventId": "gone", "eventEndTime": 5 } }]""", flush: false);
         GameServices.Data.DB.Set(DataService.VERSION, """{ "version": "0.9.5" }""", flush: true);
         driver.Restart(crash: true);
 
+        // Everybody who wants something is seen, and nothing of what is gone.
+        Assert.Equal(2, UIManager.Instance!.SceneObject.GetAllInChildren<UITaskEntry>().Count);
+        Assert.Empty(UIManager.Instance.SceneObject.GetAllInChildren<UIGameEventEntry>());
         var quests = GameDriver.Contexts.quest;
-        var quest = Assert.Single(quests.GetGroup(QuestMatcher.CampQuest).GetEntities());
+        var quest = Assert.Single(quests.GetEntitiesWithId("task_tea_4_b"));
         Assert.Equal([new("mushroom_2", 1), new("tree_3", 1)], quest.objectConsumeQuest.objects);
         var waiting = Assert.Single(quests.GetEntitiesWithId("talk_tea_4"));
         Assert.Equal(["task_tea_4_b", "task_tea_4_a", "task_tea_4_c", "task_tea_4_d"], waiting.conversation.requiredTasks);

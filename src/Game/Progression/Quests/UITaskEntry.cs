@@ -78,9 +78,12 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         entity = null;
     }
 
+    /// <summary>A saved task may outlive the talk that has led to it.</summary>
     private void ShowGiver(QuestEntity quest)
     {
-        actorId = quest.hasQuestGiver ? ConfigManager.GetConfigEntity(quest.questGiver.conversationId)!.conversationConfig.actorId : null;
+        actorId = quest.hasQuestGiver && ConfigManager.TryGetConfigEntity(quest.questGiver.conversationId, out var talk) && talk.hasConversationConfig
+            ? talk.conversationConfig.actorId
+            : null;
         taskGiver?.SetActive(actorId != null);
         if (actorId != null)
             taskGiverImage?.Sprite = ActorData.GetActorData(actorId).sprite;
