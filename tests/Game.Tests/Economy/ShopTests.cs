@@ -62,6 +62,24 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void A_gift_can_be_taken_once()
+    {
+        using var game = new GameDriver();
+        ConfigManager.LoadJSON("""{ "gift": { "Info": { "name": "A gift" }, "ShopProductConfig": { "rewardActions": ["add_gems_50"], "showInShop": true, "shopElementSize": 1, "purchasableAmount": 1 } } }""");
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(0.5f);
+        var (gems, button) = (Held("gem"), Rows<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gift").buyButton.Button);
+
+        button.Click();
+        button.Click();
+        game.Run(0.5f);
+
+        Assert.Equal(gems + 50, Held("gem"));
+        Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "gift");
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void Prices_come_when_the_store_knows_them()
     {
         using var game = new GameDriver();

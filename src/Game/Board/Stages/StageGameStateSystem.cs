@@ -83,7 +83,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
-        PurchaseExtensions.ExecutePendingPurchases(stageId);
+        PendingPurchasesExtensions.ExecutePendingPurchases(stageId);
         ExplainFailedEvent();
         ShowEventRewards();
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)

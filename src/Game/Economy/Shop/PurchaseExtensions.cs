@@ -9,7 +9,8 @@ public static class PurchaseExtensions
 
     private static readonly LogWriter Logger = QVLogger.GetLogWriter("Shop");
 
-    private static Vector2 ViewPoint => WorldCamera.Main!.Transform.Position;
+    /// <summary>Where rewards appear that no touch of the player has asked for.</summary>
+    internal static Vector2 ViewPoint => WorldCamera.Main!.Transform.Position;
 
     /// <summary>
     /// Gives a product of the store. It is saved right after this; what has to wait for its system joins
@@ -39,6 +40,11 @@ public static class PurchaseExtensions
         player.playerDataEntity!.AddPurchasedItem(id);
     }
 
+    /// <summary>Some products can be bought only so many times.</summary>
+    public static bool IsSoldOut(this ConfigEntity product) =>
+        product.shopProductConfig.purchasableAmount is > 0 and var most
+        && Contexts.sharedInstance.player.playerDataEntity!.GetPurchaseAmount(product.id.value) >= most;
+
     /// <summary>What a product gives: amounts by the ids of currencies and objects.</summary>
     public static OrderedDictionary<string, double> GetProductContent(this ConfigEntity product)
     {
@@ -55,37 +61,6 @@ public static class PurchaseExtensions
             Run(action, product.id.value, place);
     }
 
-    public static void AddPurchaseAction(this PlayerContext context, string stageId, string actionId)
-    {
-        var player = context.playerDataEntity!;
-        if (!player.hasPendingPurchases)
-            player.AddPendingPurchases([]);
-        var actions = player.pendingPurchases.actions;
-        if (actions.TryGetValue(stageId, out var waiting))
-            waiting.Add(actionId);
-        else
-            actions[stageId] = [actionId];
-    }
-
-    /// <summary>Gives what was bought elsewhere for the stage that the player has entered.</summary>
-    public static void ExecutePendingPurchases(string stageId)
-    {
-        Logger.Info($"Executing pending purchases for {stageId}");
-        var player = Contexts.sharedInstance.player.playerDataEntity!;
-        if (!player.hasPendingPurchases)
-            return;
-        if (player.pendingPurchases.actions.Remove(stageId, out var waiting))
-        {
-            foreach (var action in waiting)
-            {
-                Run(action, action, ViewPoint);
-                Logger.Info($"Execute action {action}");
-            }
-        }
-        if (player.pendingPurchases.actions.Count == 0)
-            player.RemovePendingPurchases();
-    }
-
     private static void GiveOrKeep(ConfigEntity product)
     {
         var (wanted, current) = (product.shopProductConfig.stageId, Contexts.sharedInstance.game.stage.id);
@@ -100,7 +75,7 @@ public static class PurchaseExtensions
     }
 
     /// <summary>The activator only tells the reports where the reward comes from.</summary>
-    private static void Run(string action, string cause, Vector2 place)
+    internal static void Run(string action, string cause, Vector2 place)
     {
         var contexts = Contexts.sharedInstance;
         var activator = contexts.game.CreateEntity();

@@ -41,6 +41,9 @@ public sealed class ShopManager
     /// <summary>Leads the player to the payment. The rest happens when the store says that it was made.</summary>
     public void Purchase(string storeProductId) => store.Purchase(storeProductId);
 
+    /// <summary>Screens that sell something look again at what is left.</summary>
+    public void TellOfPurchase() => OnStoreUpdate?.Invoke();
+
     /// <summary>Gives what was paid for, as soon as the save can hold all of it.</summary>
     public void DeliverPurchases()
     {
@@ -55,7 +58,7 @@ public sealed class ShopManager
                 PurchaseExtensions.Deliver(purchase.ProductId);
             data.DB.Set(Delivered, QVJson.Serialize(delivered.Concat(owed.Select(static purchase => purchase.Id))), flush: false);
             data.SaveAll();
-            OnStoreUpdate?.Invoke();
+            TellOfPurchase();
         }
         // A full disk delays the thanks to the store, not the goods.
         if (data.DB.HasUnwrittenChanges)

@@ -111,7 +111,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             if (!shop.showInShop || !string.IsNullOrEmpty(shop.stageId) && shop.stageId != stage)
                 continue;
             var pack = Contexts.player.GetEntityWithSpecialPack(product.id.value);
-            if (product.hasTimedShopProductConfig ? pack != null : !IsSoldOut(product))
+            if (product.hasTimedShopProductConfig ? pack != null : !product.IsSoldOut())
                 Add(shop.shopElementSize, product, pack);
         }
         list.Sort(GetPriority);
@@ -133,10 +133,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void Add(int template, ConfigEntity? record, object? data = null) =>
         list.AddElement<IUIShopItem>(item => item.Create(record, data), template);
-
-    private static bool IsSoldOut(ConfigEntity product) =>
-        product.shopProductConfig.purchasableAmount is > 0 and var most
-        && Contexts.player.playerDataEntity!.GetPurchaseAmount(product.id.value) >= most;
 
     private void Clear()
     {

@@ -16,9 +16,10 @@ public sealed class ShopPurchaseSystem(Contexts contexts) : ReactiveSystem<GameE
                 AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", "itemClicked", product.id.value, "shop");
                 GameServices.Shop.Purchase(product.GetBundleID()!);
             }
-            else if (product.hasShopProductConfig)
+            else if (product.hasShopProductConfig && !product.IsSoldOut())
             {
                 Give(product);
+                GameServices.Shop.TellOfPurchase();
             }
         }
     }
