@@ -11,7 +11,7 @@ public sealed partial class TopButtonsPanel
     {
         var community = Kit.RoundButton(SceneObject, "icon-community", Size);
         community.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Top - Size / 2));
-        communityButton = community.Button;
+        discordButton = community.Button;
         var glow = Kit.Icon(SceneObject, "glow-soft", 230);
         glow.Color = Palette.Glow;
         glow.SceneObject.SetActive(false);

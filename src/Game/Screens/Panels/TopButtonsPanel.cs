@@ -3,10 +3,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>Buttons beside the board that are not needed for playing: the players' meeting place and the gold vault.</summary>
 public sealed partial class TopButtonsPanel : Panel
 {
-    public Button communityButton = null!;
+    public Button discordButton = null!;
     public UIGoldVaultButton goldVaultButton = null!;
 
-    protected override void OnInitialized() => communityButton.Clicked += static () =>
+    protected override void OnInitialized() => discordButton.Clicked += static () =>
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
         App.OpenUrl(Constants.Links.COMMUNITY);
