@@ -21,11 +21,11 @@ public sealed class ScreenTests
         [UIIDs.Popups.FINISH_GENERATOR] = static () => new FinishGeneratorPopupProperties { entity = Create("campfire_1", static fire => fire.AddGenerating(600, 0)) },
         [UIIDs.Popups.CHEST_OPENING] = static () => new ChestOpeningPopupProperties { entity = Create("energy_chest_1") },
         [UIIDs.Popups.PREMIUM_LAND] = static () => new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" },
-        [UIIDs.Popups.TIMED_CHEST] = static () => new TimedChestPopupProperties { entity = Create("chest_1", static chest => chest.AddChestTimer(0, 1)) },
+        [UIIDs.Popups.TIMED_CHEST] = static () => new TimedChestPopupProperties { entity = Create("chest_1", static chest => chest.AddChestTimer(0, 10)) },
         [UIIDs.Popups.TIMED_CHEST_UNLOCK] = static () => new TimedChestUnlockPopupProperties { entity = Create("chest_1") },
         [UIIDs.Popups.UNLOCK_DUPE] = static () => new UnlockDupePopupProperties
         {
-            objectUid = Create("bubble_1", static bubble => bubble.AddDuplicateObject("firewood_4", 1, "gem")).uniqueId.id,
+            objectUid = Create("bubble_1", static bubble => bubble.AddDuplicateObject("firewood_4", 10, "gem")).uniqueId.id,
         },
     };
 
@@ -75,6 +75,34 @@ public sealed class ScreenTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void A_popup_that_is_called_back_on_its_way_out_is_complete()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        Assert.All(Ui.GetPopups(), id =>
+        {
+            var properties = PropertiesFor(id);
+            var first = Look(id, properties);
+            Ui.HidePopup(id);
+            game.Step();
+            game.Step();
+            Assert.Equal(first, Look(id, properties));
+            Ui.HideAllPopups();
+            game.Run(1);
+        });
+
+        int Look(string id, PopupProperties properties)
+        {
+            Ui.ShowPopup(id, properties);
+            game.Run(0.8f);
+            return Ui.popupLayer.GetPopups()[id].SceneObject.GetAllInChildren<Graphic>().Count(static part => IsSeen(part.SceneObject));
+        }
+
+        static bool IsSeen(SceneObject part) => part.Transform.LocalScale.x != 0 && part.Get<CanvasGroup>() is not { Alpha: 0 }
+            && (part.Parent == null || IsSeen(part.Parent));
+    }
+
     private static GameEntity Create(string id, Action<GameEntity>? prepare = null)
     {
         var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
@@ -82,10 +110,12 @@ public sealed class ScreenTests
         return entity;
     }
 
+    private static PopupProperties PropertiesFor(string id) => Samples.TryGetValue(id, out var sample) ? sample()
+        : (PopupProperties)Activator.CreateInstance(Ui.popupLayer.GetPopups()[id].GetPropertiesType())!;
+
     private static void Show(string id, Random random)
     {
-        var properties = Samples.TryGetValue(id, out var sample) ? sample()
-            : (PopupProperties)Activator.CreateInstance(Ui.popupLayer.GetPopups()[id].GetPropertiesType())!;
+        var properties = PropertiesFor(id);
         if (random.Next(2) == 0)
         {
             string[] panels = [UIIDs.Panels.CAMP, UIIDs.Panels.TASKS, UIIDs.Panels.SELECTED_OBJECT];

@@ -47,15 +47,17 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
     public void Show(IScreenProperties? properties)
     {
-        Properties = (TProperties?)properties;
-        OnPropertiesSet();
-        foreach (var widget in widgets)
-            widget.OnPropertiesSet(this);
+        var next = (TProperties?)properties;
+        // First of all, or the end of the last showing would clear away what this one has prepared.
         if (activeOutTransitions.Count > 0)
         {
             Cancel(activeOutTransitions, TransitionType.Disappear);
             CompleteHide();
         }
+        Properties = next;
+        OnPropertiesSet();
+        foreach (var widget in widgets)
+            widget.OnPropertiesSet(this);
         if (SceneObject.ActiveInHierarchy)
             return;
 
