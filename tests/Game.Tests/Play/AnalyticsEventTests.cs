@@ -15,6 +15,7 @@ public sealed class AnalyticsEventTests
     /// <summary>What a new player's first start tells; the common fields are not there yet.</summary>
     private static readonly (string Kind, string Fields)[] FirstStart =
     [
+        ("ofac_iap_status", "type"),
         ("load", "step timeDelta"),
         ("load", "step timeDelta"),
         ("storage_path", "p"),
