@@ -12,7 +12,9 @@ internal static class KilledChild
     public static string DataPath => Environment.GetEnvironmentVariable(Variable) ?? throw new InvalidOperationException("only for a test that kills it");
 
     /// <param name="method">Name of the explicit test, which never ends by itself.</param>
-    /// <param name="isEnough">Called with each line that it writes; true kills it.</param>
+    /// <param name="isEnough">
+    /// Hears each line that the child writes; true kills it. What the child had written by then is heard as well.
+    /// </param>
     public static async Task Run(string method, string folder, Func<string, bool> isEnough)
     {
         var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledChild).Assembly.GetName().Name!);
@@ -21,11 +23,16 @@ internal static class KilledChild
             RedirectStandardOutput = true,
             Environment = { [Variable] = folder },
         })!;
-        var isDone = false;
-        while (!isDone && await child.StandardOutput.ReadLineAsync() is { } line)
-            isDone = isEnough(line);
-        child.Kill();
+        var (isKilled, text) = (false, "");
+        while (await child.StandardOutput.ReadLineAsync() is { } line)
+        {
+            text += line + '\n';
+            if (!isEnough(line) || isKilled)
+                continue;
+            child.Kill();
+            isKilled = true;
+        }
         await child.WaitForExitAsync();
-        Assert.True(isDone, "The child ended by itself");
+        Assert.True(isKilled, $"The child ended by itself:\n{text}");
     }
 }

@@ -1,5 +1,5 @@
-using System.Diagnostics;
 using Hollowmarch.Engine;
+using Hollowmarch.Framework.Tests;
 using Newtonsoft.Json.Linq;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -9,7 +9,6 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>A child process plays and saves without end, and is killed in the middle.</summary>
 public sealed class KilledWhileSavingTests
 {
-    private const string DataPath = "KILLED_CHILD_DATA_PATH";
     private const string Saved = "saved ";
 
     [Fact]
@@ -38,7 +37,7 @@ public sealed class KilledWhileSavingTests
     [Fact(Explicit = true)]
     public void Save_until_killed()
     {
-        using var save = new SaveFixture(Environment.GetEnvironmentVariable(DataPath) ?? throw new InvalidOperationException("only for the test above"));
+        using var save = new SaveFixture(KilledChild.DataPath);
         for (var gold = 1; ; gold++)
         {
             save.AddObject("oak_" + gold, new(gold, 0));
@@ -55,21 +54,13 @@ public sealed class KilledWhileSavingTests
     /// <summary>Gives the last state that the child reported as saved.</summary>
     private static async Task<int> PlayAndBeKilled(string folder, int saves)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledWhileSavingTests).Assembly.GetName().Name!);
-        using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{nameof(Save_until_killed)}"])
-        {
-            RedirectStandardOutput = true,
-            Environment = { [DataPath] = folder },
-        })!;
         var saved = 0;
-        while (saved < saves && await child.StandardOutput.ReadLineAsync() is { } line)
+        await KilledChild.Run(nameof(Save_until_killed), folder, line =>
         {
             if (line.StartsWith(Saved))
                 saved = int.Parse(line[Saved.Length..]);
-        }
-        child.Kill();
-        await child.WaitForExitAsync();
-        Assert.True(saved >= saves, "The child ended by itself");
+            return saved >= saves;
+        });
         return saved;
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Hollowmarch.Framework.Tests;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -10,7 +11,6 @@ namespace Hollowmarch.Game.Tests;
 /// </summary>
 public sealed class KilledWhileBuyingTests
 {
-    private const string Save = "KILLED_CHILD_SAVE";
     private const string Product = "starter_pack";
     private const string Folder = "folder";
     private const string Has = "has";
@@ -28,8 +28,7 @@ public sealed class KilledWhileBuyingTests
     [Fact(Explicit = true)]
     public void Buy_until_killed()
     {
-        var save = Environment.GetEnvironmentVariable(Save) ?? throw new InvalidOperationException("only for the tests above");
-        using var game = new GameDriver(save == "" ? null : save);
+        using var game = new GameDriver(KilledChild.DataPath);
         game.Run(0.5f);
         Assert.Empty(game.Faults);
         Console.WriteLine($"{Folder} {game.DataFolder}");
@@ -59,12 +58,11 @@ public sealed class KilledWhileBuyingTests
     private static Task KillAndStart(int players, int kills) => Task.WhenAll(Enumerable.Range(1, players).Select(async seed =>
     {
         var random = new Random(seed);
-        var (folder, least, most) = ("", 0, 0);
+        var (folder, least, most) = (Directory.CreateTempSubdirectory("killed-").FullName, 0, 0);
         for (var kill = 0; kill <= kills; kill++)
         {
             var words = await BuyAndBeKilled(folder, random.Next(3), random.NextDouble() * 30);
-            if (folder != "")
-                Directory.Delete(folder, recursive: true);
+            Directory.Delete(folder, recursive: true);
             folder = words[Folder];
             var has = int.Parse(words[Has]);
             Assert.InRange(has, least, most);
@@ -76,26 +74,18 @@ public sealed class KilledWhileBuyingTests
     /// <summary>Gives the last that the child has said of each thing.</summary>
     private static async Task<Dictionary<string, string>> BuyAndBeKilled(string save, int purchases, double milliseconds)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, typeof(KilledWhileBuyingTests).Assembly.GetName().Name!);
-        using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{nameof(Buy_until_killed)}"])
+        var words = new Dictionary<string, string>();
+        await KilledChild.Run(nameof(Buy_until_killed), save, line =>
         {
-            RedirectStandardOutput = true,
-            Environment = { [Save] = save },
-        })!;
-        var (words, text) = (new Dictionary<string, string>(), "");
-        while (await child.StandardOutput.ReadLineAsync() is { } line)
-        {
-            text += line + '\n';
             if (line.Split(' ') is [Folder or Has or Asks or Got, _] said)
                 words[said[0]] = said[1];
             if (!line.StartsWith(Asks) || purchases-- != 0)
-                continue;
+                return false;
             var moment = Stopwatch.StartNew();
             while (moment.Elapsed.TotalMilliseconds < milliseconds)
                 Thread.SpinWait(50);
-            child.Kill();
-        }
-        Assert.True(purchases < 0, $"The child ended by itself:\n{text}");
+            return true;
+        });
         return words;
     }
 }
