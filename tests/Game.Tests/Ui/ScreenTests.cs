@@ -88,6 +88,7 @@ public sealed class ScreenTests
             game.Step();
             game.Step();
             Assert.Equal(first, Look(id, properties));
+            Assert.Equal(first, Look(id, properties));
             Ui.HideAllPopups();
             game.Run(1);
         });
