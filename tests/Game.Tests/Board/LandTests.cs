@@ -115,7 +115,7 @@ public sealed class LandTests
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();
-        Assert.Equal("Opens at \"One proper log\"", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("Opens after \"One proper log\"", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
         Assert.Equal("First the mist before it", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
             && thing is { isDeadObject: true, id.value: "firewood_3" }));

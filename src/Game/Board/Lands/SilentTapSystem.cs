@@ -6,28 +6,39 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
     private const float AnswerTime = 1.6f;
     private const float AnswerSize = 36;
 
+    /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
+    private const float Lowered = 0.75f;
+
     private readonly PlayerContext playerContext = contexts.player;
     private Vector2 startPosition;
     private double downTime = double.NegativeInfinity;
 
+    /// <summary>Found before the tap does anything: whoever has just lifted mist is not told about what lay in it.</summary>
+    private (string Text, Vector2 Place)? answer;
+
     protected override bool Filter => !inputContext.hasInputTapDisabled;
 
-    protected override void OnDown(InputEntity input) => (startPosition, downTime) = (input.finger.screenPosition, Time.Now);
+    protected override void OnDown(InputEntity input)
+    {
+        (startPosition, downTime, answer) = (input.finger.screenPosition, Time.Now, null);
+        if (gameContext.Board is not { } board)
+            return;
+        var cell = board.Presenter.GetGridPosition(input.finger.worldPosition);
+        if (FindAnswer(board, cell) is { } text)
+            answer = (text, board.Presenter.GetWorldPosition(cell));
+    }
 
     protected override void OnUp(InputEntity input)
     {
         var isTap = Time.Now - downTime <= Constants.Input.TAP_MAX_TIME
             && (input.finger.screenPosition - startPosition).LengthSquared() < DragThresholdSqr;
         downTime = double.NegativeInfinity;
-        if (!isTap || gameContext.Board is not { } board)
-            return;
-        var cell = board.Presenter.GetGridPosition(input.finger.worldPosition);
-        if (FindAnswer(board, cell) is not { } answer)
+        if (!isTap || answer is not var (text, place))
             return;
         FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
         {
-            text = answer,
-            worldPosition = board.Presenter.GetWorldPosition(cell),
+            text = text,
+            worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered),
             size = AnswerSize,
             duration = AnswerTime,
         });
@@ -35,14 +46,19 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
 
     private string? FindAnswer(EntityGrid board, Vector2Int cell)
     {
-        if (board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject)
-            return ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name } ? $"Wake me with another {name}" : null;
-        if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile is not { hasLockedTile: true, isUnlockable: false, isPremiumLandTile: false })
+        if (!board.Get(EntityGrid.TILES, cell, out var tile))
+            return null;
+        if (!tile.hasLockedTile)
+        {
+            return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject
+                && ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name } ? $"Wake me with another {name}" : null;
+        }
+        if (tile.isUnlockable || tile.isPremiumLandTile)
             return null;
         var map = MistMap.Of(tile);
         if (map.DepthOf(tile) != MistDepth.Near)
             return "First the mist before it";
-        return FindOpeningTalk() is { } talk ? $"Opens at \"{talk}\"" : null;
+        return FindOpeningTalk() is { } talk ? $"Opens after \"{talk}\"" : null;
     }
 
     /// <summary>The name of the next talk of this stage that pays with a land.</summary>

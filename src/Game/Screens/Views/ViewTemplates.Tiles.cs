@@ -48,6 +48,7 @@ public static partial class ViewTemplates
         var number = Kit.Text(locked.SceneObject, new TextLook(30, Color.White));
         number.Rect.Stretch(top: 17);
         var price = Kit.Text(texts, TextLook.Outlined(34));
+        price.Rect.Stretch(left: -14, right: -14); // wide enough for "Tap to buy" on one line, which a pointing hand leaves free
         price.Rect.AnchoredPosition = new Vector2(0, -36);
 
         var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * EntityService.TileSize);

@@ -46,9 +46,12 @@ public static class HintTargets
     private static GameEntity[] Find(string id) =>
         Array.FindAll(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
+    /// <summary>None while one of them is in the hand: whoever drags needs no hint, least of all one for two others.</summary>
     private static (GameEntity, GameEntity)? FindPair(string id)
     {
-        var objects = Find(id);
+        var objects = Array.FindAll(Game.GetEntitiesWithId(id), Living.Matches);
+        if (objects.Any(static entity => entity.hasDragging))
+            return null;
         (GameEntity, GameEntity)? best = null;
         var shortest = float.MaxValue;
         for (var i = 0; i < objects.Length; i++)
