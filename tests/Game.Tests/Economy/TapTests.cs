@@ -19,6 +19,7 @@ public sealed class TapTests
         meadow.Tap(0, 0);
         Assert.Equal(energy, Energy);
         Assert.False(stump.hasTapCounter);
+        Assert.Equal("No space left!", FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Single().text.Text);
 
         stone.RemoveFromGrid();
         stone.Destroy();

@@ -30,13 +30,7 @@ public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<
         var finger = WorldCamera.Main!.ScreenToWorld(Input.Pointer);
         if (CampGridHelper.GetPlaceableEmptyCell(presenter.GetGridPosition(Vector2.Zero), size) is not { } cell)
         {
-            FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
-            {
-                text = "No space left!",
-                worldPosition = finger,
-                duration = 1,
-                color = Constants.UI.FLOATING_TEXT_COLOR,
-            });
+            FloatingTextManager.Instance.SayNoSpaceLeft(finger);
             return;
         }
         if (record.HasTag("Chest"))

@@ -8,6 +8,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
 
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
+    private readonly IGroup<GameEntity> emptyTiles = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Empty, GameMatcher.Tile));
     private readonly WalletService wallet = GameServices.Wallet;
 
     protected override bool Filter(GameEntity entity) => entity.hasExecuteTapAction;
@@ -62,8 +63,14 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
             source = isDoubleTap ? "double_tap" : "tap",
             seed = tutorialSeed >= 0 ? tutorialSeed : ActionExtensions.GetSeedOfObject(entity),
         };
-        if (string.IsNullOrEmpty(id) || !actionContext.ExecuteAction(id, info))
+        if (string.IsNullOrEmpty(id))
             return false;
+        if (!actionContext.ExecuteAction(id, info))
+        {
+            if (emptyTiles.Count == 0)
+                FloatingTextManager.Instance.SayNoSpaceLeft(entity.position.value);
+            return false;
+        }
 
         Count(entity, tap.maxTapCharge);
         if (config.HasTag("Chest"))

@@ -16,7 +16,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     public override void Build()
     {
-        var frame = Frame("Level", new Vector2(940, 1020));
+        var frame = Frame("Next Level", new Vector2(940, 1020));
         (bar, xpText) = Kit.Bar(frame.Content, 560, 66);
         bar.Rect.AnchoredPosition = new Vector2(50, 250);
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 190);

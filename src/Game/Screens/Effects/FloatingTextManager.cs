@@ -55,6 +55,15 @@ public sealed class FloatingTextManager : Behaviour
         activeFloatingTexts++;
     }
 
+    /// <summary>Answers whoever wants something onto a full board.</summary>
+    public void SayNoSpaceLeft(Vector2 worldPosition) => Create(new FloatingTextData
+    {
+        text = "No space left!",
+        worldPosition = worldPosition,
+        duration = 1,
+        color = Constants.UI.FLOATING_TEXT_COLOR,
+    });
+
     /// <summary>A text that begins near a side of the window stays whole.</summary>
     private static void KeepInside(RectTransform text, RectTransform layer, float halfWidth)
     {

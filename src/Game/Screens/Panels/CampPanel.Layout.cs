@@ -26,6 +26,7 @@ public sealed partial class CampPanel
         StandOut(storage);
 
         var waiting = Kit.Badge(incoming.Image.SceneObject);
+        incoming.Icon.Color = Color.White with { a = 0.45f }; // nothing to fetch: the button rests
         haveObject = () => ShowWaiting(Incoming.Count);
         doesntHaveObject = () => ShowWaiting(0);
         var gift = Kit.Badge(shop.Image.SceneObject);

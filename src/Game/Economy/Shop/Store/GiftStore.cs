@@ -34,6 +34,8 @@ public sealed class GiftStore : IStore
     {
         title = ShopManager.FindProduct(productId)?.info.name,
         description = $"The tag says {GetPrice(productId)}. It is just for show: nothing is charged.",
+        showCloseButton = true,
+        panelData = new PopupPanelData { overridePanels = true },
         buttons =
         [
             new ButtonData("Not now", ButtonColor.Blue, Close),
