@@ -31,6 +31,7 @@ internal sealed class Keeper
             ("level up", LevelUp),
             ("turn over a card", TurnCard),
             ("open the vault", OpenVault),
+            ("take the lanterns' gifts", ClaimNight),
             ("talk", Talk),
             ("deliver", Deliver),
             ("feed", Feed),
@@ -141,6 +142,17 @@ internal sealed class Keeper
         game.Press(GameServices.Shop.GetPriceString(ConfigManager.GetConfigEntity(Constants.Shop.GOLD_VAULT)!.GetBundleID())!);
         Rest(1);
         game.Press("Take it");
+        return true;
+    }
+
+    /// <summary>What was reached on the track of a live event that has ended.</summary>
+    private bool ClaimNight()
+    {
+        if (Game.stage.id != Constants.Game.CAMP_STAGE
+            || GameDriver.Contexts.player.GetGroup(PlayerMatcher.AllOf(PlayerMatcher.GameEvent, PlayerMatcher.GameEventEnded)).GetEntities() is not [var night, ..])
+            return false;
+        ledger.MayGo(ConfigManager.GetConfigEntity(night.gameEvent.eventId)!.eventConfig.stageId);
+        night.Claim(all: false);
         return true;
     }
 

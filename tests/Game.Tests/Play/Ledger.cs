@@ -55,6 +55,9 @@ internal sealed class Ledger
     /// <summary>The object may go in this turn.</summary>
     public void MayGo(GameEntity entity) => leaving.Add(entity.uniqueId.id);
 
+    /// <summary>A whole stage may go with everything on it.</summary>
+    public void MayGo(string stage) => objects.Remove(stage);
+
     /// <summary>Makes up the books.</summary>
     public void Close(string deed)
     {

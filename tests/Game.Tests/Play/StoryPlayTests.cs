@@ -4,28 +4,29 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>New keepers play the story by their own hands: a long first evening, then three short visits a day.</summary>
+/// <summary>New keepers play the story by their own hands: a long first evening, then three short visits a day, each with a look at the river while it is lit.</summary>
 public sealed class StoryPlayTests(ITestOutputHelper output)
 {
     private const string LastOfFirstChapter = "talk_fire_4";
     private const string LastTalk = "talk_lodge_5";
     private const int LongestArc = 16;
+    private const int LongestStay = 10;
 
     private static Contexts Contexts => GameDriver.Contexts;
 
     private static List<string> Heard => Contexts.player.completedConversations.ids;
 
-    /// <summary>PLAYERS asks for so many of them who go on to the end. The day on which each chapter ends is written down, and what they have by then.</summary>
+    /// <summary>PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on which each chapter ends is written down, and what they have by then.</summary>
     [Fact]
     public void Keepers_get_through_the_story()
     {
         var isLong = int.TryParse(Environment.GetEnvironmentVariable("PLAYERS"), out var players);
         var first = int.TryParse(Environment.GetEnvironmentVariable("FIRST"), out var seed) ? seed : 1;
         for (seed = first; seed < first + (isLong ? players : 1); seed++)
-            Play(seed, isLong ? LastTalk : LastOfFirstChapter);
+            Play(seed, isLong ? LastTalk : LastOfFirstChapter, isLong ? LongestStay : 0);
     }
 
-    private void Play(int seed, string lastTalk)
+    private void Play(int seed, string lastTalk, int days)
     {
         using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true);
         RandomGenerator.Global = new RandomGenerator(seed);
@@ -33,13 +34,28 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         var keeper = new Keeper(game, seed) { LongFrame = 0.33f };
         var start = Time.UtcNow;
         var diary = new OrderedDictionary<string, double>();
-        for (var visit = 0; !Heard.Contains(lastTalk); visit++)
+        for (var visit = 0; !IsDone(); visit++)
         {
-            Assert.True(Days() < LongestArc, $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}");
+            Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}");
             if (visit > 0)
                 Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? 12 : 6));
-            var end = Time.UtcNow.AddMinutes(visit == 0 ? 60 : 14);
-            for (var idle = 0; Time.UtcNow < end && idle < 5 && !Heard.Contains(lastTalk);)
+            Stay(visit == 0 ? 60 : 14);
+            if (visit > 0 && Night is { } night)
+            {
+                keeper.Leave("going to the river", () => Travel(game, () => night.isEnterGameEvent = true, isHome: false));
+                Stay(5);
+                keeper.Leave("going home", () => Travel(game, () => night.isExitGameEvent = true, isHome: true));
+            }
+        }
+        output.WriteLine($"Keeper {seed}: {string.Join(", ", diary.Select(static entry => $"{entry.Key} {entry.Value:0.##}"))}");
+        output.WriteLine($"Keeper {seed}: {string.Join(", ", keeper.Deeds.Select(static deed => $"{deed.Key} {deed.Value}"))}");
+
+        bool IsDone() => Heard.Contains(lastTalk) && Days() >= days;
+
+        void Stay(int minutes)
+        {
+            var end = Time.UtcNow.AddMinutes(minutes);
+            for (var idle = 0; Time.UtcNow < end && idle < 5 && !IsDone();)
             {
                 idle = keeper.Act() ? 0 : idle + 1;
                 BoardRules.AssertSound(Contexts.game);
@@ -48,8 +64,6 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
                 Write();
             }
         }
-        output.WriteLine($"Keeper {seed}: {string.Join(", ", diary.Select(static entry => $"{entry.Key} {entry.Value:0.##}"))}");
-        output.WriteLine($"Keeper {seed}: {string.Join(", ", keeper.Deeds.Select(static deed => $"{deed.Key} {deed.Value}"))}");
 
         double Days() => (Time.UtcNow - start).TotalDays;
 
@@ -66,6 +80,17 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             diary[$"{today} gems"] = player.currency.dict[Constants.Currencies.GEM];
             diary[$"{today} taps"] = keeper.Deeds.GetValueOrDefault("work");
         }
+    }
+
+    /// <summary>The live event that can be visited now.</summary>
+    private static PlayerEntity? Night =>
+        Contexts.player.GetGroup(PlayerMatcher.AllOf(PlayerMatcher.GameEvent, PlayerMatcher.GameEventStarted).NoneOf(PlayerMatcher.GameEventEnded)).GetEntities().FirstOrDefault();
+
+    private static void Travel(GameDriver game, Action ask, bool isHome)
+    {
+        ask();
+        game.RunUntil(() => Contexts.game is { hasStage: true } && Contexts.game.stage.id == Constants.Game.CAMP_STAGE == isHome && game.IsInCamp, "the end of the way");
+        game.EnterCamp();
     }
 
     private static void Leave(GameDriver game, Keeper keeper, TimeSpan time) => keeper.Leave("minimised", () =>
