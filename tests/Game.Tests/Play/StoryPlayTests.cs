@@ -33,10 +33,12 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         // No longer frame counts in full.
         var keeper = new Keeper(game, seed) { LongFrame = 0.33f };
         var start = Time.UtcNow;
+        var before = new Dictionary<string, int>();
         var diary = new OrderedDictionary<string, double>();
         for (var visit = 0; !IsDone(); visit++)
         {
-            Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}");
+            Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
+            before = new Dictionary<string, int>(keeper.Deeds);
             if (visit > 0)
                 Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? 12 : 6));
             Stay(visit == 0 ? 60 : 14);
@@ -49,6 +51,9 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         }
         output.WriteLine($"Keeper {seed}: {string.Join(", ", diary.Select(static entry => $"{entry.Key} {entry.Value:0.##}"))}");
         output.WriteLine($"Keeper {seed}: {string.Join(", ", keeper.Deeds.Select(static deed => $"{deed.Key} {deed.Value}"))}");
+
+        string Deeds(Dictionary<string, int> before) =>
+            string.Join(", ", keeper.Deeds.Select(deed => $"{deed.Key} {deed.Value - before.GetValueOrDefault(deed.Key)}"));
 
         bool IsDone() => Heard.Contains(lastTalk) && Days() >= days;
 
@@ -99,6 +104,10 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         game.Host.PassTime(time);
         game.Host.Pause(false);
     });
+
+    private static string Things() => string.Join(", ", Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).GetEntities()
+        .CountBy(static thing => $"{thing.id.value}{(thing.isDeadObject ? " asleep" : "")}{(thing.hasGridElement ? "" : " put away")}").Select(static thing => $"{thing.Value} {thing.Key}"))
+        + $", {Keeper.FreeCells} free cells, {string.Join(", ", Contexts.player.playerDataEntity!.currency.dict)}";
 
     private static string Wishes() => string.Join("; ", Contexts.quest.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities()
         .Select(static quest => $"{(quest.hasId ? quest.id.value : "an order")} wants {string.Join(", ", quest.objectConsumeQuest.objects)}"));

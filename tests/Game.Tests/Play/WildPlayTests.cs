@@ -226,7 +226,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     {
         for (var tries = 0; tries < 10; tries++)
         {
-            foreach (var thing in Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement, GameMatcher.Draggable).NoneOf(GameMatcher.DeadObject)).GetEntities())
+            foreach (var thing in Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement, GameMatcher.Draggable).NoneOf(GameMatcher.DeadObject, GameMatcher.SoldObject)).GetEntities())
             {
                 Contexts.game.cameraEntity!.ReplaceCameraPosition(thing.position.value, false);
                 game.Step();
