@@ -130,6 +130,9 @@ public sealed partial class DialoguePopup
         var foot = boxHeight + box.y / 2 - FootDepth;
         leftSlots.Rect.AnchoredPosition = new Vector2(-aside, foot);
         rightSlots.Rect.AnchoredPosition = new Vector2(aside, foot);
+        // Bram's hat just fits.
+        var size = isWide ? 0.87f : 1;
+        leftSlots.Transform.LocalScale = rightSlots.Transform.LocalScale = new Vector3(size, size, 1);
         answers.Rect.AnchoredPosition = new Vector2(0, boxHeight - box.y / 2 - 30);
         answers.Rect.SizeDelta = new Vector2(box.x, 500);
         (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);
