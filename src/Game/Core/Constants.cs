@@ -95,12 +95,13 @@ public static partial class Constants
         }
     }
 
-    /// <summary>Where the players meet, rate the game and get help.</summary>
+    /// <summary>Pages of the game's makers, and where players write to them.</summary>
     public static class Links
     {
-        public const string COMMUNITY = "https://hollowmarch.example/community";
+        public const string COMMUNITY = "/community";
+
         /// <summary>The game's page, where players rate it.</summary>
-        public const string STORE_PAGE = "https://hollowmarch.example/game";
+        public const string STORE_PAGE = "/game";
         public const string SUPPORT_ADDRESS = "support@hollowmarch.example";
     }
 

@@ -3,6 +3,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>A speech bubble over a button that pops up and away.</summary>
 public sealed class ButtonTooltip : Behaviour
 {
+    private const float ExplanationTime = 2;
+
+    private Tween? closing;
+
     public Label text = null!;
     public float animationDuration = 0.2f;
     public Easing.Functions openEaseType = Easing.Functions.BackEaseOut;
@@ -21,6 +25,15 @@ public sealed class ButtonTooltip : Behaviour
         return frame.SceneObject.Add<ButtonTooltip>(tooltip => tooltip.text = text);
     }
 
+    /// <summary>Says for a moment what the button is for, unless it has something else to say.</summary>
+    public void Explain(string message)
+    {
+        if (SceneObject.ActiveSelf)
+            return;
+        Open($"<size=30>{message}");
+        closing = Tween.DelayedCall(SceneObject.Parent!, ExplanationTime, Close);
+    }
+
     public void Open(string message)
     {
         text.Text = message;
@@ -32,6 +45,7 @@ public sealed class ButtonTooltip : Behaviour
     /// <summary>A movement that still runs is ended first: one that closes must not put away what is opened now.</summary>
     private void SetOpen(bool isOpen)
     {
+        closing?.Cancel();
         Tween.CancelAll(SceneObject, complete: true);
         if (SceneObject.ActiveSelf == isOpen)
             return;

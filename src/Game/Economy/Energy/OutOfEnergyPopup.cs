@@ -36,11 +36,11 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public override void Build()
     {
         var frame = Frame("Energy", new Vector2(880, 900));
-        Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 190);
-        Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 200);
-        energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 35), new Vector2(600, 80));
-        descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -65), new Vector2(700, 110));
-        timeText = Kit.Clock(frame.Content, new Vector2(0, -158));
+        Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
+        Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 225);
+        energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 68), new Vector2(600, 80));
+        descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -30), new Vector2(700, 110));
+        timeText = Kit.Clock(frame.Content, new Vector2(0, -138));
         timeArea = timeText.SceneObject.Parent!;
         offerText = Kit.TextAt(frame.Content, TextLook.SmallNumber with { Size = 44 }, new Vector2(-215, -280), new Vector2(180, 80));
         (buyButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));

@@ -5,11 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
 public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySellObjectListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
 {
-    private const float ExplanationTime = 2;
-
     private static readonly Curve SalePulse = new((0, 1), (0.1f, 1.2f), (0.22f, 0.95f), (0.32f, 1));
-
-    private Tween? closing;
 
     public Button tooltipButton = null!;
 
@@ -37,7 +33,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public override void OnDisappear(IScreen screen) { }
 
-    public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => Open(
+    public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => tooltip.Open(
         SellCampObjectSystem.GetPrice(sellEntity) is not { } price ? "CAN'T SELL"
         : price.amount == 0 ? "DESTROY"
         : string.Create(CultureInfo.InvariantCulture, $"SELL {Constants.UI.SpriteTags.GetCurrencyRichText(price.currency)}{price.amount}"));
@@ -46,7 +42,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
     {
         // Let go and sold in one frame: the offer to undo it stays.
         if (!Game.hasSoldObject)
-            Close();
+            tooltip.Close();
     }
 
     public void OnAnySellObject(GameEntity entity)
@@ -57,7 +53,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
     {
-        Open("Undo?");
+        tooltip.Open("Undo?");
         SetPressable(true);
     }
 
@@ -65,7 +61,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
     {
         if (Game.hasSoldObject)
             return;
-        Close();
+        tooltip.Close();
         SetPressable(false);
     }
 
@@ -75,27 +71,12 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         gameEntity.ReplaceSellButton(screenPoint);
     }
 
-    private void Open(string text)
-    {
-        closing?.Cancel();
-        tooltip.Open(text);
-    }
-
-    private void Close()
-    {
-        closing?.Cancel();
-        tooltip.Close();
-    }
-
     private void SetPressable(bool isPressable) => tooltip.SceneObject.Need<Image>().RaycastTarget = isPressable;
 
     private void Explain()
     {
-        if (!Game.hasSoldObject && !tooltip.SceneObject.ActiveSelf)
-        {
-            Open("<size=30>Drag and drop here to sell objects");
-            closing = Tween.DelayedCall(SceneObject, ExplanationTime, tooltip.Close);
-        }
+        if (!Game.hasSoldObject)
+            tooltip.Explain("Drag and drop here to sell objects");
         AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
     }
 

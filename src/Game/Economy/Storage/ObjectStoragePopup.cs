@@ -31,7 +31,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
             Kit.Slot(later, UIObjectStorageEntry.Size).Alpha = UnownedAlpha;
         var places = Grid("Places");
         list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
-        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board. The blue button adds a place.");
+        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board.\nThe blue button adds a place.");
         hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 90));
         (buyButton, buyText) = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
         boardTarget = Kit.Box(SceneObject, "BoardTarget");

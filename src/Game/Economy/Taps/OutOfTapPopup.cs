@@ -29,11 +29,11 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
     {
         var frame = Frame("Out of stock", new Vector2(880, 920));
         var slot = Kit.Slot(frame.Content, 250);
-        slot.Rect.AnchoredPosition = new Vector2(0, 190);
+        slot.Rect.AnchoredPosition = new Vector2(0, 215);
         preview = Kit.Preview(slot.SceneObject, 200);
-        descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, -30), new Vector2(690, 170));
+        descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, 0), new Vector2(690, 170));
         descriptionText.AutoSize = false;
-        timeText = Kit.Clock(frame.Content, new Vector2(0, -160));
+        timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
         (restockButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
         restockButton.Rect.AnchoredPosition = new Vector2(0, -288);
     }

@@ -26,7 +26,9 @@ public sealed class ChainInfoEntry : Behaviour
         name.Wrap = false;
         name.Rect.Stretch(left: 186, bottom: 100, right: 170, top: 14);
         var description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
-        description.Rect.Stretch(left: 186, bottom: 22, right: 110, top: 82);
+        description.Rect.Stretch(left: 186, bottom: 16, right: 110, top: 78);
+        // Wrapped rather than made smaller: all steps are written alike.
+        description.AutoSize = false;
         var level = Kit.Plate(card, "", new Vector2(132, 54));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));

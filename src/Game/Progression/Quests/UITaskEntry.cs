@@ -94,6 +94,8 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
             entity.AddCollectQuestWithAnimation(container.Transform.Position);
+        foreach (var row in requirementList.GetElements())
+            row.Need<UITaskRequirementEntry>().Ask();
         AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
     }
 

@@ -4,6 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class UITaskRequirementEntry : Behaviour
 {
     private static readonly Curve Pop = new((0, 0), (0.6f, 1.2f), (1, 1));
+    private static readonly Curve Nudge = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));
 
     private string id = "";
 
@@ -65,6 +66,15 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.CancelAll(completedTick);
         completedTick.Transform.LocalScale = Vector3.Zero;
         Tween.Value(0, 1, 0.2f, t => completedTick.Transform.LocalScale = Vector3.One * Pop.At(t), completedTick).Delay(delay);
+    }
+
+    /// <summary>Reminds the player that this is still missing.</summary>
+    public void Ask()
+    {
+        if (completedTick.ActiveSelf)
+            return;
+        Tween.CancelAll(preview.SceneObject);
+        Tween.Value(0, 1, 0.3f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t), preview.SceneObject);
     }
 
     protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;

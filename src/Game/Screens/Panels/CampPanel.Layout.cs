@@ -25,6 +25,7 @@ public sealed partial class CampPanel
         StandOut(sell);
         StandOut(storage);
 
+        var empty = ExplainEmpty(incoming);
         var waiting = Kit.Badge(incoming.Image.SceneObject);
         incoming.Icon.Color = Color.White with { a = 0.45f }; // nothing to fetch: the button rests
         haveObject = () => ShowWaiting(Incoming.Count);
@@ -43,9 +44,22 @@ public sealed partial class CampPanel
         void ShowWaiting(int count)
         {
             incoming.Icon.SceneObject.SetActive(count == 0);
+            empty.SetActive(count == 0);
             waiting.Object.SetActive(count > 0);
             waiting.Label.Text = count.ToString(CultureInfo.InvariantCulture);
         }
+    }
+
+    /// <summary>The button itself rests while nothing waits, but whoever touches it then learns what it is for.</summary>
+    private static SceneObject ExplainEmpty(IconButton incoming)
+    {
+        var owner = incoming.Image.SceneObject;
+        var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
+        var touch = Kit.Box(owner, "Empty");
+        touch.Rect.Stretch();
+        touch.Add<Image>(static image => image.Color = Color.Clear);
+        Kit.Pressable(touch, moves: incoming.Icon.SceneObject).Clicked += () => tooltip.Explain("Gifts wait here until you place them");
+        return touch;
     }
 
     /// <summary>The buttons that take objects shine while one is in the hand.</summary>

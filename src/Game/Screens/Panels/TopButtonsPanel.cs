@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Buttons beside the board that are not needed for playing: the players' meeting place and the gold vault.</summary>
@@ -9,7 +11,7 @@ public sealed partial class TopButtonsPanel : Panel
     protected override void OnInitialized() => discordButton.Clicked += static () =>
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        App.OpenUrl(Constants.Links.COMMUNITY);
+        Backend.Current.OpenPage(Constants.Links.COMMUNITY);
     };
 
     protected override void OnBeforeAppear() => goldVaultButton.Show();

@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Asks once in a while whether the player likes the game, and leads those who do to its page.</summary>
@@ -44,7 +46,7 @@ public sealed class RateUsPopup : Popup
     private void Like()
     {
         Close();
-        App.OpenUrl(Constants.Links.STORE_PAGE);
+        Backend.Current.OpenPage(Constants.Links.STORE_PAGE);
         Contexts.sharedInstance.player.playerDataEntity!.metrics.data.ratedUs = true;
         AnalyticsUtils.SendUIEvent("like", nameof(RateUsPopup));
     }
