@@ -34,8 +34,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, 0), new Vector2(690, 170));
         descriptionText.AutoSize = false;
         timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
-        (restockButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
-        restockButton.Rect.AnchoredPosition = new Vector2(0, -288);
+        (restockButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue);
     }
 
     protected override void OnInitialized() => restockButton.Clicked += Restock;

@@ -14,7 +14,11 @@ public sealed partial class ConversationRewardPopup
         cover.Add<Image>(static image => image.Color = Color.Clear);
         button = cover.Add<Button>();
 
-        var chest = Kit.Box(SceneObject, "Chest", new Vector2(BoxSize, BoxSize));
+        var stage = Kit.Box(SceneObject, "Stage", new Vector2(1080, 1440));
+        // Chest, prompt and rewards are together in the middle, clear of the shelf.
+        stage.Rect.AnchoredPosition = new Vector2(0, 180);
+        SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
+        var chest = Kit.Box(stage, "Chest", new Vector2(BoxSize, BoxSize));
         chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
         var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);
         glow.SceneObject.Name = "Rays";
@@ -26,13 +30,14 @@ public sealed partial class ConversationRewardPopup
         Kit.Sound(cover, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
         box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()));
 
-        var rewards = Kit.Box(SceneObject, "Rewards", new Vector2(1080, 260));
+        var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, 190);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 16);
         rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
-        var prompt = Kit.Box(SceneObject, "Prompt", new Vector2(800, 90));
+        var prompt = Kit.Box(stage, "Prompt", new Vector2(800, 90));
         prompt.Rect.AnchoredPosition = new Vector2(0, -680);
-        (textCanvasGroup, promptText) = (prompt.Add<CanvasGroup>(), Kit.Text(prompt, TextLook.PopupTitle));
+        (textCanvasGroup, promptText) = (prompt.Add<CanvasGroup>(), Kit.Text(prompt, TextLook.Prompt));
+        Kit.Breathe(prompt);
         prompt.SetActive(false);
 
         // Down to the player's things, or up and away to the camp.

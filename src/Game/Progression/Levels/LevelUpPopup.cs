@@ -27,8 +27,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         rewards.Rect.AnchoredPosition = new Vector2(0, -40);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 24);
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
-        levelUpButton = Kit.Button(frame.Content, ButtonColor.Orange, "Level up!", new Vector2(420, 150));
-        levelUpButton.Image.Rect.AnchoredPosition = new Vector2(0, -300);
+        levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!");
         shine = Kit.Shine(levelUpButton);
     }
 

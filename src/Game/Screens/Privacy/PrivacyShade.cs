@@ -45,6 +45,14 @@ public sealed class PrivacyShade : Behaviour
             fading = Tween.Alpha(shade, 0, OutTime).Unscaled().OnComplete(() => shade.SceneObject.SetActive(false));
     }
 
+    /// <summary>Escape does what a finger on the cross would do, as with all popups.</summary>
+    protected override void OnFrame()
+    {
+        if (Input.KeyPressed(Key.Escape) && !DebugSheet.IsAnyOpen
+            && SceneObject.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "Close") is { IsActive: true } close)
+            close.Click();
+    }
+
     /// <summary>Not below the dialogs' own canvas, as it outlasts that by a moment.</summary>
     private static CanvasGroup BuildShade()
     {

@@ -60,6 +60,7 @@ public static partial class Kit
     public static IconButton CloseButton(SceneObject parent)
     {
         var button = RoundButton(parent, "icon-close", 122);
+        button.Image.SceneObject.Name = "Close";
         button.Image.SceneObject.Need<QuorvelButton>().clickAudioId = "collapsed";
         return button;
     }

@@ -16,6 +16,9 @@ public sealed record TextLook(float Size, Color Color, Color? Outline = null)
     public static readonly TextLook Number = Outlined(36);
     public static readonly TextLook SmallNumber = Outlined(30);
     public static readonly TextLook RestingButtonText = new(42, Palette.PaleText, Palette.GreyInk);
+
+    /// <summary>Says what a tap anywhere does.</summary>
+    public static readonly TextLook Prompt = Outlined(40) with { Color = Palette.PaleText };
     public static readonly TextLook Name = new(46, Palette.Title);
     public static readonly TextLook SmallName = new(40, Palette.Title);
     public static readonly TextLook Body = new(32, Palette.Body);

@@ -89,7 +89,7 @@ public sealed partial class DialoguePopup
         var hint = Kit.Box(container.SceneObject, "Hint", new Vector2(600, 70));
         hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -72));
         tapToContinueText = hint.Add<CanvasGroup>();
-        Kit.Text(hint, TextLook.Outlined(40) with { Color = Palette.PaleText }, "Tap to continue");
+        Kit.Text(hint, TextLook.Prompt, "Tap to continue");
         Kit.Breathe(hint);
     }
 
