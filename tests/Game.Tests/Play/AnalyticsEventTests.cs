@@ -115,6 +115,7 @@ public sealed class AnalyticsEventTests
         }
         var told = Told.All(game);
         Told.AssertSound(told);
+        Assert.All(told, static one => Assert.Equal("cntqwydgmhud", one.Application));
 
         var faults = new List<string>();
         var starts = Enumerable.Range(0, Acts.Length + 1).Select(i => told.FindIndex(one => one.Kind == "act" && (string?)one.Fields!["number"] == $"{i}")).ToArray();

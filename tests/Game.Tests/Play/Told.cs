@@ -7,7 +7,7 @@ using Xunit;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>An analytics event as the collector got it; installs and logins have neither name nor fields.</summary>
-internal sealed record Told(string Kind, JObject? Fields)
+internal sealed record Told(string Application, string Kind, JObject? Fields)
 {
     public string Names => string.Join(' ', Fields!.Properties().Select(static property => property.Name));
 
@@ -22,7 +22,7 @@ internal sealed record Told(string Kind, JObject? Fields)
         }, TimeSpan.FromSeconds(30)));
         var name = Path.GetFileNameWithoutExtension(StandInCollector.FileName);
         return [.. Directory.GetFiles(game.DataFolder, name + "*").OrderByDescending(static file => file.Length).SelectMany(File.ReadAllLines).Select(QVJson.Parse)
-            .Select(static told => new Told((string?)told["d"]!["ev"] ?? "", told["p"] as JObject))];
+            .Select(static told => new Told((string)told["a"]!, (string?)told["d"]!["ev"] ?? "", told["p"] as JObject))];
     }
 
     /// <summary>However long somebody plays, nothing is told twice or late.</summary>

@@ -7,12 +7,15 @@ public static class ContextInitializer
 {
     public const string ApplicationId = "hollowmarcha";
 
+    /// <summary>The collector of analytics events knows the game by a name of its own.</summary>
+    private const string AnalyticsApplicationId = "cntqwydgmhud";
+
     private static Secrets Secrets => Backend.Current.Secrets;
 
     public static void Initialize() => ContextBuilder.Create()
         .BeginContext("AnalyticsService")
         .PutData("Environment", QVEnvironment.PRODUCTION)
-        .PutData("ApplicationId", ApplicationId)
+        .PutData("ApplicationId", AnalyticsApplicationId)
         .PutData("AdjustAppToken", Secrets.Get("attribution app token", 12, Quorvel.Framework.Secrets.LowerCase))
         .PutData("BufferType", BufferType.ASYNC_THREAD_OPTIMIZED)
         .PutData("AdjustAttributionEventToken", "")
