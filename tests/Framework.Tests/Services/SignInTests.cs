@@ -74,6 +74,15 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_wants_to_be_forgotten_is_signed_out()
+    {
+        Facebook().Login(null, null);
+        framework.Host.Run(1);
+        Backend.Current.StandIn.ForgetPlayer();
+        Assert.Null(Network.Session);
+    }
+
+    [Fact]
     public void Friends_are_ranked_and_seen()
     {
         var facebook = Facebook();

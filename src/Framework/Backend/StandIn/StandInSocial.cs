@@ -54,6 +54,8 @@ public sealed class StandInSocial : StandInService
         }
     }
 
+    public override void Forget() => (Session, AppleUser, DataProcessingOptions) = (null, null, []);
+
     private static StandInReply List(IEnumerable<object> data) => StandInReply.Ok(new { data });
 
     /// <summary>The first letter of the name on a colour of its own.</summary>
