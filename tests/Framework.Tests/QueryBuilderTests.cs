@@ -14,6 +14,8 @@ public sealed class QueryBuilderTests
         { new SqliteQueryBuilder().Select("t", "a").Fields("x", "y").Where("x = 1", "y = 2"), "SELECT x, y\nFROM t a\nWHERE \n\tx = 1\n\tAND y = 2 \n\n" },
         { From("t").Where("x = 1").OrderBy("x", OrderType.DESC).OrderBy("a", "y", OrderType.ASC).Limit(10, 5),
             "SELECT * \nFROM t\nWHERE \n\tx = 1 \nORDER BY \n\tx DESC, a.y ASC \nLIMIT 10, 5\n\n" },
+        { From("t").Where("x = 1").Where().Expr("y").Equals(2).End().Where().Or("z = 3").End(),
+            "SELECT * \nFROM t\nWHERE \n\tx = 1\n\tAND y = 2\n\tOR z = 3 \n\n" },
         { From("t").GroupBy().SetField("x").SetField("a", "y").End().Having().Count("id").GreaterThan(1).Sum("v").EqualsToNull().End(),
             "SELECT * \nFROM t\nGROUP BY \n\tx, a.y\n \nHAVING \n\tCOUNT(id) > 1 AND v IS NULL \n\n" },
         { From("t").LeftJoin("stats", "s").Expr("s", "user_id").Equals("u", "id").End(), "SELECT * \nFROM t\nLEFT JOIN stats s ON (s.user_id = u.id) \n\n" },

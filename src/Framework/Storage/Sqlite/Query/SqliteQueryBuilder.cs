@@ -91,7 +91,7 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
 
     public TSelf Where(params string[] expressions) => Add(_whereTokens, expressions.Select(static expression => "AND " + expression));
 
-    public ConditionalExprScope<TSelf> Where() => new(Self, _whereTokens.Add);
+    public ConditionalExprScope<TSelf> Where() => new(Self, condition => AddCondition(_whereTokens, condition));
 
     public TSelf OrderBy(string fieldName, OrderType orderType) => OrderBy("", fieldName, orderType);
 
@@ -108,7 +108,7 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
 
     public TSelf Having(params string[] expressions) => Add(_havingTokens, expressions.Select(static expression => "AND " + expression));
 
-    public HavingExprScope<TSelf> Having() => new(Self, _havingTokens.Add);
+    public HavingExprScope<TSelf> Having() => new(Self, condition => AddCondition(_havingTokens, condition));
 
     /// <summary>
     /// Writes "LIMIT first, skip". Mind that SQLite reads two numbers the other way round: it skips as many rows as the first
@@ -149,6 +149,13 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
         if (_combineQuery is { } next)
             text.Append(next.Keyword).Append('\n').Append(next.Select.GetCommandText());
         return text.Append('\n').ToString();
+    }
+
+    /// <summary>A scope's first condition has no word before it, which it needs when others stand there already.</summary>
+    private static void AddCondition(List<string> conditions, string condition)
+    {
+        var isBare = condition != "" && Helper.LeftLogicalOprTrim(condition) == condition;
+        conditions.Add(isBare && conditions.Count > 0 ? "AND " + condition : condition);
     }
 
     private TSelf Add(List<string> tokens, IEnumerable<string> added)
