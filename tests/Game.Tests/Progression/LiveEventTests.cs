@@ -216,13 +216,13 @@ public sealed class LiveEventTests
     public void The_makers_need_not_wait_for_an_event()
     {
         using var night = new LanternNight();
-        GameEventCommands.CreateEvent(LanternNight.Id);
+        GameEventCommands.CreateGameEvent(LanternNight.Id);
         GameEventCommands.SkipEventTime(LanternNight.Id, 10);
         Expect("teaser");
         GameEventCommands.SkipEventTeaser(LanternNight.Id);
         Expect("started");
         Assert.Equal(night.Dates.eventEndTime - night.Dates.eventStartTime, night.Event.gameEvent.eventEndTime - night.Event.gameEvent.eventStartTime);
-        GameEventCommands.AddEventPoint(LanternNight.Id, 25);
+        GameEventCommands.AddEventProgression(LanternNight.Id, 25);
         Assert.Single(GameEventHelper.GetCompletedRewards(night.Event));
         GameEventCommands.EndEvent(LanternNight.Id);
         Expect("ended");

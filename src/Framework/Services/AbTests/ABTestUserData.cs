@@ -40,13 +40,15 @@ public sealed record ABTestConfigData
 /// <summary>The player's present and former tests, as the store keeps them.</summary>
 public sealed class ABTestUserData(IPersistencyService store)
 {
+    private static readonly LogWriter logger = QVLogger.GetLogWriter(typeof(ABTestService));
+
     private const string Config = "rori/abservice/config";
     private const string Instance = "rori/abservice/abconfig";
     private const string History = "rori/abservice/abtest_history";
 
-    public ABTestConfigData config { get; } = Read<ABTestConfigData>(store, Config) ?? new ABTestConfigData();
+    public ABTestConfigData config { get; } = Restore<ABTestConfigData>(store, Config, "ab test service configuration") ?? new ABTestConfigData();
 
-    public ABTestInstanceData? currentInstance { get; private set; } = Read<ABTestInstanceData>(store, Instance);
+    public ABTestInstanceData? currentInstance { get; private set; } = Restore<ABTestInstanceData>(store, Instance, "test instance");
 
     public void SaveConfig() => Write(Config, config);
 
@@ -77,6 +79,13 @@ public sealed class ABTestUserData(IPersistencyService store)
         currentInstance = null;
         Write(Instance, null);
         Write(History, history);
+    }
+
+    private static T? Restore<T>(IPersistencyService store, string key, string what) where T : class
+    {
+        if (store.GetString(key, null) is { Length: > 0 } text)
+            logger.Info($"Local persisted {what} data read [{text}]");
+        return Read<T>(store, key);
     }
 
     private static T? Read<T>(IPersistencyService store, string key) where T : class => QVRESTUtils.Read<T>(store.GetString(key, null));

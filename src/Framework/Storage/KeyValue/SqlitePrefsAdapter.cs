@@ -157,7 +157,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     {
         if (!IsSafeToUseAPI())
             return def;
-        var rows = Query(new SqliteQueryBuilder().Select(Table).Where().Expr("key").Equals(GetKey(key)).End());
+        var rows = Query(new SqliteQueryBuilder().Select(Table).Where().Expr("key").Equals(GetKey(key)).End(), "Getting value from");
         if (rows.Count == 0)
             return def;
         var stored = (DataType)(long)rows[0]["type"]!;
@@ -200,8 +200,8 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
         return def;
     }
 
-    private List<SqliteQueryResultRow> Query(ISqliteCommandBuilder query) =>
-        Try("Querying data from SQLite is failed with following error", () => _sqliteDatabase!.Query(query)?.rows, null) ?? [];
+    private List<SqliteQueryResultRow> Query(ISqliteCommandBuilder query, string attempt = "Querying data from") =>
+        Try($"{attempt} SQLite is failed with following error", () => _sqliteDatabase!.Query(query)?.rows, null) ?? [];
 
     private T? Try<T>(string failure, Func<T?> action, T? whenFailed)
     {

@@ -14,7 +14,7 @@ public static class GameEventCommands
 
     /// <summary>Announces an event now, whatever its record says.</summary>
     [TerminalCommand("create_event")]
-    public static void CreateEvent(string eventId)
+    public static void CreateGameEvent(string eventId)
     {
         if (Player.GetEntityWithGameEvent(eventId) != null || ConfigManager.GetConfigEntity(eventId) is not { hasEventConfig: true } record)
             return;
@@ -66,7 +66,7 @@ public static class GameEventCommands
     }
 
     [TerminalCommand("add_event_point")]
-    public static void AddEventPoint(string eventId, int amount)
+    public static void AddEventProgression(string eventId, int amount)
     {
         if (Player.GetEntityWithGameEvent(eventId) is { } entity)
             entity.ReplaceEventProgression((entity.hasEventProgression ? entity.eventProgression.value : 0) + amount);
@@ -74,7 +74,7 @@ public static class GameEventCommands
 
     /// <summary>Gives the points as play does.</summary>
     [TerminalCommand("add_active_event_point")]
-    public static void AddActiveEventPoint(int amount)
+    public static void AddActiveEventProgression(int amount)
     {
         var action = Contexts.sharedInstance.action.CreateEntity();
         action.AddAddEventPoint(amount);
@@ -85,12 +85,12 @@ public static class GameEventCommands
     [TerminalCommandAutoComplete("skip_event_teaser", "eventId")]
     [TerminalCommandAutoComplete("skip_event_time", "eventId")]
     [TerminalCommandAutoComplete("end_event", "eventId")]
-    public static List<string> EventAutoComplete(string text) =>
+    public static List<string> GameCurrentEventIdAutoCompletion(string text) =>
         [.. Player.GetGroup(PlayerMatcher.GameEvent).GetEntities().Select(static entity => entity.gameEvent.eventId).Where(id => id.Contains(text))];
 
     /// <summary>The ids of all events that contain the text.</summary>
     [TerminalCommandAutoComplete("create_event", "eventId")]
-    public static List<string> EventRecordAutoComplete(string text) =>
+    public static List<string> GameEventIdAutoCompletion(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
 
     private static void ShowPacks(EventConfigComponent config, int start)
