@@ -70,6 +70,45 @@ public sealed class PaintingTests : ScreenFixture
         }
     }
 
+    [Fact]
+    public void ASpriteThatHasRestedShowsEveryChange()
+    {
+        var camera = Camp.Camera(4);
+        var sprite = Camp.Add(null, "objects@tree_1", 0, 0, SortingLayers.Objects);
+        Action[] changes =
+        [
+            () => sprite.Sprite = Resources.LoadSprite("objects@gem_1"),
+            () => sprite.Color = Color.Black,
+            () => sprite.Alpha = 0.5f,
+            () => sprite.Look = Look.Grey,
+            () => sprite.FlipX = true,
+            () => sprite.FlipY = true,
+            () => sprite.Size = Vector2.One,
+            () => sprite.Pivot = Vector2.Zero,
+            () => sprite.Transform.Rotation = 10,
+            () => camera.Size = 5,
+            () => camera.Transform.Position = new Vector3(1, 0),
+            () => sprite.Transform.Position = new Vector3(100, 0),
+            () => sprite.Transform.Position = default,
+            PrintRoom.Reset,
+        ];
+        for (var i = 0; i < changes.Length; i++)
+        {
+            Draw();
+            var before = Draw();
+            Assert.Equal(before, Draw());
+            changes[i]();
+            Assert.False(before.SequenceEqual(Draw()), $"change {i} is not seen");
+        }
+
+        static Stroke[] Draw()
+        {
+            var sketch = new Sketch().Start(Width, Height);
+            Loop.Current!.Draw(sketch);
+            return sketch.Strokes.ToArray();
+        }
+    }
+
     private static IEnumerable<SceneObject> WorldEffects()
     {
         var masked = Camp.Add(null, "objects@tree_1", 0, 0, SortingLayers.Effects);

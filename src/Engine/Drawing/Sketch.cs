@@ -47,6 +47,16 @@ internal sealed class Sketch
     public void Draw(Print print, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
         Add(StrokeKind.Print, print, to, place, ink, from);
 
+    /// <summary>Draws a print as an earlier picture of the same view did, unless the print is gone.</summary>
+    public bool TryRepeat(in Stroke stroke)
+    {
+        if (((Print)stroke.What!).Page is not { } page)
+            return false;
+        page.Use();
+        strokes.Add(stroke);
+        return true;
+    }
+
     public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Image, image, to, place, ink);
 
     /// <summary>Keeps the size of the print's edges and stretches its middle.</summary>

@@ -13,34 +13,37 @@ internal static class SpritePainter
     /// <param name="place">From the object's coordinates, y up, to pixels, y down.</param>
     /// <param name="natural">Pixels for one unit of the picture's own measure when nothing is enlarged.</param>
     /// <param name="rest">For how many frames the sprite has been seen like this; see <see cref="Stillness"/>.</param>
-    public static void Draw(Sketch sketch, Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, float natural, int rest, SKBlendMode blend = SKBlendMode.SrcOver)
+    /// <returns>Whether the very copy for this size and these colours lies in its final place.</returns>
+    public static bool Draw(Sketch sketch, Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, float natural, int rest, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         var width = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12) * area.Width;
         var height = MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22) * area.Height;
         if (width < 0.5f || height < 0.5f || color.a <= 0)
-            return;
+            return false;
         var finish = Finish.Of(look, color);
         var ink = Ink.Faded(color.a) with { Blend = blend };
         if (sketch.IsIcon)
         {
             sketch.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), ink with { Filter = finish.Filter });
-            return;
+            return false;
         }
         var isStill = rest > 0 || PrintRoom.AtOnce;
         var (columns, rows) = (Artwork.Pixels(width), Artwork.Pixels(height));
         if (sprite.Artwork.Pick(columns, rows, finish, rest >= Stillness.Long || PrintRoom.AtOnce, natural) is not { } print)
-            return;
+            return false;
+        var isExact = print.Width == columns && print.Height == rows;
         if (print.Finish != finish)
             ink = ink with { Filter = finish.Filter };
+        var isFinal = isStill && isExact && print.Finish == finish;
         if (place.M12 != 0 || place.M21 != 0)
         {
             sketch.Draw(print, print.Source, ToSkia(area), YDown(place), ink);
-            return;
+            return isFinal;
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
         var target = SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
         var source = print.Source;
-        if (isStill && print.Width == columns && print.Height == rows)
+        if (isStill && isExact)
         {
             // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.
             target = new SKRect(Nearest(target.Left), Nearest(target.Top), Nearest(target.Right), Nearest(target.Bottom));
@@ -51,6 +54,7 @@ internal static class SpritePainter
             target.Inflate(0.01f, 0.01f); // so that moving neighbours do not part either
         }
         sketch.Draw(print, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
+        return isFinal;
     }
 
     /// <summary>An area of an object, whose y goes up, for strokes, whose y goes down.</summary>

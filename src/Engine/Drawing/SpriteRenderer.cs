@@ -6,11 +6,12 @@ namespace Hollowmarch.Engine;
 public sealed class SpriteRenderer : WorldRenderer, IFading, ITinted
 {
     private Stillness stillness;
+    private KeptStroke kept;
 
-    public Sprite? Sprite { get; set; }
+    public Sprite? Sprite { get; set => Set(ref field, value); }
 
     /// <summary>Multiplied with the picture's colours.</summary>
-    public Color Color { get; set; } = Color.White;
+    public Color Color { get; set => Set(ref field, value); } = Color.White;
 
     public float Alpha
     {
@@ -18,17 +19,17 @@ public sealed class SpriteRenderer : WorldRenderer, IFading, ITinted
         set => Color = Color.WithAlpha(value);
     }
 
-    public Look Look { get; set; }
+    public Look Look { get; set => Set(ref field, value); }
 
-    public bool FlipX { get; set; }
+    public bool FlipX { get; set => Set(ref field, value); }
 
-    public bool FlipY { get; set; }
+    public bool FlipY { get; set => Set(ref field, value); }
 
     /// <summary>Size in local units in place of the sprite's own.</summary>
-    public Vector2? Size { get; set; }
+    public Vector2? Size { get; set => Set(ref field, value); }
 
     /// <summary>The point of the picture that lies on the object's place, as a fraction from its lower left corner.</summary>
-    public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; set => Set(ref field, value); } = new(0.5f, 0.5f);
 
     public override Rect? Bounds => Sprite == null ? null : WorldPainter.Cover(Area, Transform.RootMatrix);
 
@@ -45,11 +46,18 @@ public sealed class SpriteRenderer : WorldRenderer, IFading, ITinted
     {
         if (Sprite == null || Color.a <= 0)
             return;
-        var area = Area;
         var place = Transform.RootMatrix;
         if (FlipX || FlipY)
             place = Matrix3x2.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1) * place;
-        if (painter.Sees(area, place))
-            painter.Draw(Sprite, area, place, Color, Look, stillness.See(place, Finish.Of(Look, Color)));
+        if (!painter.Repeat(kept, place))
+            kept = painter.DrawToKeep(Sprite, Area, place, Color, Look, stillness.See(place, Finish.Of(Look, Color)));
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        kept = default;
     }
 }

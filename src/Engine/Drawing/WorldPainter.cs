@@ -9,8 +9,11 @@ internal sealed class WorldPainter
     private static readonly Ink KeepInside = Ink.Plain with { Blend = SKBlendMode.DstIn };
     private static readonly Ink KeepOutside = Ink.Plain with { Blend = SKBlendMode.DstOut };
 
+    private static int lastView;
+
     private Sketch sketch = null!;
     private Matrix3x2 view;
+    private int viewNumber; // another one for each view, also of other painters
     private Rect window;
     private float zoom;
     private int zoomRest;
@@ -55,8 +58,25 @@ internal sealed class WorldPainter
     public bool Sees(Rect area, in Matrix3x2 place) => Cover(area, place * view).Overlaps(window);
 
     /// <param name="place">From the object's coordinates to the world.</param>
-    public void Draw(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest, SKBlendMode blend = SKBlendMode.SrcOver) =>
+    /// <returns>Whether it stays the same until the sprite or the view changes.</returns>
+    public bool Draw(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest, SKBlendMode blend = SKBlendMode.SrcOver) =>
         SpritePainter.Draw(sketch, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
+
+    /// <summary>Draws a sprite where it is seen. Nearly all sprites rest, so what it draws is worth keeping.</summary>
+    public KeptStroke DrawToKeep(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest)
+    {
+        if (!Sees(area, place))
+            return new KeptStroke(viewNumber, place, default);
+        var count = sketch.Strokes.Length;
+        if (!Draw(sprite, area, place, color, look, rest))
+            return default;
+        return new KeptStroke(viewNumber, place, sketch.Strokes.Length > count ? sketch.Strokes[^1] : default);
+    }
+
+    /// <summary>Draws once more what a sprite has drawn before.</summary>
+    /// <returns>False when that no longer holds.</returns>
+    public bool Repeat(in KeptStroke kept, in Matrix3x2 place) =>
+        kept.View == viewNumber && kept.Place == place && (kept.Stroke.What == null || sketch.TryRepeat(kept.Stroke));
 
     public void Draw(WorldCanvas screen, ScreenPainter screens) =>
         screens.Draw(screen, sketch, view);
@@ -86,8 +106,11 @@ internal sealed class WorldPainter
         zoomRest = newZoom == zoom ? zoomRest + 1 : 0;
         zoom = newZoom;
         var (width, height) = (target.Size.Width, target.Size.Height);
-        window = new Rect(0, 0, width, height);
-        view = new Matrix3x2(zoom, 0, 0, -zoom, MathF.Round(width / 2f - center.x * zoom), MathF.Round(height / 2f + center.y * zoom));
+        var newWindow = new Rect(0, 0, width, height);
+        var now = new Matrix3x2(zoom, 0, 0, -zoom, MathF.Round(width / 2f - center.x * zoom), MathF.Round(height / 2f + center.y * zoom));
+        if (viewNumber == 0 || view != now || window != newWindow)
+            viewNumber = ++lastView;
+        (view, window) = (now, newWindow);
     }
 
     private void Draw(WorldRenderer renderer)
