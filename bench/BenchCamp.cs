@@ -1,6 +1,5 @@
 using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
-using Hollowmarch.Game.Tests;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
@@ -19,8 +18,7 @@ internal sealed class BenchCamp : IDisposable
     public BenchCamp(Painter painter, bool isAlive, int mistRows = 0)
     {
         window = new BenchWindow(painter);
-        AcceptedTerms.Store();
-        GameProgram.Start();
+        BenchGame.Start();
         while (Contexts.sharedInstance is not { game: { hasGameState: true, gameState.currentState: GameState.Stage, cameraEntity: not null } })
             window.Frame();
         var game = Contexts.sharedInstance.game;

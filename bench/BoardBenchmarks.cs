@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
-using Hollowmarch.Game.Tests;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
@@ -22,8 +21,7 @@ public class Board
     public void Build()
     {
         host = new HeadlessHost();
-        AcceptedTerms.Store();
-        GameProgram.Start();
+        BenchGame.Start();
         var game = Contexts.sharedInstance.game;
         while (game is not { hasGameState: true, gameState.currentState: GameState.Stage })
             host.Step();

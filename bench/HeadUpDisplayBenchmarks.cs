@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
-using Hollowmarch.Game.Tests;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;
@@ -17,8 +16,7 @@ public class HeadUpDisplayBenchmarks
     public void SetUp()
     {
         window = new BenchWindow();
-        AcceptedTerms.Store();
-        GameProgram.Start();
+        BenchGame.Start();
         while (UIManager.Instance?.GetActivePanels().Count is not > 0)
             window.Frame();
         var game = Contexts.sharedInstance.game;

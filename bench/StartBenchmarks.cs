@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
 using Hollowmarch.Engine;
-using Hollowmarch.Game.Tests;
 
 namespace Hollowmarch.Bench;
 
@@ -14,7 +13,7 @@ public class StartBenchmarks
     public void AcceptTerms()
     {
         using var host = new HeadlessHost(options: new AppOptions("bench") { DataPath = data });
-        AcceptedTerms.Store();
+        BenchGame.Prepare();
         Preferences.Save();
     }
 
