@@ -11,6 +11,12 @@ internal sealed class Changes
     /// <summary>So many strokes may come or go at one place before the pictures are compared the slow way.</summary>
     private const int Near = 12;
 
+    /// <summary>
+    /// So many pixels are painted as quickly as one more part is begun, with all the strokes that reach into it: sparks
+    /// that fly close together are painted as one.
+    /// </summary>
+    private const int PartWorth = 1200;
+
     private readonly Dictionary<Stroke, int> places = [];
     private readonly List<SKRectI> parts = [];
     private Stroke[] moved = [];
@@ -21,7 +27,7 @@ internal sealed class Changes
     /// <summary>By so many pixels the old picture moves first, right and down. A gliding world needs little more.</summary>
     public SKPointI Way { get; private set; }
 
-    /// <summary>The parts to paint anew; they do not overlap. Valid until the next <see cref="Find"/>.</summary>
+    /// <summary>The parts to paint anew; they hardly overlap. Valid until the next <see cref="Find"/>.</summary>
     public List<SKRectI> Parts => parts;
 
     public bool IsNone => parts.Count == 0 && Way == SKPointI.Empty;
@@ -47,6 +53,8 @@ internal sealed class Changes
         Collect(now.Size);
         if (now.HasBends && parts.Count > 1)
             Join();
+        else
+            JoinNeighbours();
     }
 
     private void Prepare(SKSizeI size)
@@ -150,6 +158,25 @@ internal sealed class Changes
         parts.Clear();
         parts.Add(all);
     }
+
+    /// <summary>Joins parts wherever that saves work. What has grown may reach further ones, so it is tried again.</summary>
+    private void JoinNeighbours()
+    {
+        for (var i = parts.Count - 1; i > 0; i--)
+        {
+            for (var k = 0; k < i; k++)
+            {
+                var both = SKRectI.Union(parts[i], parts[k]);
+                if (Area(both) > Area(parts[i]) + Area(parts[k]) + PartWorth)
+                    continue;
+                parts[k] = both;
+                parts.RemoveAt(i);
+                break;
+            }
+        }
+    }
+
+    private static int Area(SKRectI part) => part.Width * part.Height;
 
     private void Mark(ReadOnlySpan<Stroke> strokes)
     {

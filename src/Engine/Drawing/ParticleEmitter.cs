@@ -21,7 +21,7 @@ public sealed class ParticleEmitter : WorldRenderer
     /// What flies for ever, like embers, flies slowly: so many steps in a second look smooth, and between them the window
     /// rests. All emitters step in the same frames.
     /// </summary>
-    private const int CalmSteps = 20;
+    private const int CalmSteps = 15;
 
     private Particle[] particles = [];
     private int count;
