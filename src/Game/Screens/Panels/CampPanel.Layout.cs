@@ -70,7 +70,7 @@ public sealed partial class CampPanel
         shine.SceneObject.SiblingIndex = 0;
         shine.SceneObject.SetActive(false);
         shine.SceneObject.Add<PulsatingAnimation>(static pulse =>
-            (pulse.playOnEnable, pulse.curve, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f)), 0));
+            (pulse.playOnEnable, pulse.curve, pulse.step, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f)), 0.025f, 0));
         place.Image.SceneObject.Add<DraggingEvent>(held =>
         {
             held.onDraggingAdded = () => shine.SceneObject.SetActive(true);

@@ -30,13 +30,15 @@ public abstract class Pulse : Behaviour
     }
 
     /// <summary>The steps of one pulse, for a routine; it ends at the normal size.</summary>
-    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve)
+    /// <param name="step">Sizes differ by so much; 0 lets the object swell smoothly.</param>
+    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve, float step = 0)
     {
         for (var time = 0f; time < curve.Duration;)
         {
             yield return null;
             time += Time.DeltaTime;
-            transform.LocalScale = Vector3.One * curve.At(time);
+            var size = curve.At(time);
+            transform.LocalScale = Vector3.One * (step > 0 ? MathF.Round(size / step) * step : size);
         }
         transform.LocalScale = Vector3.One;
     }
