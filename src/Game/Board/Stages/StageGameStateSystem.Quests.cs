@@ -140,7 +140,7 @@ public sealed partial class StageGameStateSystem
         if (entity.id.value == intro)
         {
             entity.isStartConversation = true;
-            AppServices.DB.Remove("content_ended");
+            AppServices.DB.Remove(FillerTasksSystem.ContentEnded);
         }
     }
 

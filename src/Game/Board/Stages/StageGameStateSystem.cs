@@ -89,7 +89,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
         {
             AnalyticsUtils.SendEventStartEvent(stageId);
-            AnalyticsUtils.SendEventFunnelEvent(activeEvent.gameEvent.eventId, "success");
+            AnalyticsUtils.SendEventFunnelEvent(activeEvent.gameEvent.eventId, Constants.Analytics.SUCCESS_STEP);
             // It ended on the way here, and the message went with the stage before.
             if (activeEvent.isGameEventEnded)
                 GameEventEndedSystem.TellOfTheEnd();

@@ -47,7 +47,7 @@ public sealed class DailyBonusTimeSystem(Contexts contexts) : IInitializeSystem,
         if (bonus.remainingTime <= 0)
         {
             player.ReplaceDailyBonus(0, true, GetRandomRewards(), -1);
-            AnalyticsUtils.SendDailyRewardEvent("visible", null, null, -1);
+            AnalyticsUtils.SendDailyRewardEvent(Constants.Analytics.VISIBLE_STEP, null, null, -1);
         }
         else if (isNewSecond)
         {

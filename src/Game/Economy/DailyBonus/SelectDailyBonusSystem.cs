@@ -25,6 +25,6 @@ public sealed class SelectDailyBonusSystem(Contexts contexts) : ReactiveSystem<P
     {
         var content = ActionExtensions.GetActionContent(action);
         var (currency, amount) = content.Count > 0 ? content.GetAt(0) : new("", -1);
-        AnalyticsUtils.SendDailyRewardEvent("pick", reward, currency, (int)amount);
+        AnalyticsUtils.SendDailyRewardEvent(Constants.Analytics.PICK_STEP, reward, currency, (int)amount);
     }
 }

@@ -14,7 +14,7 @@ public sealed class EnergyBoosterSystem(Contexts contexts) : IExecuteSystem
             player.ReplaceEnergyBooster(booster.remainingTime, booster.totalTime, booster.usageAmount);
         if (player.energyBooster.remainingTime > 0)
             return;
-        AnalyticsUtils.SendEnergyBoosterEvent("finish", player.energyBooster.totalTime, player.energyBooster.usageAmount);
+        AnalyticsUtils.SendEnergyBoosterEvent(Constants.Analytics.FINISH_STEP, player.energyBooster.totalTime, player.energyBooster.usageAmount);
         player.RemoveEnergyBooster();
     }
 }

@@ -70,7 +70,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         lastTimer = Player.energy.timer;
         ShowTime(lastTimer);
         Subscriptions.ListenAll(Player, this);
-        AnalyticsUtils.SendOutOfEnergyEvent("visible");
+        AnalyticsUtils.SendOutOfEnergyEvent(Constants.Analytics.VISIBLE_STEP);
     }
 
     protected override void OnCloseButtonClicked()

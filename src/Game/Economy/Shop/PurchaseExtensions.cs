@@ -26,7 +26,7 @@ public static class PurchaseExtensions
         var player = Contexts.sharedInstance.player;
         var id = product.id.value;
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS, 1, 1);
-        AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", "success", id, Source);
+        AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", Constants.Analytics.SUCCESS_STEP, id, Source);
         player.GetEntityWithSpecialPack(id)?.Destroy();
         if (product.iAPConfig.storeProductType is "Consumable" or "NonConsumable")
         {

@@ -13,7 +13,7 @@ public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSyst
             var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
             if (string.IsNullOrEmpty(currency) || !wallet.CanAfford(currency, amount))
                 continue;
-            wallet.Pay(currency, amount, "extra_storage");
+            wallet.Pay(currency, amount, Constants.Analytics.ECON_SPEND_EXTRA_STORAGE);
             player.ReplaceObjectStorageSize(player.objectStorageSize.size + 1);
         }
     }

@@ -37,6 +37,6 @@ public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropBut
         entity.isInObjectStorage = true;
         entity.isPutDown = false;
         Button!.ReplaceObjectDraggedToStorage(entity.id.value);
-        AnalyticsUtils.SendStorageEvent("put", entity.id.value);
+        AnalyticsUtils.SendStorageEvent(Constants.Analytics.PUT_ACTION, entity.id.value);
     }
 }

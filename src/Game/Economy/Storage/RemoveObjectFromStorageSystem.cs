@@ -33,7 +33,7 @@ public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveS
         FloatingImageManager.Instance?.FlyWorld(
             "camp_object", storage, outside, 1, scaleDown: true, metadata: entity.id.value, reachTargetId: null,
             movement: new ObjectCollectFloatingImageMovement(), speed: FlightSpeed);
-        AnalyticsUtils.SendStorageEvent("remove", entity.id.value);
+        AnalyticsUtils.SendStorageEvent(Constants.Analytics.REMOVE_ACTION, entity.id.value);
     }
 
     private static void Refuse(Vector2 storage) => FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData

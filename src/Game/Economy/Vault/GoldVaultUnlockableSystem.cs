@@ -9,7 +9,7 @@ public sealed class GoldVaultUnlockableSystem(Contexts contexts) : ReactiveSyste
         {
             var isUnlockable = player.goldVault.amount >= GeneralVariablesConfig.Instance.goldVaultMaxAmountsParsed[0];
             if (isUnlockable && !player.isGoldVaultUnlockable)
-                AnalyticsUtils.SendGoldVaultEvent("available");
+                AnalyticsUtils.SendGoldVaultEvent(Constants.Analytics.AVAILABLE_STEP);
             player.isGoldVaultUnlockable = isUnlockable;
         }
     }

@@ -15,7 +15,7 @@ public sealed class OpenGoldVaultSystem(Contexts contexts) : ReactiveSystem<Play
     {
         foreach (var player in entities)
         {
-            AnalyticsUtils.SendGoldVaultEvent("buy");
+            AnalyticsUtils.SendGoldVaultEvent(Constants.Analytics.BUY_STEP);
             var payout = GetPayout(player.goldVault.amount);
             GameServices.Wallet.AddCurrency(Constants.Currencies.GOLD, payout);
             player.ReplaceGoldVault(player.goldVault.amount - payout);

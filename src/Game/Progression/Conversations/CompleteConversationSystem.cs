@@ -17,7 +17,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
             var id = record.id.value;
             Pay(record.conversationConfig.completeAction, id);
             playerContext.completedConversations.ids.Add(id);
-            AnalyticsUtils.SendConversationEvent(record, "complete");
+            AnalyticsUtils.SendConversationEvent(record, Constants.Analytics.COMPLETE_STEP);
         }
     }
 

@@ -3,8 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Keeps the badge that says whether somebody wants to talk.</summary>
 public sealed class ConversationNotificationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, Ready.AddedOrRemoved())
 {
-    private const string Badge = "ConversationUnlocked";
-
     private static readonly Matcher<QuestEntity> Ready = QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.ConversationUnlocked);
 
     private readonly GameContext gameContext = contexts.game;
@@ -15,7 +13,7 @@ public sealed class ConversationNotificationSystem(Contexts contexts) : Reactive
     protected override void Execute(List<QuestEntity> entities)
     {
         var notifications = gameContext.inGameNotification.notifications;
-        notifications[Badge] = ready.Count > 0 ? 1 : 0;
+        notifications[Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID] = ready.Count > 0 ? 1 : 0;
         gameContext.ReplaceInGameNotification(notifications);
     }
 }

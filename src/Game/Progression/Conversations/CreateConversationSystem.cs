@@ -52,6 +52,6 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
         entity.AddId(id);
         entity.RemoveCreateConversation();
         TutorialEvents.OnNewConversation.Dispatch(new Dictionary<string, object?> { ["conversation_id"] = id });
-        AnalyticsUtils.SendConversationEvent(record, "receive");
+        AnalyticsUtils.SendConversationEvent(record, Constants.Analytics.RECEIVE_STEP);
     }
 }

@@ -3,7 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>When a stage has no conversation left, the villagers of the camp make small talk, and the story of a live event has ended.</summary>
 public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Conversation.Removed())
 {
-    private const string ContentEnded = "content_ended";
+    /// <summary>Setting: the player knows that the story has ended.</summary>
+    internal const string ContentEnded = "content_ended";
 
     private readonly PlayerContext playerContext = contexts.player;
     private readonly GameContext gameContext = contexts.game;

@@ -71,11 +71,11 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
                 OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
             rewardProgression.UpdateContent(EventId!, highlightUncompletedRewards: false);
             if (gameEvent.isGameEventTeaser)
-                SendStep("pre_event");
+                SendStep(Constants.Analytics.PRE_EVENT_STEP);
         }
         if (IsServerTimeKnown)
             return;
-        SendStep("offline");
+        SendStep(Constants.Analytics.OFFLINE_STEP);
         GameServices.TimeService.FetchServerTime();
     }
 
@@ -91,7 +91,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     {
         if (GameEvent is { isGameEventStoryEnded: true, isActiveGameEvent: true } gameEvent)
             gameEvent.isExitGameEvent = true;
-        SendStep("confirm_cancel");
+        SendStep(Constants.Analytics.CONFIRM_CANCEL_STEP);
         base.OnCloseButtonClicked();
     }
 
@@ -99,7 +99,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     {
         if (GameEvent is not { } gameEvent)
             return;
-        SendStep("confirm_okay");
+        SendStep(Constants.Analytics.CONFIRM_OKAY_STEP);
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.LEVEL_STARTING, 1, 1);
         gameEvent.isEnterGameEvent = true;
     }

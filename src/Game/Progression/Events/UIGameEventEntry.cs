@@ -85,7 +85,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             ShowPeriod(gameEvent);
         else
             state.SetState(NoConnection);
-        AnalyticsUtils.SendEventFunnelEvent(eventId, "visible");
+        AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
     public void Showed() { }
@@ -118,7 +118,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     protected override void OnAwake() => button.Clicked += () =>
     {
-        AnalyticsUtils.SendEventFunnelEvent(eventId!, "click");
+        AnalyticsUtils.SendEventFunnelEvent(eventId!, Constants.Analytics.CLICK_STEP);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 

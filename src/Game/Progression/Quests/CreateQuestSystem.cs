@@ -26,7 +26,7 @@ public sealed class CreateQuestSystem(Contexts contexts) : ReactiveSystem<QuestE
         if (record.hasCampQuest)
             entity.AddCampQuest(record.campQuest.isMainQuest);
         if (entity.hasQuestGiver)
-            AnalyticsUtils.SendTaskProgressEvent("receive", entity.questGiver.conversationId, id);
+            AnalyticsUtils.SendTaskProgressEvent(Constants.Analytics.RECEIVE_STEP, entity.questGiver.conversationId, id);
         entity.RemoveCreateQuestCmd();
     }
 }

@@ -33,7 +33,7 @@ public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaul
     private void UpdateState()
     {
         if (Player.hasGoldVault && !SceneObject.ActiveInHierarchy)
-            AnalyticsUtils.SendGoldVaultEvent("visible");
+            AnalyticsUtils.SendGoldVaultEvent(Constants.Analytics.VISIBLE_STEP);
         SceneObject.SetActive(Player.hasGoldVault);
         if (Player.hasGoldVault)
             (Player.isGoldVaultUnlockable ? onUnlocked : onLocked)?.Invoke();

@@ -71,6 +71,6 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
     private static void Open()
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
-        AnalyticsUtils.SendDailyRewardEvent("click", null, null, -1);
+        AnalyticsUtils.SendDailyRewardEvent(Constants.Analytics.CLICK_STEP, null, null, -1);
     }
 }

@@ -16,7 +16,7 @@ public sealed class AddEnergyBoosterActionSystem(Contexts contexts) : ActionSyst
         FloatingImageManager.Instance?.FlyWorld(
             "energy_booster", Constants.Currencies.ENERGY, entity.actionInfo.info.activatePosition, 1, scaleDown: false,
             movement: new ObjectCollectFloatingImageMovement(), speed: 2);
-        AnalyticsUtils.SendEnergyBoosterEvent("start", seconds, 0);
+        AnalyticsUtils.SendEnergyBoosterEvent(Constants.Analytics.START_STEP, seconds, 0);
         return true;
     }
 }
