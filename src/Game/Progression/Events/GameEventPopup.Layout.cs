@@ -1,3 +1,5 @@
+using static Quorvel.Pinegrove.GameEventMoment;
+
 namespace Quorvel.Pinegrove;
 
 public sealed partial class GameEventPopup

@@ -1,3 +1,5 @@
+using static Quorvel.Pinegrove.GameEventMoment;
+
 namespace Quorvel.Pinegrove;
 
 public sealed class GameEventPopupProperties : PopupProperties
@@ -9,12 +11,6 @@ public sealed class GameEventPopupProperties : PopupProperties
 public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties>, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
-    private const string NoConnection = "no_connection";
-    private const string Teaser = "teaser";
-    private const string Started = "started";
-    private const string StoryEnd = "story_end";
-    private const string Ended = "ended";
-
     public Label description = null!;
     public Label time = null!;
     public Button playButton = null!;

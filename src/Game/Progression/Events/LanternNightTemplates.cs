@@ -1,3 +1,5 @@
+using static Quorvel.Pinegrove.GameEventMoment;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>The decorations of Lantern Night. Its popup lets them know in which state the event is.</summary>
@@ -27,11 +29,11 @@ public static class LanternNightTemplates
         var (calm, happy, surprised) = (Wick("calm"), Wick("happy"), Wick("surprised"));
         back.Add<UIState>(looks => looks.states =
         [
-            new("teaser", calm),
-            new("started", happy),
-            new("story_end", calm),
-            new("ended", happy),
-            new("no_connection", surprised),
+            new(Teaser, calm),
+            new(Started, happy),
+            new(StoryEnd, calm),
+            new(Ended, happy),
+            new(NoConnection, surprised),
         ]);
 
         SceneObject Wick(string mood)
@@ -54,11 +56,11 @@ public static class LanternNightTemplates
         Float(lights, "lantern_5", new Vector2(0, 8), 2);
         front.Add<UIState>(looks => looks.states =
         [
-            new("teaser", Say("Wick is counting candles. He has counted them twice.")),
-            new("started", Say("Come and go as you like. Wick keeps the lamps lit.")),
-            new("story_end", Say("Wick has told all his stories.\nYour sparks are safe until the gifts are opened."), lights),
-            new("ended", Say("Good night, lanterns.", new TextLook(44, Palette.Title), -290), Say("Your gifts are waiting. They will not float away.", y: -356)),
-            new("no_connection", Say("Wick is looking for a clock.\nIt will not take long.", y: -470)),
+            new(Teaser, Say("Wick is counting candles. He has counted them twice.")),
+            new(Started, Say("Come and go as you like. Wick keeps the lamps lit.")),
+            new(StoryEnd, Say("Wick has told all his stories.\nYour sparks are safe until the gifts are opened."), lights),
+            new(Ended, Say("Good night, lanterns.", new TextLook(44, Palette.Title), -290), Say("Your gifts are waiting. They will not float away.", y: -356)),
+            new(NoConnection, Say("Wick is looking for a clock.\nIt will not take long.", y: -470)),
         ]);
 
         SceneObject Say(string text, TextLook? look = null, float y = -402)

@@ -1,14 +1,11 @@
+using static Quorvel.Pinegrove.GameEventMoment;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>A live event in the column of tasks; it leads to the event's popup.</summary>
 public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListElement, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
-    private const string NoConnection = "no_connection";
-    private const string Teaser = "teaser";
-    private const string Started = "started";
-    private const string Ended = "ended";
-
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
