@@ -110,7 +110,9 @@ public sealed class HeadlessHost : IDisposable
         loop.Draw(sketch);
         new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var pixels = image.PeekPixels();
+        // Four times as fast as the smallest file; tests save hundreds of pictures.
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
         using var file = File.Create(path);
         data.SaveTo(file);
     }

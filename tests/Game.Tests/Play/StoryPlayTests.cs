@@ -74,6 +74,9 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
 
         void Write()
         {
+            // The river has talks of its own.
+            if (Contexts.game.stage.id != Constants.Game.CAMP_STAGE)
+                return;
             var player = Contexts.player.playerDataEntity!;
             foreach (var chapter in Heard.Select(static talk => talk.Split('_')).Where(static talk => talk[0] == "talk").GroupBy(static talk => talk[1]))
                 diary.TryAdd($"{chapter.Key} {chapter.Count()}", Days());
