@@ -45,11 +45,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         SceneObjectPool.Instance.PoolObject(landVisual);
         var product = ConfigManager.GetConfigEntity(ProductId)!;
         titleText.Text = $"{product.info.name}!";
-        landVisual = SceneObjectPool.Instance.GetObject(product.prefab.name);
-        landVisual.SetParent(visualContainer);
-        landVisual.Transform.LocalPosition = Vector3.Zero;
-        landVisual.Transform.LocalScale = Vector3.One;
-        landVisual.SetActive(true);
+        landVisual = SceneObjectPool.Instance.GetObject(product.prefab.name, visualContainer);
     }
 
     protected override void OnBeforeAppear()

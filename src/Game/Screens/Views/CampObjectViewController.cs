@@ -103,11 +103,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         objectContainer.SetActive(true);
         portalContainer.SetActive(false);
 
-        obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name);
-        obj.SetParent(pictureParent);
-        obj.Transform.LocalPosition = Vector3.Zero;
-        obj.Transform.LocalScale = Vector3.One;
-        obj.SetActive(true);
+        obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, pictureParent);
 
         var collider = SceneObject.Need<BoxCollider>();
         (collider.Offset, collider.Size) = (ground.Center, ground.Size);

@@ -24,17 +24,19 @@ public sealed class SceneObjectPool
         return sceneObject;
     }
 
-    /// <summary>Puts an object of the template into the middle of a place. A record that names none gets none.</summary>
-    public SceneObject? Borrow(string? templatePath, SceneObject place)
+    /// <summary>Puts an object of the template into the middle of a place.</summary>
+    public SceneObject GetObject(string templatePath, SceneObject place)
     {
-        if (string.IsNullOrEmpty(templatePath))
-            return null;
         var sceneObject = GetObject(templatePath);
         sceneObject.SetParent(place);
         (sceneObject.Transform.LocalScale, sceneObject.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
         sceneObject.SetActive(true);
         return sceneObject;
     }
+
+    /// <summary>The same for a record that may name no template, and then gets nothing.</summary>
+    public SceneObject? Borrow(string? templatePath, SceneObject place) =>
+        string.IsNullOrEmpty(templatePath) ? null : GetObject(templatePath, place);
 
     /// <summary>Gives an object back. What was not borrowed here is left alone, and what has been destroyed meanwhile is forgotten.</summary>
     public void PoolObject(SceneObject? sceneObject)

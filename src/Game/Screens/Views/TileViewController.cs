@@ -36,11 +36,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         premiumGrassContainer.SceneObject.SetActive(false);
         uiContainer.SetActive(false);
 
-        tileAsset = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name);
-        tileAsset.SetParent(SceneObject);
-        tileAsset.Transform.LocalPosition = Vector3.Zero;
-        tileAsset.Transform.LocalScale = Vector3.One;
-        tileAsset.SetActive(true);
+        tileAsset = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, SceneObject);
         campTile = tileAsset.Get<CampTile>();
         if (campTile != null)
             normalGrassContainer.colors = campTile.mistColors;

@@ -71,11 +71,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         templateContainer.SetActive(isThere);
         if (!isThere)
             return false;
-        templateObject = SceneObjectPool.Instance.GetObject(cfg.prefab.name);
-        templateObject.SetParent(templateContainer);
-        templateObject.Transform.LocalPosition = default;
-        templateObject.Transform.LocalScale = Vector3.One;
-        templateObject.SetActive(true);
+        templateObject = SceneObjectPool.Instance.GetObject(cfg.prefab.name, templateContainer);
         return true;
     }
 
