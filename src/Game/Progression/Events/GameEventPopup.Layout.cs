@@ -18,8 +18,9 @@ public sealed partial class GameEventPopup
         var clock = time.SceneObject.Parent!;
         var play = Button(panel, ButtonColor.Green, "To the river");
         var notify = Button(panel, ButtonColor.Blue, "Tell me when it starts", "icon-notifications");
-        var claim = Button(panel, ButtonColor.Green, "Open my gifts", "icon-gift");
+        var claim = Button(panel, ButtonColor.Green, "", "icon-gift");
         (playButton, openNotificationsButton, claimButton) = (play.Button, notify.Button, claim.Button);
+        claimText = claim.Label;
         playButton.SceneObject.Need<QuorvelButton>().clickAudioId = "";
         Kit.Breathe(claim.Button.SceneObject);
         var search = Kit.Icon(panel, "icon-loading", 120);

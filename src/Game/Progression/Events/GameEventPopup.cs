@@ -11,6 +11,8 @@ public sealed class GameEventPopupProperties : PopupProperties
 public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties>, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
+    private Label claimText = null!;
+
     public Label description = null!;
     public Label time = null!;
     public Button playButton = null!;
@@ -133,6 +135,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         }
         else if (gameEvent.isGameEventEnded)
         {
+            claimText.Text = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0 ? "Open my gifts" : "Show the gifts";
             state.SetState(Ended);
         }
         ShowDecoration();

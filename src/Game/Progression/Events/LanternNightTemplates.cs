@@ -59,7 +59,7 @@ public static class LanternNightTemplates
             new(Teaser, Say("Wick is counting candles. He has counted them twice.")),
             new(Started, Say("Come and go as you like. Wick keeps the lamps lit.")),
             new(StoryEnd, Say("Wick has told all his stories.\nYour sparks are safe until the gifts are opened."), lights),
-            new(Ended, Say("Good night, lanterns.", new TextLook(44, Palette.Title), -290), Say("Your gifts are waiting. They will not float away.", y: -356)),
+            new(Ended, Say("Good night, lanterns.", new TextLook(44, Palette.Title), -290), Say("Whatever the river brought waits here for you.", y: -356)),
             new(NoConnection, Say("Wick is looking for a clock.\nIt will not take long.", y: -470)),
         ]);
 

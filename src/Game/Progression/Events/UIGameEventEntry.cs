@@ -17,6 +17,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public string? eventId { get; private set; }
 
+    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId!) is { } gameEvent
+        && GameEventHelper.GetCompletedRewards(gameEvent).Count > 0;
+
     public static void Build(SceneObject entry)
     {
         entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, 148);
@@ -25,7 +28,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         var medal = Kit.Box(card.SceneObject, "Medal");
         medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var title = Text("Title", "");
-        var gifts = Text("Gifts", "Your gifts\nare here");
+        var gifts = Text("Gifts", "");
         var gift = Mark("icon-gift");
         var news = Kit.Badge(card.SceneObject).Object;
         var search = Mark("icon-loading");
@@ -40,6 +43,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
                 new(Started, title.SceneObject, Mark("icon-play")),
                 new(Ended, gifts.SceneObject, gift, news),
             ]);
+            view.state.AddEnterListener(Ended, () => gifts.Text = view.HasGifts ? "Your gifts\nare here" : "You missed\nsome gifts");
             view.state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
             view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
         });
