@@ -30,6 +30,12 @@ public sealed class ButtonTooltip : Behaviour
     {
         if (SceneObject.ActiveSelf)
             return;
+        // One at a time: the bubbles are wider than their buttons.
+        foreach (var other in SceneObject.Parent!.Parent!.GetAllInChildren<ButtonTooltip>())
+        {
+            if (other.closing != null)
+                other.Close();
+        }
         Open($"<size=30>{message}");
         closing = Tween.DelayedCall(SceneObject.Parent!, ExplanationTime, Close);
     }
@@ -46,6 +52,7 @@ public sealed class ButtonTooltip : Behaviour
     private void SetOpen(bool isOpen)
     {
         closing?.Cancel();
+        closing = null;
         Tween.CancelAll(SceneObject, complete: true);
         if (SceneObject.ActiveSelf == isOpen)
             return;
