@@ -8,19 +8,18 @@ public sealed partial class ComplianceService
 {
     public void ShowPrivacyPolicySettings()
     {
-        if (!dialogController.Exists())
-            CreateCanvas();
+        var hasCanvas = HasCanvas();
         if (!isInternetReachable)
         {
-            if (dialogController.Exists())
+            if (hasCanvas)
                 ShowConnectionError();
             else
                 logger.Critical("Internet is not reachable and DialogController is not instantiating.");
             return;
         }
-        if (!dialogController.Exists())
+        if (!hasCanvas)
             return;
-        dialogController.ShowLoading();
+        dialogController!.ShowLoading();
         ServiceLocator.Instance.GetService<IRododurididSDKService>().GetPublicIPAndLocation(
             (_, country, location) => ShowSettings(country == ComplianceServiceConsts.CCPA_COUNTRY && location == ComplianceServiceConsts.CCPA_LOCATION),
             () =>

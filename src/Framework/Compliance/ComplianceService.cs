@@ -74,11 +74,6 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
     /// <summary>Only a server that has answered before is worth waiting for.</summary>
     private void Decide(bool terms, ConsentStatus gdpr)
     {
-        if (!CreateCanvas())
-        {
-            completeProcess();
-            return;
-        }
         if (!isInternetReachable || !store.LegalVersionSyncedOnce)
         {
             showDialogueOrCompleteProcess(terms, gdpr, amended: false);
@@ -110,7 +105,7 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
     {
         var noticeNeeded = !terms || startLocale == "";
         var consentNeeded = Compliance.Util.IsEEAUser(currentLocale) && IsConsentOpen(gdpr) && !IsSkipped(ComplianceServiceConsts.Context.KEY__GDPR_SKIP_CONSENT_APPROVAL);
-        if (!amended && !noticeNeeded && !consentNeeded)
+        if (!amended && !noticeNeeded && !consentNeeded || !HasCanvas())
             return false;
         var queue = dialogController!.BuildQueue();
         if (noticeNeeded || amended)
@@ -168,8 +163,8 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
             return;
         (startLocale, currentLocale) = (currentLocale, locale);
         (store.LastLocale, store.OriginalLocale) = (currentLocale, startLocale);
-        if (dialogController.Exists() && buildDialogQueue(terms: true, store.GDPRStatus, amended: false))
-            dialogController.Dequeue();
+        if (buildDialogQueue(terms: true, store.GDPRStatus, amended: false))
+            dialogController!.Dequeue();
     }
 
     private void OnTermOfServiceResult(bool accepted)
@@ -192,9 +187,13 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
         store.PersistData();
     }
 
-    /// <summary>The application builds the canvas as a template.</summary>
-    private bool CreateCanvas()
+    /// <summary>
+    /// The application builds the canvas as a template. That takes a while, so a start that asks nothing goes without it.
+    /// </summary>
+    private bool HasCanvas()
     {
+        if (dialogController.Exists())
+            return true;
         const string special = $"GDPRAssets/{CanvasName}_Spec";
         var path = Templates.Has(special) ? special : CanvasName;
         if (!Templates.Has(path))
