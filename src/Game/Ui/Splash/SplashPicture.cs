@@ -16,6 +16,12 @@ public sealed class SplashPicture : Behaviour
     /// <summary>So far the woods' trees stand before the camp's picture, in its own measure.</summary>
     private const float WoodsOverlap = 170;
 
+    /// <summary>Darkens the foot of camp and woods alike, so that no edge shows between them.</summary>
+    private const string Dusk = "scenes@splash-dusk";
+
+    /// <summary>How far up the dusk reaches, as a fraction of the height.</summary>
+    private const float DuskHeight = 0.22f;
+
     private const string Title = "scenes@logo";
 
     private readonly List<(int Side, Image Image)> scenery = [];
@@ -76,6 +82,9 @@ public sealed class SplashPicture : Behaviour
                 image.Transform.LocalScale = new Vector3(-1, 1, 1);
             scenery.Add((side, image));
         }
+        var dusk = Kit.Icon(SceneObject, Resources.LoadSprite(Dusk), 0, "Dusk");
+        dusk.PreserveAspect = false;
+        (dusk.Rect.AnchorMin, dusk.Rect.AnchorMax, dusk.Rect.SizeDelta) = (Vector2.Zero, new Vector2(1, DuskHeight), Vector2.Zero);
     }
 
     private void Arrange()
