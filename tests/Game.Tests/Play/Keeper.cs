@@ -21,6 +21,9 @@ internal sealed class Keeper
     private readonly (string Name, Func<bool> Try)[] deeds;
     private RandomGenerator random;
 
+    /// <summary>What was carried on this visit. If it is still there, something hid it from the finger, and other things are tried first.</summary>
+    private readonly HashSet<GameEntity> carried = [];
+
     public Keeper(GameDriver game, int seed)
     {
         this.game = game;
@@ -88,6 +91,7 @@ internal sealed class Keeper
     public void Leave(string how, Action leave)
     {
         UIManager.Instance!.HideAllPopups();
+        carried.Clear();
         Rest(1);
         ledger.Close("resting");
         leave();
@@ -186,7 +190,7 @@ internal sealed class Keeper
     /// <summary>Two living objects, or a living one and a sleeping one that wakes.</summary>
     private bool Merge()
     {
-        foreach (var entity in Living.Where(static entity => entity.isDraggable && entity.CanMerge()))
+        foreach (var entity in Living.Where(entity => entity.isDraggable && entity.CanMerge() && !carried.Contains(entity)))
         {
             if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && entity.CanMergeWith(other)) is not { } other)
                 continue;
@@ -194,6 +198,7 @@ internal sealed class Keeper
             ledger.MayGo(other);
             Look((entity.position.value + other.position.value) / 2);
             game.Drag(Point(entity), Point(other), frames: 3);
+            carried.Add(entity);
             return true;
         }
         return false;
