@@ -30,11 +30,11 @@ public interface IAudioService : IService
     bool StopLoopingEffect(string clipKey, int soundNumber);
 
     /// <summary>Refused while effects are muted, and when the key was played less than its interval ago.</summary>
-    bool PlayEffect(string clipKey, float volume, float pitch);
+    bool PlayEffect(string clipKey, float volume = 1, float pitch = 1);
 
     bool PlayRandomEffectFromGroup(string groupKey, float volume, float pitch);
 
-    bool PlayEffectFromGroup(string groupKey, int clipIndex, float volume, float pitch);
+    bool PlayEffectFromGroup(string groupKey, int clipIndex, float volume = 1, float pitch = 1);
 
     bool MuteEffects(bool isMuted);
 

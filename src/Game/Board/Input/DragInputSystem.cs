@@ -26,7 +26,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
                 return;
             isDragging = true;
             currentEntity.isPickUp = true;
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP, 1, 1);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
         }
         else
         {
@@ -67,7 +67,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
             if (gameContext.hasCampSession)
                 gameContext.campSession.data.movesCount++;
         }
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PLACED, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PLACED);
     }
 
     private void ReturnForgottenObject()

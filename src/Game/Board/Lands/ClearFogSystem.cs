@@ -25,7 +25,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         }
         // A whole land clears at once; its tiles sound as one.
         if (isAnyCleared)
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING, 1, 1);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING);
     }
 
     private bool Pay(GameEntity tile, FogClearRequirementComponent price)

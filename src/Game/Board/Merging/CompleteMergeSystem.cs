@@ -84,6 +84,6 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
     private static void PlaySound(int chain)
     {
         var clip = Math.Min(chain, Constants.Audio.Group.ON_MERGE_LIST.Count - 1);
-        AppServices.Audio.PlayEffectFromGroup(Constants.Audio.Group.ON_MERGE, clip, 1, 1);
+        AppServices.Audio.PlayEffectFromGroup(Constants.Audio.Group.ON_MERGE, clip);
     }
 }

@@ -81,11 +81,11 @@ public sealed partial class UIDailyBonusCard : Behaviour
         if (isSelected)
             SceneObject.SetAsLastSibling();
         anim.Play(isSelected ? selectedAnimationClipName : normalAnimationClipName);
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
         if (!isSelected)
             yield break;
         yield return Wait.Seconds(TurnLength);
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_COMPLETED, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
     }
 
     private void ShowSelected(bool isSelected)

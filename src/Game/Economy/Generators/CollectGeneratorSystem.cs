@@ -12,7 +12,7 @@ public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<G
         {
             var action = ConfigManager.GetConfigEntity(entity)!.generatorConfig.action;
             var isCollected = !string.IsNullOrEmpty(action) && entity.generator.actionStorage.Count > 0 && Collect(entity, action);
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED, 1, 1);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
             entity.ReplaceGenerator();
             entity.isCollectGenerator = false;
             entity.isCollectGenerator = isCollected && entity.generator.actionStorage.Count > 0;

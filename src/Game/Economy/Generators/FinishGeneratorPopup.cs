@@ -59,7 +59,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
             if (GameServices.Wallet.CanPayOrShop(Constants.Currencies.GEM, Draw(Entity.generating.duration - Entity.generating.generateTime)))
             {
                 Entity.isFinishGenerator = true;
-                AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_RUSHED, 1, 1);
+                AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_RUSHED);
             }
             else
             {

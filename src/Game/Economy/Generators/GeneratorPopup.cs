@@ -80,7 +80,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         if (Entity.IsEnabled)
         {
             Entity.isFillGenerator = true;
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_STARTED, 1, 1);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_STARTED);
         }
         Close();
     }

@@ -37,7 +37,7 @@ public sealed class GeneratorSystem(Contexts contexts) : IExecuteSystem
         if (state.actionStorage.Count < config.actionCapacity)
             state.remainingTime = rest;
         if (isFed)
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_COMPLETE, 1, 1);
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.JUICE_PRODUCTION_COMPLETE);
         entity.RemoveGenerating();
         entity.ReplaceGenerator();
         if ((config.actionCapacity == 0 || config.autoCollect) && entity.generator.actionStorage.Count > 0)

@@ -56,6 +56,6 @@ public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<Gam
             earlier.isDestroyed = true;
         }
         entity.AddSoldObject(entity.hasGridElement ? entity.gridElement.position : null, currency, amount);
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_SOLD, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_SOLD);
     }
 }

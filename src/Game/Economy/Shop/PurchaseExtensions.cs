@@ -25,7 +25,7 @@ public static class PurchaseExtensions
         }
         var player = Contexts.sharedInstance.player;
         var id = product.id.value;
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS);
         AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", Constants.Analytics.SUCCESS_STEP, id, Source);
         player.GetEntityWithSpecialPack(id)?.Destroy();
         if (product.iAPConfig.storeProductType is "Consumable" or "NonConsumable")

@@ -47,16 +47,23 @@ public sealed class ShopManager
     /// <summary>Gives what was paid for, as soon as the save can hold all of it.</summary>
     public void DeliverPurchases()
     {
-        var data = GameServices.Data;
-        if (waiting.Count == 0 || !data.SavesEverything)
-            return;
+        if (waiting.Count > 0 && GameServices.Data.SavesEverything)
+            Deliver(GameServices.Data);
+    }
+
+    private void Deliver(DataService data)
+    {
         var delivered = data.DB.Get<List<string>>(Delivered, [])!;
         var owed = waiting.Where(purchase => !delivered.Contains(purchase.Id)).ToArray();
+        foreach (var purchase in owed)
+        {
+            // Noted first: a fault in what it gives must not give the rest again in every frame.
+            delivered.Add(purchase.Id);
+            data.DB.Set(Delivered, QVJson.Serialize(delivered), flush: false);
+            PurchaseExtensions.Deliver(purchase.ProductId);
+        }
         if (owed.Length > 0)
         {
-            foreach (var purchase in owed)
-                PurchaseExtensions.Deliver(purchase.ProductId);
-            data.DB.Set(Delivered, QVJson.Serialize(delivered.Concat(owed.Select(static purchase => purchase.Id))), flush: false);
             data.SaveAll();
             TellOfPurchase();
         }

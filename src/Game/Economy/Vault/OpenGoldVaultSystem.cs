@@ -27,7 +27,7 @@ public sealed class OpenGoldVaultSystem(Contexts contexts) : ReactiveSystem<Play
 
     private static void Celebrate(int payout)
     {
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.CHEST_OPENED_2, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.CHEST_OPENED_2);
         FloatingImageManager.Instance?.Fly(
             Constants.Currencies.GOLD, Constants.Currencies.GOLD, Screen.Size / 2, Math.Min(payout, FloatingImageManager.MostIcons), scaleDown: false);
     }

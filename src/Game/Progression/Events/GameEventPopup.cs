@@ -98,7 +98,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         if (GameEvent is not { } gameEvent)
             return;
         SendStep(Constants.Analytics.CONFIRM_OKAY_STEP);
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.LEVEL_STARTING, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.LEVEL_STARTING);
         gameEvent.isEnterGameEvent = true;
     }
 

@@ -81,7 +81,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
     /// <summary>The tier has just been reached.</summary>
     public void Celebrate()
     {
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
         Tween.CancelAll(medal, complete: true);
         medal.Transform.LocalScale = Vector3.One * 1.25f;
         Tween.Scale(medal, 1, 0.3f).Ease(Easing.Functions.BackEaseOut);

@@ -98,7 +98,7 @@ public sealed partial class UITaskEntry
 
     private void Celebrate(SceneObject give)
     {
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET, 1, 1);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
         foreach (var (i, row) in requirementList.GetElements().Index())
             row.Need<UITaskRequirementEntry>().PopTick(i * 0.06f);
         Tween.CancelAll(give, complete: true);

@@ -86,8 +86,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     public void OnDraggingRemoved(GameEntity entity)
     {
         block = false;
-        if (entity is { hasHint: true, hint.duration: > 0 })
-            IsShowing = true;
+        // The object may have begun to speak in the hand.
+        if (entity is { hasHint: true, hint: var hint })
+            OnHint(entity, hint.text, hint.cooldown, hint.duration);
     }
 
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>

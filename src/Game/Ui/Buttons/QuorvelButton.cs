@@ -90,7 +90,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     private void PlaySound()
     {
         if (clickAudioId != "" && ServiceLocator.Instance.HasService<IAudioService>())
-            AppServices.Audio.PlayEffect(clickAudioId, 1, 1);
+            AppServices.Audio.PlayEffect(clickAudioId);
     }
 
     private void Scale(Vector3 from, Vector3 to, float seconds, Easing.Functions easing)

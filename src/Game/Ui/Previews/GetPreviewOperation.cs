@@ -28,9 +28,12 @@ public sealed class GetPreviewOperation(string id, int width, int height, Object
     public CustomObjectPreviewSize.Data? worldSize;
     public bool isDone;
     public bool isError;
+
+    /// <summary>Nobody wants the picture any more, and none will come.</summary>
+    public bool isCancelled;
     public string errorText = "";
 
-    public bool keepWaiting => !isDone && !isError;
+    public bool keepWaiting => !isDone && !isError && !isCancelled;
 
     internal void Fail(string text) => (isError, errorText) = (true, text);
 }

@@ -127,6 +127,8 @@ public sealed class ObjectPreview : Behaviour
         lastRequest = request;
         if (request.keepWaiting)
             yield return Wait.Until(() => !request.keepWaiting);
+        if (request.isCancelled)
+            yield break;
 
         if (request.isError)
             ErrorReporting.RecordException("Request error", $"{GetSceneObjectPath(SceneObject)} {request.errorText}");

@@ -58,7 +58,7 @@ public sealed class ObjectPreviewer
     {
         if (op == activeOp)
             return false;
-        operations.Remove(op);
+        op.isCancelled = operations.Remove(op);
         return true;
     }
 

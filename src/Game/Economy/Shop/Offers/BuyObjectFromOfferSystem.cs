@@ -26,7 +26,7 @@ public sealed class BuyObjectFromOfferSystem(Contexts contexts)
             return;
         GameServices.Wallet.Pay(price.currency, price.currencyAmount, "shop_purchase", id);
         AppServices.Audio.PlayEffect(
-            price.currency == Constants.Currencies.GEM ? Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS : Constants.Audio.Clip.OBJECT_PURCHASED_GOLD, 1, 1);
+            price.currency == Constants.Currencies.GEM ? Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS : Constants.Audio.Clip.OBJECT_PURCHASED_GOLD);
         content[id]--;
         playerContext.ReplaceShopObjectOffer(content);
         var delivery = actionContext.CreateEntity();

@@ -14,9 +14,9 @@ public sealed class PlaySoundActionSystem(Contexts contexts) : ActionSystem(cont
         if (sound.dontPlayIfNotOnScreen && entity.actionInfo.info.activator is { } activator && !IsOnScreen(activator))
             return true;
         if (!string.IsNullOrEmpty(sound.key))
-            AppServices.Audio.PlayEffect(sound.key, 1, 1);
+            AppServices.Audio.PlayEffect(sound.key);
         else if (sound.group is { Length: > 0 } group)
-            AppServices.Audio.PlayEffect(RandomUtils.RandomFromArray(group), 1, 1);
+            AppServices.Audio.PlayEffect(RandomUtils.RandomFromArray(group));
         return true;
     }
 

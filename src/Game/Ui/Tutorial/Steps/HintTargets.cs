@@ -3,20 +3,22 @@ namespace Quorvel.Pinegrove;
 /// <summary>Finds what a hint speaks of: the part of the screen where it is seen now, or nothing.</summary>
 public delegate Rect? HintTarget();
 
-/// <summary>The kinds of things that hints speak of.</summary>
+/// <summary>The kinds of things that hints speak of. They are looked for in every frame, so the search leaves no garbage.</summary>
 public static class HintTargets
 {
     private static readonly Matcher<GameEntity> Living = GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement, GameMatcher.Position)
         .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject);
 
+    private static readonly Matcher<GameEntity> PricedMist = GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement);
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
-    public static HintTarget Object(string id) => () => Nearest(Find(id));
+    public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
     /// <summary>Something that the storage takes, and that nobody misses on the board.</summary>
-    public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities().Where(static entity =>
-        entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity)));
+    public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
+        entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity));
 
     /// <summary>Of two equal objects near to each other the first, which is to be dragged onto the second.</summary>
     public static HintTarget FirstOfPair(string id) => () => FindPair(id) is var (first, _) ? CellsOf(first) : null;
@@ -26,9 +28,9 @@ public static class HintTargets
     /// <summary>Mist that the player can pay for, and before all others a cell that waits for the second tap.</summary>
     public static HintTarget Mist() => static () =>
     {
-        var priced = Game.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement)).GetEntities();
-        return Nearest(priced.Where(static tile => tile.isConfirmFogClear)) ?? Nearest(priced.Where(static tile =>
-            GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount)));
+        var priced = Game.GetGroup(PricedMist).GetEntities();
+        return Nearest(priced, static tile => tile.isConfirmFogClear) ?? Nearest(priced, static tile =>
+            GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount));
     };
 
     /// <summary>A part of a screen, while both are to be seen.</summary>
@@ -43,33 +45,38 @@ public static class HintTargets
         };
     }
 
-    private static GameEntity[] Find(string id) =>
-        Array.FindAll(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
-
     /// <summary>None while one of them is in the hand: whoever drags needs no hint, least of all one for two others.</summary>
     private static (GameEntity, GameEntity)? FindPair(string id)
     {
-        var objects = Array.FindAll(Game.GetEntitiesWithId(id), Living.Matches);
-        if (objects.Any(static entity => entity.hasDragging))
-            return null;
+        var objects = Game.GetEntitiesWithId(id);
         (GameEntity, GameEntity)? best = null;
         var shortest = float.MaxValue;
         for (var i = 0; i < objects.Length; i++)
         {
+            if (!Living.Matches(objects[i]))
+                continue;
+            if (objects[i].hasDragging)
+                return null;
             for (var k = i + 1; k < objects.Length; k++)
             {
-                var distance = Vector2.Distance(objects[i].position.value, objects[k].position.value);
-                if (distance < shortest)
+                if (Living.Matches(objects[k]) && Vector2.Distance(objects[i].position.value, objects[k].position.value) is var distance && distance < shortest)
                     (best, shortest) = ((objects[i], objects[k]), distance);
             }
         }
         return best;
     }
 
-    private static Rect? Nearest(IEnumerable<GameEntity> entities)
+    /// <summary>Of those that are meant the one nearest to the middle of the view.</summary>
+    private static Rect? Nearest(GameEntity[] entities, Predicate<GameEntity> isMeant)
     {
-        var middle = (Vector2)WorldCamera.Main!.Transform.Position;
-        return entities.MinBy(entity => Vector2.Distance(entity.position.value, middle)) is { } found ? CellsOf(found) : null;
+        GameEntity? nearest = null;
+        var shortest = float.MaxValue;
+        foreach (var entity in entities)
+        {
+            if (isMeant(entity) && Vector2.Distance(entity.position.value, WorldCamera.Main!.Transform.Position) is var distance && distance < shortest)
+                (nearest, shortest) = (entity, distance);
+        }
+        return nearest != null ? CellsOf(nearest) : null;
     }
 
     private static Rect CellsOf(GameEntity entity)

@@ -67,7 +67,7 @@ public sealed class StepHint : Behaviour
             return;
         }
         // A touch that has just closed a popup does not count.
-        if (isThere && Input.Fingers.Any(finger => finger.Phase == FingerPhase.Up && !start.Contains(finger.StartPosition) && !end.Contains(finger.StartPosition)))
+        if (isThere && IsTouchedBeside(start, end))
             quietUntil = Time.UnscaledNow + Patience;
         isThere = true;
         group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
@@ -77,6 +77,16 @@ public sealed class StepHint : Behaviour
             Cover(shade, all.Grow(HoleMargin));
         var busy = pointer.Point(here, there);
         PlaceCard(all.Union(busy));
+    }
+
+    private static bool IsTouchedBeside(Rect start, Rect end)
+    {
+        foreach (var finger in Input.Fingers)
+        {
+            if (finger.Phase == FingerPhase.Up && !start.Contains(finger.StartPosition) && !end.Contains(finger.StartPosition))
+                return true;
+        }
+        return false;
     }
 
     private static bool IsInSight(Rect area) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(area.Center);
