@@ -60,6 +60,20 @@ public sealed class PurchaseTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void A_pack_with_a_broken_gift_gives_the_others_once()
+    {
+        using var game = new GameDriver();
+        ConfigManager.GetConfigEntity("spawn_chest_2")!.actionConfig.actionClassInfo = default;
+        var (till, gems) = (new Till(), Gems);
+        GameServices.Shop.Use(till);
+
+        till.Purchase("starter_pack");
+        game.Run(0.2f);
+
+        Assert.Equal(gems + 60, Gems);
+    }
+
     private static void Choose(string product) =>
         GameDriver.Contexts.game.CreateEntity().AddShopPurchase(ConfigManager.GetConfigEntity(product)!);
 }
