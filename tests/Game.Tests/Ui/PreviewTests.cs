@@ -40,6 +40,20 @@ public sealed class PreviewTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void Nobody_waits_for_a_picture_that_is_no_longer_wanted()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        var taken = ObjectPreviewer.Instance.GetPreview(Twig, 50, 50);
+        var waiting = ObjectPreviewer.Instance.GetPreview(Bundle, 50, 50);
+
+        Assert.False(ObjectPreviewer.Instance.CancelRequest(taken));
+        Assert.True(ObjectPreviewer.Instance.CancelRequest(waiting));
+
+        Assert.Equal((true, false), (taken.keepWaiting, waiting.keepWaiting));
+    }
+
     private static ObjectPreview Preview(string id)
     {
         var place = Kit.Box(UIManager.Instance!.SceneObject, "Preview", new Vector2(300, 300));
