@@ -86,6 +86,26 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void What_an_object_begins_to_say_in_the_hand_is_read_when_it_stands_again()
+    {
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        var speech = twig.view.controller.sceneObject.Need<HintViewController>();
+        twig.AddHint("Good morning", 0, 9);
+        meadow.Game.Step();
+        twig.AddDragging(Vector2.Zero);
+        meadow.Game.Step();
+        twig.ReplaceHint("Put me down", 0, 9);
+        meadow.Game.Step();
+        Assert.False(speech.IsShowing);
+
+        twig.RemoveDragging();
+        meadow.Game.Step();
+
+        Assert.True(speech.IsShowing);
+        Assert.Equal("Put me down", speech.hintText.Text);
+    }
+
+    [Fact]
     public void What_waits_in_a_generator_is_still_seen_after_a_rest_in_the_storage()
     {
         var hut = meadow.Put("home_3", Cell.x, Cell.y);
