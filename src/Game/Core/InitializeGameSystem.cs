@@ -17,6 +17,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID,
     ];
 
+    private static readonly PerRun<Absence> absence = new(static () => new Absence());
+
     private readonly PlayerContext playerContext = contexts.player;
     private readonly GameContext gameContext = contexts.game;
 
@@ -54,8 +56,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
     public static void AddOfflineTime()
     {
         var player = Contexts.sharedInstance.player.playerDataEntity!;
-        var away = TimeUtils.GetCurrentDate() - GameServices.Data.DB.GetWriteTime(DataService.PLAYER_DATA);
-        var seconds = (float)away.TotalSeconds;
+        var seconds = absence.Value.Count(GameServices.Data.DB.GetWriteTime(DataService.PLAYER_DATA), TimeUtils.GetCurrentDate());
         player.energy.timer += seconds;
         if (player.hasDailyBonus)
             player.dailyBonus.remainingTime -= seconds;

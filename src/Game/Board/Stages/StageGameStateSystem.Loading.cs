@@ -24,7 +24,7 @@ public sealed partial class StageGameStateSystem
         LoadStageQuests(config.stageConfig, record);
         LoadGlobalGenerator(record);
         LoadShopOffers(record);
-        countedSave = null;
+        absence = new Absence();
         AddOfflineTime();
         return dropPoint;
     }

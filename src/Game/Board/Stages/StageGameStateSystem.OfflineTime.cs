@@ -7,8 +7,8 @@ public sealed partial class StageGameStateSystem
 {
     private static readonly LogWriter Logger = QVLogger.GetLogWriter("CampLoad");
 
-    /// <summary>The save whose age has been added already, and up to when. A pause before the next save adds only what is new.</summary>
-    private static (DateTime Written, DateTime CountedTo)? countedSave;
+    /// <summary>Another one for each board that is loaded.</summary>
+    private static Absence absence = new();
 
     /// <summary>Whether the board of a live event still has to learn how long nobody was there.</summary>
     private static readonly PerRun<StrongBox<bool>> isWaiting = new(static () => new StrongBox<bool>(true));
@@ -87,10 +87,8 @@ public sealed partial class StageGameStateSystem
         var save = GameServices.Data.DB;
         // A stage without a save has missed nothing.
         var written = save.HasKey(stageId) ? save.GetWriteTime(stageId) : now;
-        var since = countedSave is { } counted && counted.Written == written ? counted.CountedTo : written;
-        countedSave = (written, now);
+        var seconds = absence.Count(written, now);
         isWaiting.Value.Value = false;
-        var seconds = (float)(now - since).TotalSeconds;
 
         var game = Contexts.sharedInstance.game;
         foreach (var tile in game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.TileObjectGeneration)).GetEntities())
