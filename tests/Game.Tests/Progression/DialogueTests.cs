@@ -129,6 +129,17 @@ public sealed class DialogueTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void Whoever_comes_while_the_list_of_villagers_is_open_can_be_asked_at_once()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        CreateConversationSystem.CreateConversation("talk_tea_1");
+        game.Run(0.5f);
+        var row = UIManager.Instance.SceneObject.GetAllInChildren<UIConversationListEntry>().Last();
+        Assert.Equal("Ready", row.progression.Text);
+        Assert.True(row.completeButton.Interactable);
+    }
+
     private static IEnumerable<UIConversationEntry> Waiting => UIManager.Instance!.SceneObject.GetAllInChildren<UIConversationEntry>();
 
     private void Show(string talk) => UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE,

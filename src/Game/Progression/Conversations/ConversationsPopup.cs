@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Everybody who has something to say, now or once their tasks are done.</summary>
-public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyConversationRemovedListener
+public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyConversationRemovedListener, IAnyConversationUnlockedListener
 {
     private const float RowHeight = 240;
     private const float FrameHeight = 216;
@@ -46,6 +46,8 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
     public void OnAnyConversation(QuestEntity entity, List<string> requiredTasks, List<string> completedTasks) => UpdateList();
 
     public void OnAnyConversationRemoved(QuestEntity entity) => UpdateList();
+
+    public void OnAnyConversationUnlocked(QuestEntity entity) => UpdateList();
 
     protected override void OnPropertiesSet() => UpdateList();
 
