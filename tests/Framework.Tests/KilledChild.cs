@@ -21,7 +21,8 @@ internal static class KilledChild
         using var child = Process.Start(new ProcessStartInfo(program, ["-noColor", "-explicit", "only", "-method", $"*.{method}"])
         {
             RedirectStandardOutput = true,
-            Environment = { [Variable] = folder },
+            // Measuring its own code for later is wasted on a program that lives for two seconds.
+            Environment = { [Variable] = folder, ["DOTNET_TieredPGO"] = "0" },
         })!;
         var (isKilled, text) = (false, "");
         while (await child.StandardOutput.ReadLineAsync() is { } line)

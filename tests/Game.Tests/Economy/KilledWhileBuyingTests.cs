@@ -6,23 +6,22 @@ using Xunit;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>
-/// A child process buys without end, and is killed at any moment. Each next one finds what was paid for, neither less nor
-/// more, and goes on with the same save.
+/// Child processes buy without end, and are killed at any moment. Whoever goes on with their saves finds what was paid for,
+/// neither less nor more.
 /// </summary>
 public sealed class KilledWhileBuyingTests
 {
     private const string Product = "starter_pack";
     private const string Folder = "folder";
-    private const string Has = "has";
     private const string Asks = "asks";
     private const string Got = "got";
 
     [Fact]
-    public Task Every_purchase_arrives_once() => KillAndStart(players: 3, kills: 2);
+    public Task Every_purchase_arrives_once() => Kill(times: 1);
 
     /// <summary>The same, for some minutes.</summary>
     [Fact(Explicit = true)]
-    public Task Two_hundred_times() => KillAndStart(players: 4, kills: 50);
+    public Task Two_hundred_times() => Kill(times: 34);
 
     /// <summary>The child. It is started by the tests above and ends only by force.</summary>
     [Fact(Explicit = true)]
@@ -33,7 +32,7 @@ public sealed class KilledWhileBuyingTests
         Assert.Empty(game.Faults);
         Console.WriteLine($"{Folder} {game.DataFolder}");
         var bought = Count();
-        Console.WriteLine($"{Has} {bought}");
+        Console.WriteLine($"{Got} {bought}");
         while (true)
         {
             GameServices.Shop.Purchase(Product);
@@ -55,21 +54,28 @@ public sealed class KilledWhileBuyingTests
         return bought;
     }
 
-    private static Task KillAndStart(int players, int kills) => Task.WhenAll(Enumerable.Range(1, players).Select(async seed =>
+    /// <summary>Six players at a time, because most of it is the start of their programs.</summary>
+    private static async Task Kill(int times)
     {
-        var random = new Random(seed);
-        var (folder, least, most) = (Directory.CreateTempSubdirectory("killed-").FullName, 0, 0);
-        for (var kill = 0; kill <= kills; kill++)
+        var random = new Random(1);
+        string[] saves = [.. Enumerable.Range(0, 6).Select(static _ => Directory.CreateTempSubdirectory("killed-").FullName)];
+        for (; times > 0; times--)
         {
-            var words = await BuyAndBeKilled(folder, random.Next(3), random.NextDouble() * 30);
-            Directory.Delete(folder, recursive: true);
-            folder = words[Folder];
-            var has = int.Parse(words[Has]);
-            Assert.InRange(has, least, most);
-            (least, most) = (int.Parse(words.GetValueOrDefault(Got, words[Has])), int.Parse(words[Asks]));
+            var deaths = await Task.WhenAll(saves.Select(save => BuyAndBeKilled(save, random.Next(3), random.NextDouble() * 30)));
+            Delete(saves);
+            saves = [.. deaths.Select(static words => words[Folder])];
+            foreach (var words in deaths)
+            {
+                using var game = new GameDriver(words[Folder]);
+                game.Run(0.5f);
+                Assert.Empty(game.Faults);
+                Assert.InRange(Count(), int.Parse(words[Got]), int.Parse(words[Asks]));
+            }
         }
-        Directory.Delete(folder, recursive: true);
-    }));
+        Delete(saves);
+
+        static void Delete(string[] folders) => Array.ForEach(folders, static folder => Directory.Delete(folder, recursive: true));
+    }
 
     /// <summary>Gives the last that the child has said of each thing.</summary>
     private static async Task<Dictionary<string, string>> BuyAndBeKilled(string save, int purchases, double milliseconds)
@@ -77,7 +83,7 @@ public sealed class KilledWhileBuyingTests
         var words = new Dictionary<string, string>();
         await KilledChild.Run(nameof(Buy_until_killed), save, line =>
         {
-            if (line.Split(' ') is [Folder or Has or Asks or Got, _] said)
+            if (line.Split(' ') is [Folder or Asks or Got, _] said)
                 words[said[0]] = said[1];
             if (!line.StartsWith(Asks) || purchases-- != 0)
                 return false;
