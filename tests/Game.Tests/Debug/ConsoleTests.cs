@@ -90,6 +90,22 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void Every_popup_opens_by_its_name_or_says_why_not()
+    {
+        using var game = new GameDriver(hasConsole: true);
+        Assert.All(UIManager.Instance!.GetPopups(), id =>
+        {
+            Terminal.Instance.Execute("clear");
+            Terminal.Instance.Execute($"open_popup {id}");
+            game.Run(0.5f);
+            Assert.NotEqual(Terminal.Logger.Content.Contains("only the game can hand it"), UIManager.Instance.IsOpen(id));
+            UIManager.Instance.HideAllPopups();
+            game.Run(0.5f);
+        });
+        Assert.DoesNotContain(game.Messages, static entry => entry.Kind == LogKind.Exception);
+    }
+
+    [Fact]
     public void Objects_are_spawned_by_keys_alone()
     {
         using var game = new GameDriver(hasConsole: true);

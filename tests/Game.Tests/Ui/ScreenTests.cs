@@ -23,6 +23,7 @@ public sealed class ScreenTests
         [UIIDs.Popups.PREMIUM_LAND] = static () => new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" },
         [UIIDs.Popups.TIMED_CHEST] = static () => new TimedChestPopupProperties { entity = Create("chest_1", static chest => chest.AddChestTimer(0, 10)) },
         [UIIDs.Popups.TIMED_CHEST_UNLOCK] = static () => new TimedChestUnlockPopupProperties { entity = Create("chest_1") },
+        [UIIDs.Popups.SPLIT_OBJECT] = static () => new SplitObjectPopupProperties { objectUid = Create("firewood_4").uniqueId.id },
         [UIIDs.Popups.UNLOCK_DUPE] = static () => new UnlockDupePopupProperties
         {
             objectUid = Create("bubble_1", static bubble => bubble.AddDuplicateObject("firewood_4", 10, "gem")).uniqueId.id,

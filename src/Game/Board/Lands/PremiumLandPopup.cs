@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 public sealed class PremiumLandPopupProperties : PopupProperties
 {
     /// <summary>The product that opens the land.</summary>
-    public string iapConfigId = null!;
+    public required string iapConfigId;
 }
 
 /// <summary>Sells a land.</summary>

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Names the object to split by its unique id.</summary>
 public sealed class SplitObjectPopupProperties : PopupProperties
 {
-    public string objectUid = "";
+    public required string objectUid;
 }
 
 /// <summary>Shows what splitting an object gives and costs, and asks whether to do it.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
@@ -10,17 +11,12 @@ public static class UITerminalCommands
     [TerminalCommand("open_popup", "Opens a popup")]
     public static void OpenPopup(string id)
     {
-        if (!UI.popupLayer.IsRegistered(id))
+        if (!UI.popupLayer.GetPopups().TryGetValue(id, out var popup))
             return;
-        try
-        {
+        if (popup.GetPropertiesType().GetFields().Any(static field => field.IsDefined(typeof(RequiredMemberAttribute), inherit: false)))
+            Terminal.Logger.LogError($"{id} is about something that only the game can hand it");
+        else
             UI.ShowPopup(id);
-        }
-        catch (NullReferenceException)
-        {
-            // Some popups are about an object that only the game can hand them.
-            Terminal.Logger.LogError($"{id} opens only for an object on the board");
-        }
     }
 
     [TerminalCommand("close_popup", "Closes a popup")]

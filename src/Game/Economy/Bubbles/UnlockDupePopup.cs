@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Names the bubble by its unique id.</summary>
 public sealed class UnlockDupePopupProperties : PopupProperties
 {
-    public string objectUid = "";
+    public required string objectUid;
 }
 
 /// <summary>Shows what is in a bubble, for how long, and sells it.</summary>

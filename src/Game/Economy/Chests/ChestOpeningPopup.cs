@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Asks before an object is opened by a tap or a double tap.</summary>
 public sealed class ChestOpeningPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
     public bool isDoubleTap;
 }
 

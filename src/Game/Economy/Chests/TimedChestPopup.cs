@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Shown for a chest while this or another one is being unlocked.</summary>
 public sealed class TimedChestPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
 }
 
 /// <summary>Tells how long the chest still takes that is being unlocked, whichever was tapped, and sells the rest of the time.</summary>

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Offers to start the unlocking of a chest.</summary>
 public sealed class TimedChestUnlockPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
 }
 
 /// <summary>Tells how long a chest takes to unlock, and begins with it.</summary>

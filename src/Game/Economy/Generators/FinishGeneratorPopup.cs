@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public sealed class FinishGeneratorPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
 }
 
 /// <summary>Tells how long a generator still works, and ends the work for gems. It goes when the work is done.</summary>

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public sealed class GeneratorPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
 }
 
 /// <summary>Shows what a generator asks for and what it will make of it, and feeds it.</summary>

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Names the object that has no charge left.</summary>
 public sealed class OutOfTapPopupProperties : PopupProperties
 {
-    public GameEntity entity = null!;
+    public required GameEntity entity;
 }
 
 /// <summary>Tells when an object has a charge again, and sells all that are missing.</summary>

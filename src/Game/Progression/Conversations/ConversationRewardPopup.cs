@@ -141,7 +141,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         CurrentState = State.Collecting;
         HidePrompt();
-        var target = (Properties!.sendRewardsToCamp ? collectCampTarget : collectTarget).Position;
+        var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
         Close();

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public sealed class ChainInfoPopupProperties : PopupProperties
 {
-    public string chainId = "";
+    public required string chainId;
 }
 
 /// <summary>All steps of a chain, those still unknown too.</summary>
@@ -25,7 +25,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 
     protected override void OnPropertiesSet()
     {
-        var chainId = Properties?.chainId ?? "";
+        var chainId = Properties!.chainId;
         var members = Contexts.sharedInstance.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
         title.Text = chainId;
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));

@@ -50,7 +50,7 @@ public sealed class UIMinionBookTab : Behaviour
         badgeElement.SetId(id == All ? Constants.UI.BOOK_BADGE_ID : id);
         text.Text = id;
         var face = id == All ? null : Contexts.sharedInstance.config.GetEntitiesWithObjectChain(id)
-            .FirstOrDefault(static record => record.hasObjectTag && record.objectTag.tags.Contains(FaceTag));
+            .FirstOrDefault(static record => record.HasTag(FaceTag));
         preview.SceneObject.SetActive(face != null);
         text.SceneObject.SetActive(face == null);
         if (face != null)

@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-public sealed class BuyGameEventRewardsPopupProperties : PopupProperties
-{
-    public string? eventId;
-}
+public sealed class BuyGameEventRewardsPopupProperties : EventPopupProperties;
 
 /// <summary>Offers the rewards that were missed, before those that were reached are paid.</summary>
 public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPopupProperties>
@@ -17,8 +14,6 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
     public Label priceText = null!;
     public Button yesButton = null!;
     public Button noButton = null!;
-
-    protected override string? EventId => Properties?.eventId;
 
     public override void Build()
     {
@@ -64,13 +59,13 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
 
     protected override void OnPropertiesSet()
     {
-        title.Text = Record?.info.name ?? "";
+        title.Text = Record.info.name;
         if (GameEvent is not { } gameEvent)
             return;
         (question.Text, comfort.Text, noText.Text) = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0
             ? ("The green ones are yours. Bring in the others for gems?", "Both are fine. Your own gifts come along either way.", "Just mine")
             : ("Bring them in for gems?", "Both are fine. There will be other lanterns.", "Let them float");
-        rewardProgression.UpdateContent(EventId!, highlightUncompletedRewards: true);
+        rewardProgression.UpdateContent(EventId, highlightUncompletedRewards: true);
         priceText.Text = "All for " + Constants.UI.SpriteTags.GetCurrencyRichText(Constants.Currencies.GEM)
             + GameEventHelper.GetUncompletedRewardGemCost(gameEvent);
     }

@@ -1,7 +1,12 @@
 namespace Quorvel.Pinegrove;
 
+public abstract class EventPopupProperties : PopupProperties
+{
+    public required string eventId;
+}
+
 /// <summary>What the popups of a live event have in common: its name, its reward track and the decoration that its record names.</summary>
-public abstract class EventPopup<TProperties> : Popup<TProperties> where TProperties : PopupProperties
+public abstract class EventPopup<TProperties> : Popup<TProperties> where TProperties : EventPopupProperties
 {
     public Label title = null!;
     public SceneObject backContainer = null!;
@@ -12,17 +17,17 @@ public abstract class EventPopup<TProperties> : Popup<TProperties> where TProper
 
     protected SceneObject? frontObject { get; private set; }
 
-    protected abstract string? EventId { get; }
+    protected string EventId => Properties!.eventId;
 
     /// <summary>Null until the event has been announced, and again when its rewards have been paid.</summary>
-    protected PlayerEntity? GameEvent => EventId is { } id ? Contexts.sharedInstance.player.GetEntityWithGameEvent(id) : null;
+    protected PlayerEntity? GameEvent => Contexts.sharedInstance.player.GetEntityWithGameEvent(EventId);
 
-    protected ConfigEntity? Record => EventId is { } id ? ConfigManager.GetConfigEntity(id) : null;
+    protected ConfigEntity Record => ConfigManager.GetConfigEntity(EventId)!;
 
     protected override void OnBeforeAppear()
     {
-        backObject = SceneObjectPool.Instance.Borrow(Record?.eventConfig.popupBackPrefab, backContainer);
-        frontObject = SceneObjectPool.Instance.Borrow(Record?.eventConfig.popupFrontPrefab, frontContainer);
+        backObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupBackPrefab, backContainer);
+        frontObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupFrontPrefab, frontContainer);
     }
 
     protected override void OnAfterDisappear()

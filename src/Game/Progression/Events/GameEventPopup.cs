@@ -2,10 +2,7 @@ using static Quorvel.Pinegrove.GameEventMoment;
 
 namespace Quorvel.Pinegrove;
 
-public sealed class GameEventPopupProperties : PopupProperties
-{
-    public string? eventId;
-}
+public sealed class GameEventPopupProperties : EventPopupProperties;
 
 /// <summary>A live event: what it is about, how long it lasts, what it gives, and the way there.</summary>
 public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties>, IGameEventTeaserListener, IGameEventStartedListener,
@@ -21,8 +18,6 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
 
     /// <summary>The decorations may have a look for each of its states as well.</summary>
     public UIState state = null!;
-
-    protected override string? EventId => Properties?.eventId;
 
     private static bool IsServerTimeKnown => Contexts.sharedInstance.player.isServerTimeFetched;
 
@@ -56,8 +51,8 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
 
     protected override void OnPropertiesSet()
     {
-        title.Text = Record?.info.name ?? "";
-        description.Text = Record?.info.description ?? "";
+        title.Text = Record.info.name;
+        description.Text = Record.info.description;
         state.SetState(null);
         openNotificationsButton.SceneObject.SetActive(false);
         if (GameEvent is { } gameEvent)
@@ -67,7 +62,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
                 OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
             if (gameEvent.hasGameEventTimer)
                 OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
-            rewardProgression.UpdateContent(EventId!, highlightUncompletedRewards: false);
+            rewardProgression.UpdateContent(EventId, highlightUncompletedRewards: false);
             if (gameEvent.isGameEventTeaser)
                 SendStep(Constants.Analytics.PRE_EVENT_STEP);
         }
@@ -149,9 +144,5 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         frontObject?.Get<UIState>()?.SetState(look);
     }
 
-    private void SendStep(string step)
-    {
-        if (EventId is { } id)
-            AnalyticsUtils.SendEventFunnelEvent(id, step);
-    }
+    private void SendStep(string step) => AnalyticsUtils.SendEventFunnelEvent(EventId, step);
 }

@@ -15,9 +15,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     public UIState state = null!;
     public Label title = null!;
 
-    public string? eventId { get; private set; }
+    public string eventId { get; private set; } = "";
 
-    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId!) is { } gameEvent
+    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent
         && GameEventHelper.GetCompletedRewards(gameEvent).Count > 0;
 
     public static void Build(SceneObject entry)
@@ -113,13 +113,13 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public void OnAnyServerTimeFetched(PlayerEntity entity)
     {
-        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId!) is { } gameEvent)
+        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent)
             ShowPeriod(gameEvent);
     }
 
     protected override void OnAwake() => button.Clicked += () =>
     {
-        AnalyticsUtils.SendEventFunnelEvent(eventId!, Constants.Analytics.CLICK_STEP);
+        AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.CLICK_STEP);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 

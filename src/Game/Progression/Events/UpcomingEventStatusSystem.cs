@@ -18,8 +18,7 @@ public sealed class UpcomingEventStatusSystem(Contexts contexts) : IExecuteSyste
             var (id, teaserStart) = (entity.upcomingGameEvent.eventId, entity.upcomingGameEvent.teaserStartTime);
             if (now < teaserStart)
                 continue;
-            if (playerContext.GetEntityWithGameEvent(id) == null)
-                entity.AddCreateGameEventCommand(id);
+            entity.AddCreateGameEventCommand(id);
             entity.RemoveUpcomingGameEvent();
         }
     }

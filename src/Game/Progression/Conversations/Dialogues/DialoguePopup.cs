@@ -65,10 +65,10 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         lastActor = null;
         speaker = null;
         isAnimating = isShowingSkipButton = false;
-        onFinished = Properties?.onFinished;
+        onFinished = Properties!.onFinished;
         Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
         choices.ClearList();
-        currentDialogue = Load(Properties?.dialogueId ?? "");
+        currentDialogue = Load(Properties!.dialogueId);
         background.SetBackground(currentDialogue?.GetCurrentBackground());
         if (SceneObject.ActiveInHierarchy)
             OnAfterAppear();

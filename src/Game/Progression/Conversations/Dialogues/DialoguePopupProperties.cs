@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class DialoguePopupProperties : PopupProperties
 {
     /// <summary>Path of the talk.</summary>
-    public string dialogueId = "";
+    public required string dialogueId;
 
     /// <summary>Called once, when the talk has been heard or skipped.</summary>
     public Action? onFinished;
