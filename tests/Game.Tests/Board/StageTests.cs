@@ -94,23 +94,6 @@ public sealed class StageTests
         float Timer() => Game.GetEntityWithUniqueId(id)!.chestTimer.timer;
     }
 
-    /// <summary>Nothing can be saved while the camp opens, so the last save is still the old one.</summary>
-    [Fact]
-    public void A_pause_while_the_camp_opens_adds_only_itself()
-    {
-        using var driver = new GameDriver();
-        GameDriver.Contexts.player.CreateEntity().AddSpecialPack("starter_pack", 1e6f, 0);
-        driver.Restart(TimeSpan.FromHours(1), enterCamp: false);
-        driver.RunUntil(static () => Game.hasStage);
-        Assert.False(driver.IsInCamp);
-
-        driver.Host.Pause(true);
-        driver.Host.PassTime(TimeSpan.FromSeconds(100));
-        driver.Host.Pause(false);
-
-        Assert.InRange(GameDriver.Contexts.player.GetEntityWithSpecialPack("starter_pack")!.specialPack.timer, 3700, 3710);
-    }
-
     /// <summary>A land opened in the last moment is known to the player and to the stage, even after a crash.</summary>
     [Fact]
     public void Leaving_a_stage_saves_stage_and_player_together()

@@ -31,6 +31,13 @@ public sealed class ClockTests
                 game.Host.PassTime(TimeSpan.FromMinutes(10));
                 game.Restart(TimeSpan.FromMinutes(20));
             }),
+            ("closed for two hours, and minimised before the camp had opened", static game =>
+            {
+                game.Restart(TimeSpan.FromHours(2), enterCamp: false);
+                game.RunUntil(static () => Game.hasStage);
+                Minimise(game, TimeSpan.FromMinutes(10));
+                game.EnterCamp();
+            }),
             ("crashed some time after a save", static game =>
             {
                 GameServices.Data.SaveAll();
