@@ -30,6 +30,7 @@ public sealed class CampSystems : Feature
         Add(new RemoveObjectFromStorageSystem(contexts));
         Add(new BuyObjectStorageSlotSystem(contexts));
         Add(new PlaceIncomingItemSystem(contexts));
+        Add(new ShowLandSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
         Add(new AutoClearFogSystem(contexts));
         Add(new RemoveConfirmFogClearSystem(contexts));

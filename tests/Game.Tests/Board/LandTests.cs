@@ -58,6 +58,28 @@ public sealed class LandTests
         Assert.True(revealed is { isDraggable: true, isTappable: true });
     }
 
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(2000, 1125)]
+    public void The_player_sees_every_land_that_opens(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        var context = GameDriver.Contexts.game;
+        foreach (var land in context.GetGroup(GameMatcher.LockedLand.NoneOf(GameMatcher.PremiumLand)).GetEntities().Select(static land => land.lockedLand.index).Order())
+        {
+            var tiles = context.GetEntitiesWithLockedTile(land).Select(static tile => (Vector2)tile.position.value).ToArray();
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(1);
+            UIManager.Instance!.HideAllPopups();
+            var view = WorldCamera.Main!.View;
+            Assert.All(tiles, tile => Assert.True(view.Contains(tile), $"{tile} of land {land} is not in {view}"));
+            var bounds = context.cameraEntity!.cameraBounds;
+            Assert.InRange(view.X, bounds.originX + bounds.minX, bounds.originX + bounds.maxX - view.Width);
+            Assert.InRange(view.Y, bounds.originY + bounds.minY, bounds.originY + bounds.maxY - view.Height);
+        }
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void A_land_for_sale_is_bought_at_its_sign()
     {
