@@ -25,8 +25,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
             if (isDragging || (input.finger.screenPosition - startPosition).LengthSquared() < DragThresholdSqr)
                 return;
             isDragging = true;
-            currentEntity.isPickUp = true;
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
+            currentEntity.PickUp();
         }
         else
         {
