@@ -21,8 +21,7 @@ public sealed class ShopTests
     public void Everything_can_be_bought_by_hand(int width, int height)
     {
         using var game = Open(width, height);
-        var pictures = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery")).FullName;
-        game.Picture(Path.Combine(pictures, $"tansy-{width}x{height}.png"));
+        game.Picture(GalleryFolder.File($"tansy-{width}x{height}"));
 
         Assert.All(ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig), static product => Assert.NotNull(GameServices.Shop.GetPriceString(product.GetBundleID())));
 

@@ -58,8 +58,7 @@ public sealed class EventGalleryTests
         void Look(string name, float seconds = 1)
         {
             night.Game.Run(seconds);
-            var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
-            night.Game.Picture(Path.Combine(folder.FullName, $"event-{name}-{width}.png"));
+            night.Game.Picture(GalleryFolder.File($"event-{name}-{width}"));
         }
     }
 }

@@ -35,9 +35,7 @@ public sealed class GalleryTests
         screen.Add<Canvas>();
         page(screen);
         host.Run(0.1f);
-        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
-        var file = Path.Combine(folder.FullName, $"{page.Method.Name.ToLowerInvariant()}-{width}x{height}.png");
-        host.Picture(file);
+        host.Picture(GalleryFolder.File($"{page.Method.Name.ToLowerInvariant()}-{width}x{height}"));
         Assert.All(screen.GetAllInChildren<Label>(), label => Assert.True(Fits(label), $"\"{label.Text}\" does not fit"));
     }
 

@@ -47,7 +47,6 @@ public sealed class PrivacyGalleryTests
         PrivacyDialogs.Register();
         var canvas = Templates.Load("ComplianceCanvas")!.Instantiate();
         var controller = canvas.Need<ComplianceDialogController>();
-        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery")).FullName;
         foreach (var (name, type, options) in Dialogs)
         {
             using var page = SKSurface.Create(new SKImageInfo(width * Columns, height * 2));
@@ -59,18 +58,18 @@ public sealed class PrivacyGalleryTests
                 host.Run(0.4f);
                 Check(canvas, $"{name} in {languages[i]}");
                 if (draws)
-                    page.Canvas.DrawImage(Picture(host, folder), i % Columns * width, i / Columns * height, SKSamplingOptions.Default);
+                    page.Canvas.DrawImage(Picture(host), i % Columns * width, i / Columns * height, SKSamplingOptions.Default);
                 controller.ShowDialog(DialogType.None);
             }
             if (draws)
-                File.WriteAllBytes(Path.Combine(folder, $"privacy-{name}.png"), page.Snapshot().Encode().ToArray());
+                File.WriteAllBytes(GalleryFolder.File($"privacy-{name}"), page.Snapshot().Encode().ToArray());
         }
         GameProgram.Reset();
     }
 
-    private static SKImage Picture(HeadlessHost host, string folder)
+    private static SKImage Picture(HeadlessHost host)
     {
-        var file = Path.Combine(folder, "privacy.png");
+        var file = GalleryFolder.File("privacy");
         host.Picture(file);
         var picture = SKImage.FromEncodedData(file);
         File.Delete(file);

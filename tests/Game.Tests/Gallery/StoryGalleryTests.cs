@@ -51,7 +51,6 @@ public sealed class StoryGalleryTests
     private static void Look(GameDriver game, string name, float seconds)
     {
         game.Run(seconds);
-        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
-        game.Picture(Path.Combine(folder.FullName, $"story-{name}-{Screen.Width * Screen.PixelsPerUnit:0}.png"));
+        game.Picture(GalleryFolder.File($"story-{name}-{Screen.Width * Screen.PixelsPerUnit:0}"));
     }
 }

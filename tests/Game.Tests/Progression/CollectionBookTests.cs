@@ -39,7 +39,7 @@ public sealed class CollectionBookTests
             return entry;
         }).ToArray();
         game.Run(0.5f);
-        game.Picture(Path.Combine(Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery")).FullName, "book.png"));
+        game.Picture(GalleryFolder.File("book"));
 
         Touch(tabs[1].button);
         Touch(entries[0].mergeButton);

@@ -86,9 +86,6 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    private static void Look(GameDriver game, string name)
-    {
-        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
-        game.Picture(Path.Combine(folder.FullName, $"tutorial-{name}-{Screen.Width * Screen.PixelsPerUnit:0}.png"));
-    }
+    private static void Look(GameDriver game, string name) =>
+        game.Picture(GalleryFolder.File($"tutorial-{name}-{Screen.Width * Screen.PixelsPerUnit:0}"));
 }

@@ -34,8 +34,7 @@ public sealed class TextsFitTests
     private static void Look(GameDriver game, string name)
     {
         game.Run(0.6f);
-        var folder = Directory.CreateDirectory(Path.Combine(App.ContentPath, "..", "artifacts", "gallery"));
-        game.Picture(Path.Combine(folder.FullName, $"{name}-{Screen.Width * Screen.PixelsPerUnit:0}.png"));
+        game.Picture(GalleryFolder.File($"{name}-{Screen.Width * Screen.PixelsPerUnit:0}"));
         Assert.All(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), label => Assert.True(Fits(label), $"{name}: \"{label.Text}\""));
     }
 

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The same for objects off the grid; and it takes all marks away once the hand is empty.</summary>
+/// <summary>Marks the equal object close to one in the hand that needs no cell. With an empty hand no mark stays.</summary>
 public sealed class HighlightOffGridMergeableSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;

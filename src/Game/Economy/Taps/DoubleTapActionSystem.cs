@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The same for a double tap, which also offers to unlock a timed chest.</summary>
+/// <summary>A double tap asks for an object's second action, or offers to unlock a timed chest.</summary>
 public sealed class DoubleTapActionSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DoubleTapped).NoneOf(GameMatcher.MoveToPosition))
 {

@@ -40,8 +40,6 @@ public sealed class MergeBits : Behaviour
         Transform.LocalScale *= ground.Height / EntityService.TileSize;
     }
 
-    private GameEntity? FindObject()
-    {
-        return Contexts.sharedInstance.game.Board is { } grid && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
-    }
+    private GameEntity? FindObject() =>
+        Contexts.sharedInstance.game.Board is { } grid && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
 }
