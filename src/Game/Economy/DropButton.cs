@@ -24,9 +24,9 @@ public abstract class DropButton : Behaviour, IWidget
 
     public void OnPropertiesSet(IScreen screen) { }
 
-    public abstract void OnAppear(IScreen screen);
+    public virtual void OnAppear(IScreen screen) { }
 
-    public abstract void OnDisappear(IScreen screen);
+    public virtual void OnDisappear(IScreen screen) { }
 
     protected abstract void SetPlace(Vector2 screenPoint);
 

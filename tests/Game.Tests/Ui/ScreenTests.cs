@@ -105,6 +105,23 @@ public sealed class ScreenTests
             && (part.Parent == null || IsSeen(part.Parent));
     }
 
+    [Fact]
+    public void A_panel_that_turns_back_on_its_way_in_hears_no_more_than_any_hidden_one()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        Ui.HidePanel(UIIDs.Panels.CAMP);
+        game.Run(1);
+        var listeners = ListenersAtRest().ToArray();
+
+        Ui.ShowPanel(UIIDs.Panels.CAMP);
+        game.Step();
+        Ui.HidePanel(UIIDs.Panels.CAMP);
+        game.Run(1);
+
+        Assert.Equal(listeners, ListenersAtRest());
+    }
+
     private static GameEntity Create(string id, Action<GameEntity>? prepare = null)
     {
         var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;

@@ -32,7 +32,6 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     public void OnAppear(IScreen screen)
     {
-        subscriptions.Clear();
         subscriptions.ListenAll(Game, this);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
             preview.SetObjectId(finds.GetAt(0).Key);

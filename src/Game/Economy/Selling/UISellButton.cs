@@ -29,10 +29,6 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         gameEntity.AddListeners(this);
     }
 
-    public override void OnAppear(IScreen screen) { }
-
-    public override void OnDisappear(IScreen screen) { }
-
     public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => tooltip.Open(
         SellCampObjectSystem.GetPrice(sellEntity) is not { } price ? "CAN'T SELL"
         : price.amount == 0 ? "DESTROY"

@@ -60,7 +60,6 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
     {
         onNormal?.Invoke();
         tooltip.Close();
-        playerListener.Clear();
         playerListener.ListenAll(Contexts.sharedInstance.player, this);
         UpdateNotification();
         anim.Play(openAnimClipName);

@@ -71,13 +71,14 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
     public void Hide(Action? onHided)
     {
         currentHideCallback = onHided;
-        foreach (var widget in widgets)
-            widget.OnDisappear(this);
+        // First, or its widgets would begin to listen when they have just been told to stop.
         if (activeInTransitions.Count > 0)
         {
             Cancel(activeInTransitions, TransitionType.Appear);
             CompleteShow();
         }
+        foreach (var widget in widgets)
+            widget.OnDisappear(this);
         canvasGroup.Interactable = false;
         OnBeforeDisappear();
         Subscriptions.Clear();

@@ -63,7 +63,6 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
 
     public void OnAppear(IScreen screen)
     {
-        listener.Clear();
         listener.ListenAll(Game, this);
         UpdateContent();
     }
