@@ -113,6 +113,7 @@ public sealed class ComplianceDialogController : Behaviour
         if (!dialog.RequestShow(options))
             return;
         SceneObject.SetActive(true);
+        logger.Info($"Showing {dialogType}");
         onLoad?.Invoke();
         OnShow?.Invoke(dialog.GetDialogType());
     }
