@@ -104,7 +104,7 @@ public sealed class TemplatePartTests : IDisposable
 
         meadow.Put("firewood_1", 1, 1);
         meadow.Tap(1, 1);
-        Assert.Equal(("Twig", "Sell\n1 Coins"), (layout.name.Text, layout.sellText.Text));
+        Assert.Equal(("Twig", "Sell\n1 Coin"), (layout.name.Text, layout.sellText.Text));
         layout.sellButton.Click();
         meadow.Game.Step();
         Assert.True(Meadow.Context.hasSoldObject);
