@@ -10,6 +10,14 @@ public sealed class ChestOpeningPopupProperties : PopupProperties
 /// <summary>Shows what may be inside an object, and opens it.</summary>
 public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
 {
+    private const int Columns = 6;
+    private const float Gap = 14;
+
+    /// <summary>Of the frame, without the rows of what may be inside.</summary>
+    private const float BareHeight = 726;
+
+    private RectTransform panel = null!;
+
     public ObjectPreview preview = null!;
     public ListController list = null!;
     public Button openButton = null!;
@@ -19,15 +27,17 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("Open it?", new Vector2(940, 1060));
+        var frame = Frame("Open it?", new Vector2(940, BareHeight));
+        panel = frame.Panel.Rect;
+        var top = new Vector2(0.5f, 1);
         var slot = Kit.Slot(frame.Content, 230);
-        slot.Rect.PlaceAt(new Vector2(0.5f, 1), slot.Rect.SizeDelta);
+        slot.Rect.PlaceAt(top, slot.Rect.SizeDelta);
         preview = Kit.Preview(slot.SceneObject, 190);
-        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 125), new Vector2(700, 60)).Text = "What may be inside";
-        var content = Kit.Box(frame.Content, "Inside", new Vector2(800, 300));
-        content.Rect.AnchoredPosition = new Vector2(0, -70);
+        Kit.Text(frame.Content, TextLook.Name, "What may be inside").Rect.PlaceAt(top, new Vector2(700, 60), new Vector2(0, -256));
+        var content = Kit.Box(frame.Content, "Inside");
+        content.Rect.PlaceAt(top, new Vector2(800, 0), new Vector2(0, -334));
         content.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
-            (Vector2.One * UIChestObjectEntry.Size, Vector2.One * 14, 6, TextAlign.Upper));
+            (Vector2.One * UIChestObjectEntry.Size, Vector2.One * Gap, Columns, TextAlign.Upper));
         list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
         (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }
@@ -42,6 +52,8 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
         var tap = ConfigManager.GetConfigEntity(Entity)!.tapActionConfig;
         var content = ActionExtensions.GetActionContent(Properties!.isDoubleTap ? tap.doubleTapAction : tap.tapAction);
         list.CreateList<UIChestObjectEntry>(content.Count, (i, entry) => entry.Set(content.GetAt(i).Key));
+        var rows = (content.Count + Columns - 1) / Columns;
+        panel.SizeDelta = panel.SizeDelta with { y = BareHeight + rows * (UIChestObjectEntry.Size + Gap) };
         openText.Text = string.IsNullOrEmpty(tap.tapCostCurrency) ? "Open" : Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency, tap.tapCost);
     }
 
