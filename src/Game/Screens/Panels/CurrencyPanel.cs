@@ -102,6 +102,8 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     {
         coinPlusImage.SetActive(IsShopEnabled);
         gemPlusImage.SetActive(IsShopEnabled);
+        // Over a popup one sees only what one has.
+        settingsButton.SceneObject.SetActive(Properties?.priority != PanelPriority.Priority);
         gemButton.SceneObject.SetActive(IsEnabled(Currency.GEM));
         coinButton.SceneObject.SetActive(IsEnabled(Currency.GOLD));
         levelObject.SetActive(IsEnabled(Currency.LEVEL));
