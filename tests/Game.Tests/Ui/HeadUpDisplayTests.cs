@@ -95,6 +95,17 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.Equal((true, false), (AppServices.Audio.IsMusicMuted(), AppServices.Audio.IsEffectsMuted()));
     }
 
+    [Fact]
+    public void Whoever_has_no_mail_program_learns_where_help_is()
+    {
+        Press(Find<CurrencyPanel>().settingsButton);
+        Press(Find<SettingsPopup>().supportButton);
+
+        Assert.StartsWith($"mailto:{Constants.Links.SUPPORT_ADDRESS}?", Assert.Single(game.Host.OpenedUrls), StringComparison.Ordinal);
+        Assert.Equal(Constants.Links.SUPPORT_ADDRESS, App.Clipboard);
+        Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text == $"{Constants.Links.SUPPORT_ADDRESS} is copied");
+    }
+
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
 
     private static Vector2Int Cell(string objectId) =>

@@ -7,6 +7,8 @@ public sealed class SettingsPopup : Popup
 {
     private const float RowHeight = 124;
 
+    private Label supportAddress = null!;
+
     public Button privacySettingsButton = null!;
     public Button supportButton = null!;
     public OnOffButton sfxButton = null!;
@@ -32,6 +34,8 @@ public sealed class SettingsPopup : Popup
         supportButton = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124)).Button;
 
         var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
+        supportAddress = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
+        supportAddress.Rect.Stretch(left: 8, bottom: 72, right: 100);
         userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
         userId.Rect.Stretch(left: 8, right: 100, top: 60);
         var copy = Kit.RoundButton(identity, "icon-copy", 84);
@@ -76,7 +80,7 @@ public sealed class SettingsPopup : Popup
             Close();
             AppServices.GDPR.ShowPrivacyPolicySettings();
         };
-        supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
+        supportButton.Clicked += WriteToSupport;
     }
 
     protected override void OnBeforeAppear()
@@ -84,7 +88,16 @@ public sealed class SettingsPopup : Popup
         notificationsButton.SetValue(!GameServices.Notification.IsNotificationsDisabled());
         sfxButton.SetValue(!AppServices.Audio.IsEffectsMuted());
         musicButton.SetValue(!AppServices.Audio.IsMusicMuted());
+        supportAddress.Text = Constants.Links.SUPPORT_ADDRESS;
         userId.Text = $"{UserId} - {QVApp.AppVersion}({QVApp.AppBuildNumber})";
+    }
+
+    /// <summary>Nobody can tell whether a mail program opens, so the player gets the address, too.</summary>
+    private void WriteToSupport()
+    {
+        App.OpenUrl(SupportLetter());
+        if (Clipboard.SetText(Constants.Links.SUPPORT_ADDRESS))
+            supportAddress.Text = $"{Constants.Links.SUPPORT_ADDRESS} is copied";
     }
 
     /// <summary>A letter that already says who writes, and with which version.</summary>
