@@ -147,10 +147,11 @@ public sealed class FilesTests : IDisposable
         Assert.Equal("No template \"Views/Missing\"", Assert.Single(log.Entries).Text);
     }
 
+    /// <summary>The folders are given as a shell completes them.</summary>
     private HeadlessHost Start() => new(options: new AppOptions("test")
     {
-        ContentPath = Path.Combine(folder.FullName, "content"),
-        DataPath = Path.Combine(folder.FullName, "data"),
+        ContentPath = Path.GetRelativePath(Environment.CurrentDirectory, folder.FullName) + "/content/",
+        DataPath = Path.Combine(folder.FullName, "data/"),
     });
 
     private void Restart()

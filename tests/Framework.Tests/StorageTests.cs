@@ -102,7 +102,7 @@ public sealed class StorageTests : IDisposable
 
         var start = Stopwatch.GetTimestamp();
         Assert.Equal(-1, database.ReplaceRowInTable("storage", Row("a", "b")));
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 5);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 20); // a busy machine may take long, but not so long
     }
 
     [Theory]

@@ -18,6 +18,7 @@ public static class OffscreenPicture
         new Brush().Paint(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
+
     /// <summary>What the main camera sees of the world now, without the screens above it, as a PNG file. Needs no window.</summary>
     public static byte[] DrawView(int width, int height)
     {

@@ -1,8 +1,9 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>Writes whole files so that a crash or a full disk leaves the old file or the new one, never half of either.</summary>
+/// <summary>Whole files, of which nothing gets lost.</summary>
 public static class AtomicFile
 {
+    /// <summary>A crash or a full disk leaves the old file or the new one, never half of either.</summary>
     /// <param name="onlyForUser">Other users of this computer can't read it. On Windows the folder sees to that.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForUser = false)
     {
@@ -21,5 +22,20 @@ public static class AtomicFile
             file.Flush(flushToDisk: true);
         }
         File.Move(next, path, overwrite: true);
+    }
+
+    /// <summary>Keeps a file that cannot be read under another name, because the next writing would destroy it.</summary>
+    public static void SetAside(string path, string reason)
+    {
+        var aside = path + ".damaged";
+        Log.Warning($"{path} cannot be read and is kept as {aside}; a new one begins. {reason}");
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} cannot be moved: {exception.Message}");
+        }
     }
 }

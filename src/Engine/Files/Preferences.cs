@@ -100,28 +100,14 @@ public static class Preferences
             var read = JsonSerializer.Deserialize<Values>(File.ReadAllBytes(path), Format);
             if (read is { Ints: not null, Floats: not null, Texts: not null })
                 return read;
-            SetAside(path, "it holds no values");
+            AtomicFile.SetAside(path, "it holds no values");
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
             // Even a file that is only locked for a moment would be lost with the next save.
-            SetAside(path, exception.Message);
+            AtomicFile.SetAside(path, exception.Message);
         }
         return new Values();
-    }
-
-    private static void SetAside(string path, string reason)
-    {
-        var aside = path + ".damaged";
-        Log.Warning($"The preferences cannot be read and are kept as {aside}; starting with new ones. {reason}");
-        try
-        {
-            File.Move(path, aside, overwrite: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The old preferences file cannot be moved: {exception.Message}");
-        }
     }
 
     private sealed class Values

@@ -79,7 +79,7 @@ public static class Resources
     {
         if (path == "" || path.Contains('\0') || Path.IsPathRooted(path))
             return null;
-        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.ContentPath)) + Path.DirectorySeparatorChar;
+        var root = App.ContentPath + Path.DirectorySeparatorChar;
         var full = Path.GetFullPath(Path.Combine(root, path));
         return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
     }

@@ -102,8 +102,8 @@ public static class App
     internal static void Start(AppOptions appOptions, IPlatform appPlatform)
     {
         (options, platform) = (appOptions, appPlatform);
-        ContentPath = appOptions.ContentPath ?? FindContent();
-        PersistentDataPath = UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name));
+        ContentPath = appOptions.ContentPath is { } content ? FullPath(content) : FindContent();
+        PersistentDataPath = FullPath(UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name)));
     }
 
     internal static void Reset()
@@ -129,6 +129,9 @@ public static class App
     private static AppOptions Options => options ?? throw NotRunning();
 
     private static IPlatform Platform => platform ?? throw NotRunning();
+
+    /// <summary>Players write folders as their shell completes them: from where they are, with a slash at the end.</summary>
+    private static string FullPath(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
 
     private static InvalidOperationException NotRunning() => new("No host runs the program yet");
 

@@ -158,8 +158,8 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     {
         picture?.Dispose();
         spare?.Dispose();
-        (picture, spare) = (null, null);
         surface?.Dispose();
         target?.Dispose();
+        (picture, spare, surface, target) = (null, null, null, null);
     }
 }

@@ -11,7 +11,7 @@ public sealed class HeadlessHost : IDisposable
     private readonly Loop loop;
     private readonly FakePlatform platform = new();
     private readonly string? ownFolder;
-    private DateTime calendar = DateTime.UtcNow;
+    private DateTime calendar = StartOfThisSecond();
     private int width;
     private int height;
 
@@ -125,6 +125,13 @@ public sealed class HeadlessHost : IDisposable
         loop.Dispose();
         if (ownFolder != null)
             Directory.Delete(ownFolder, recursive: true);
+    }
+
+    /// <summary>In which part of a second a test begins must not decide whether the next frame belongs to another second.</summary>
+    private static DateTime StartOfThisSecond()
+    {
+        var now = DateTime.UtcNow;
+        return now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
     }
 
     private sealed class FakeGyroscope : Gyroscope

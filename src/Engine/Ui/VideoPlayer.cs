@@ -8,6 +8,7 @@ public sealed class VideoPlayer : Behaviour
     private static readonly string[] Kinds = [".webp", ".gif"];
 
     private SKCodec? codec;
+    private SKCodecFrameInfo[] frames = []; // asking the codec would make a new list each time
     private SKBitmap? pixels;
     private int drawn = -1;
     private float time;
@@ -20,7 +21,7 @@ public sealed class VideoPlayer : Behaviour
 
     public bool Loops { get; set; } = true;
 
-    public int FrameCount => codec?.FrameCount ?? 0;
+    public int FrameCount => frames.Length;
 
     /// <summary>The frame that is shown next, and from which it plays on.</summary>
     public int FrameIndex
@@ -46,6 +47,8 @@ public sealed class VideoPlayer : Behaviour
         codec = Resources.FindFile(Path, Kinds) is { } file ? SKCodec.Create(file) : null;
         if (codec == null)
             Log.Warning($"Content has no moving picture \"{Path}\"");
+        else
+            frames = codec.FrameInfo;
     }
 
     protected override void OnFrame()
@@ -55,7 +58,7 @@ public sealed class VideoPlayer : Behaviour
         if (drawn != FrameIndex)
             Draw();
         time += Time.DeltaTime;
-        if (time * 1000 < codec!.FrameInfo[FrameIndex].Duration)
+        if (time * 1000 < frames[FrameIndex].Duration)
             return;
         if (FrameIndex + 1 < FrameCount)
             FrameIndex++;

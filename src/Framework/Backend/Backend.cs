@@ -31,7 +31,7 @@ public sealed class Backend
         {
             return new Backend(BackendSettings.Load(folder), new StandInBackend(folder));
         }
-        catch (Exception exception) when (exception is JsonException or InvalidDataException)
+        catch (Exception exception) when (exception is JsonException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             // Guessing here could send a player's data to the wrong server.
             Log.Error($"{BackendSettings.FileName} cannot be read, so the game stays offline: {exception.Message}");

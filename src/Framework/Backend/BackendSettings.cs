@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quorvel.Framework;
 
 /// <summary>
@@ -11,6 +13,7 @@ public sealed class BackendSettings
     public bool Offline { get; init; }
 
     /// <summary>The base address of each service that has a real server ("time", "https://time.example.com").</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public IReadOnlyDictionary<string, string> Hosts { get; init; } = new Dictionary<string, string>();
 
     public static BackendSettings Load(string folder)

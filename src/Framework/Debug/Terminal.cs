@@ -74,7 +74,8 @@ public sealed class Terminal
             return;
         }
         Logger.Log("] " + line);
-        var (id, arguments) = line.Split(' ') is [var first, .. var rest] ? (first, rest) : (line, []);
+        var words = line.Split(' ');
+        var (id, arguments) = (words[0], words[1..]);
         try
         {
             if (commands.TryGetValue(id, out var command))

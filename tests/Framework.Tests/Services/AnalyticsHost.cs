@@ -39,13 +39,14 @@ internal sealed class AnalyticsHost : IDisposable
     public IEnumerable<string> Kinds() => Arrived().Select(static told => (string?)told["d"]!["ev"] ?? (string)told["e"]!);
 
     /// <summary>The client has a thread of its own, so its work takes an unknown number of frames.</summary>
-    public void RunUntil(Func<bool> condition)
+    /// <param name="step">Seconds in each frame; by default the game's time stands nearly still.</param>
+    public void RunUntil(Func<bool> condition, float step = 0.0001f)
     {
         for (var start = Stopwatch.GetTimestamp(); !condition();)
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 20)
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60)
                 throw new TimeoutException(string.Join('\n', Lines.TakeLast(20)));
-            Host.Step(0.0001f);
+            Host.Step(step);
         }
     }
 

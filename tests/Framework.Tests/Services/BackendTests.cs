@@ -12,6 +12,7 @@ public sealed class BackendTests : IDisposable
     [Theory]
     [InlineData(null, "stand-in.invalid", false)]
     [InlineData("{\"hosts\":{\"time\":\"https://time.example.com/\"}}", "time.example.com", false)]
+    [InlineData("{\"hosts\":null}", "stand-in.invalid", false)]
     [InlineData("{\"offline\":true}", "stand-in.invalid", true)]
     [InlineData("{\"hosts\":", "stand-in.invalid", true)]
     [InlineData("{\"hosts\":{\"time\":\"http://time.example.com/\"}}", "stand-in.invalid", true)]
@@ -38,8 +39,17 @@ public sealed class BackendTests : IDisposable
         var next = new StandInBackend(folder.Path).Get<StandInTime>();
         Assert.Equal((5, StandInFault.Hangs), (next.Offset, next.Fault));
 
-        File.WriteAllText(Assert.Single(Directory.GetFiles(folder.Path)), "{\"time\":");
-        Assert.Equal(0, new StandInBackend(folder.Path).Get<StandInTime>().Offset);
+        var file = Assert.Single(Directory.GetFiles(folder.Path));
+        File.WriteAllText(file, "{\"time\":");
+        standIn = new StandInBackend(folder.Path);
+        Assert.Equal(0, standIn.Get<StandInTime>().Offset);
+        Assert.Equal("{\"time\":", File.ReadAllText(file + ".damaged"));
+
+        // A disk that refuses costs the memory and not the game.
+        Directory.CreateDirectory(file + ".new");
+        standIn.Get<StandInTime>().Offset = 6;
+        standIn.Save();
+        Assert.False(File.Exists(file));
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class StandInBackend
 
     public T Get<T>() where T : StandInService => services.OfType<T>().Single();
 
-    /// <summary>Keeps what the services remember for the next start.</summary>
+    /// <summary>Keeps what the services remember for the next start. A disk that refuses is logged; the next call tries again.</summary>
     public void Save()
     {
         lock (services)
@@ -82,8 +82,15 @@ public sealed class StandInBackend
             var text = WriteMemory();
             if (isForgotten || text == saved)
                 return;
-            AtomicFile.Write(path, Encoding.UTF8.GetBytes(text), onlyForUser: true);
-            saved = text;
+            try
+            {
+                AtomicFile.Write(path, Encoding.UTF8.GetBytes(text), onlyForUser: true);
+                saved = text;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"{FileName} cannot be written: {exception.Message}");
+            }
         }
     }
 
@@ -150,14 +157,7 @@ public sealed class StandInBackend
                     throw new HttpRequestException("Connection refused");
             }
             var reply = service.Answer(request);
-            try
-            {
-                Save();
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Warning($"{FileName} cannot be written: {exception.Message}");
-            }
+            Save();
             return reply;
         }
     }
@@ -184,9 +184,9 @@ public sealed class StandInBackend
                     JsonConvert.PopulateObject(memory.ToString(), service, Memory);
             }
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{FileName} cannot be read, so the stand-in for the servers starts anew: {exception.Message}");
+            AtomicFile.SetAside(path, exception.Message);
         }
     }
 }

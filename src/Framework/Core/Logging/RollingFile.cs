@@ -54,11 +54,5 @@ public sealed class RollingFile(string path, long limit) : IDisposable
         }
     }
 
-    private StreamWriter Open()
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new StreamWriter(path, options) { AutoFlush = true };
-    }
+    private StreamWriter Open() => new(path, LocalFiles.ForUser(FileMode.Append, FileAccess.Write)) { AutoFlush = true };
 }

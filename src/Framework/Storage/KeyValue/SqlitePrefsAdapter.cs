@@ -40,7 +40,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
                 .AddField("boolValue", SqliteFieldType.Int, isNullable: true)
                 .AddField("floatValue", SqliteFieldType.Float, isNullable: true)
                 .AddField("updatedAt", SqliteFieldType.Int)
-                .AddField("revision", SqliteFieldType.Int))), null);
+                .AddField("revision", SqliteFieldType.Int))));
     }
 
     public EventBroadcaster<string> Broadcaster { get; } = new();
@@ -90,7 +90,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     public void DeleteAll()
     {
         if (IsSafeToUseAPI())
-            Try("Deleting all data from SQLite is failed with following error", () => _sqliteDatabase!.Query($"DELETE FROM {Table}"), null);
+            Try("Deleting all data from SQLite is failed with following error", () => _sqliteDatabase!.Query($"DELETE FROM {Table}"));
     }
 
     /// <summary>Nothing waits to be written.</summary>
@@ -201,9 +201,10 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     }
 
     private List<SqliteQueryResultRow> Query(ISqliteCommandBuilder query, string attempt = "Querying data from") =>
-        Try($"{attempt} SQLite is failed with following error", () => _sqliteDatabase!.Query(query)?.rows, null) ?? [];
+        Try($"{attempt} SQLite is failed with following error", () => _sqliteDatabase!.Query(query)?.rows) ?? [];
 
-    private T? Try<T>(string failure, Func<T?> action, T? whenFailed)
+    /// <returns>Nothing after a failure.</returns>
+    private T? Try<T>(string failure, Func<T?> action) where T : class
     {
         try
         {
@@ -213,7 +214,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
         {
             // On trial or not, this storage must never stop the game.
             _logger.Critical($"{failure}: {exception}");
-            return whenFailed;
+            return null;
         }
     }
 }
