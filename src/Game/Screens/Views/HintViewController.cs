@@ -12,11 +12,16 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     private const float Margin = 56;
     private const float LineHeight = 108;
 
+    /// <summary>A time can be read for many minutes, so it lies on the object itself and hides no other.</summary>
+    private static readonly Vector2 TimePlace = new(0, -0.88f);
+    private static readonly Vector2 TimeMargin = new(30, 90);
+
     public SceneObject hintObject = null!;
     public Label hintText = null!;
 
     /// <summary>The bubble around the text.</summary>
     public RectTransform frame = null!;
+    public SceneObject tail = null!;
 
     private Routine? animation;
     private bool isShowing;
@@ -59,7 +64,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block)
             return;
         IsShowing = true;
-        Say(UIUtils.FormatTime(duration - timer));
+        Say(UIUtils.FormatTime(duration - timer), isTime: true);
     }
 
     public void OnChestTimerRemoved(GameEntity entity)
@@ -92,13 +97,17 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     }
 
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
-    private void Say(string text)
+    private void Say(string text, bool isTime = false)
     {
-        if (SceneObject.GetInChildren<TopAnchor>() is { } top)
+        tail.SetActive(!isTime);
+        if (isTime)
+            hintObject.Transform.LocalPosition = TimePlace;
+        else if (SceneObject.GetInChildren<TopAnchor>() is { } top)
             hintObject.Transform.LocalPosition = Transform.RootToLocal(top.Transform.Position);
         hintText.Text = text;
-        var width = hintText.PreferredSize.x + Margin;
-        frame.SizeDelta = width < LongestText.x ? new Vector2(width, LineHeight) : LongestText;
+        var width = hintText.PreferredSize.x;
+        frame.SizeDelta = isTime ? new Vector2(width + TimeMargin.x, TimeMargin.y)
+            : width + Margin < LongestText.x ? new Vector2(width + Margin, LineHeight) : LongestText;
     }
 
     private IEnumerator<Wait?> Animate(bool appears)

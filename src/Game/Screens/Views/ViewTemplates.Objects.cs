@@ -122,7 +122,7 @@ public static partial class ViewTemplates
         tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(14, 0));
         var text = Kit.Text(frame.SceneObject, TextLook.Note);
         text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
-        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText, hint.frame) = (bubble, text, sign.Rect));
+        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText, hint.frame, hint.tail) = (bubble, text, sign.Rect, tail.SceneObject));
     }
 
     private static void BuildPortal(SceneObject middle, CampObjectViewController view)
