@@ -2,6 +2,22 @@ namespace Quorvel.Pinegrove;
 
 public static class CameraExtensions
 {
+    /// <summary>What the villagers' cards and the shelf leave free, as parts of the window.</summary>
+    private static readonly Rect FreeInWideWindow = new(0.2f, 0.17f, 0.7f, 0.75f);
+    private static readonly Rect FreeInTallWindow = new(0.05f, 0.21f, 0.9f, 0.56f);
+
+    /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
+    public static void Reveal(this GameEntity camera, Rect area)
+    {
+        var view = camera.camera.comp.View;
+        var free = Screen.Width > Screen.Height ? FreeInWideWindow : FreeInTallWindow;
+        var corner = view.Min + free.Min * view.Size;
+        var seen = Rect.FromMinMax(corner, corner + free.Size * view.Size);
+        var way = new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
+        if (way != Vector2.Zero)
+            camera.ReplaceCameraTarget(view.Center + way, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+    }
+
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
     public static void LockCamera(this GameContext context)
     {
@@ -34,4 +50,9 @@ public static class CameraExtensions
     /// <summary>Whether the player's fingers may move the view.</summary>
     internal static bool IsCameraFree(this GameContext context) =>
         context.cameraEntity is { hasCameraBounds: true, hasCameraLocked: false } && !context.isPickUp;
+
+    /// <summary>Along one axis. Of what is too large, the middle is shown.</summary>
+    private static float Way(float min, float max, float seenMin, float seenMax) => max - min > seenMax - seenMin
+        ? (min + max - seenMin - seenMax) / 2
+        : MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0);
 }

@@ -23,7 +23,7 @@ public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<
         }
     }
 
-    private static void Place(GameEntity entity, ConfigEntity record, GameEntity grid)
+    private void Place(GameEntity entity, ConfigEntity record, GameEntity grid)
     {
         var presenter = grid.grid.grid.Presenter;
         var size = record.gridObject.size;
@@ -41,6 +41,7 @@ public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<
         entity.PlaceToGrid(cell);
         entity.ReplacePosition(finger);
         entity.ReplaceMoveToPosition(finger, presenter.GetWorldPosition(cell), Constants.Game.MOVE_TO_GRID_TIME);
+        gameContext.cameraEntity?.Reveal(Rect.FromCenter(presenter.GetWorldPosition(cell), presenter.GetTileSize()));
         TutorialEvents.OnIncomingItemPlaced.Dispatch();
     }
 }
