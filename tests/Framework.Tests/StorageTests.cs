@@ -93,6 +93,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_log_that_resists_is_no_success_at_the_second_try_either()
+    {
+        using var log = LogFile.Open(App.PersistentDataPath);
+        var obstacle = Directory.CreateDirectory(Path.Combine(App.PersistentDataPath, "log-previous.txt"));
+        Assert.False(DeviceData.Delete());
+        Assert.False(DeviceData.Delete());
+        obstacle.Delete();
+        Assert.True(DeviceData.Delete());
+    }
+
+    [Fact]
     public void A_file_that_another_program_holds_costs_a_second_and_not_half_a_minute()
     {
         var database = new SqliteDatabase(new SqliteSchema("save", Table));

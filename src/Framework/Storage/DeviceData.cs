@@ -34,16 +34,9 @@ public static class DeviceData
         allGone &= Try(Backend.Current.StandIn.Forget);
         foreach (var file in OwnFiles.Concat(gameFiles).SelectMany(static pattern => Directory.GetFiles(App.PersistentDataPath, pattern)))
             allGone &= Try(() => File.Delete(file));
-        allGone &= Try(EndLog);
+        // At last: until here the log tells what resists.
+        allGone &= Try(static () => LogFile.Current?.Delete());
         return allGone;
-    }
-
-    /// <summary>The last step: until then the log tells what resists.</summary>
-    private static void EndLog()
-    {
-        var log = LogFile.Current;
-        log?.Dispose();
-        log?.Clear();
     }
 
     private static bool Try(Action delete)

@@ -21,6 +21,19 @@ public static class ReminderKeeper
         var path = Path.Combine(folder, Reminders.FileName);
         if (!File.Exists(path))
             return;
+        try
+        {
+            await ShowPlans(options.Title, folder, path, openProgram, clock).ConfigureAwait(false);
+        }
+        catch (Exception exception) when (exception is DBusExceptionBase or InvalidOperationException or IOException or JsonException)
+        {
+            // Nobody sees this process, so it may not end with a report of the system's about a crash.
+            Log.Warning($"There are no reminders: {exception.Message}");
+        }
+    }
+
+    private static async Task ShowPlans(string title, string folder, string path, Action openProgram, TimeProvider clock)
+    {
         using var end = new CancellationTokenSource();
         using var watcher = new FileSystemWatcher(folder, Reminders.FileName);
         watcher.Deleted += (_, _) => end.Cancel();
@@ -30,16 +43,8 @@ public static class ReminderKeeper
         if (TryRead(path) is not { } plans)
             return;
         using var file = plans.File;
-
-        try
-        {
-            using var desktop = await DesktopNotes.Connect(options.Title, () => Follow(folder, path, openProgram), end.Cancel).ConfigureAwait(false);
-            await ShowAll(plans.Reminders, desktop, clock, end.Token).ConfigureAwait(false);
-        }
-        catch (Exception exception) when (exception is DBusExceptionBase or InvalidOperationException)
-        {
-            Log.Warning($"The desktop shows no reminders: {exception.Message}");
-        }
+        using var desktop = await DesktopNotes.Connect(title, () => Follow(folder, path, openProgram), end.Cancel).ConfigureAwait(false);
+        await ShowAll(plans.Reminders, desktop, clock, end.Token).ConfigureAwait(false);
     }
 
     private static async Task ShowAll(IEnumerable<Reminder> reminders, DesktopNotes desktop, TimeProvider clock, CancellationToken end)
@@ -53,7 +58,7 @@ public static class ReminderKeeper
                     await Task.Delay(rest < LongestWait ? rest : LongestWait, clock, end).ConfigureAwait(false);
                 await desktop.Show(reminder).ConfigureAwait(false);
                 if (reminder.Every is { } period)
-                    waiting.Enqueue(reminder, due + period);
+                    waiting.Enqueue(reminder, clock.GetUtcNow().UtcDateTime + period); // what a sleeping machine has missed is not made up for
             }
             await desktop.WaitUntilAllAreClosed().WaitAsync(end).ConfigureAwait(false);
         }

@@ -27,11 +27,13 @@ public sealed class LogFile : IDisposable
         return Current;
     }
 
-    /// <summary>Deletes what has been written so far; the log goes on with a new file.</summary>
-    public void Clear()
+    /// <summary>Ends the log and deletes it. May be called again after a failure.</summary>
+    public void Delete()
     {
+        Log.Written -= Write;
         lock (gate)
             file.Clear();
+        Current = null;
     }
 
     public void Dispose()
