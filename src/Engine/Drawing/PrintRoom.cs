@@ -11,11 +11,12 @@ internal static class PrintRoom
 
     private const long MuchRoom = 12_000_000;
 
-    private static readonly ConcurrentQueue<(Print Print, SKImage Image, int Round)> Finished = [];
+    private static readonly BlockingCollection<(Print Print, SKImage? Image, int Round)> Finished = [];
     private static readonly List<PrintPage> Pages = [];
     private static int round;
+    private static int underWay;
 
-    /// <summary>True draws each copy within the order itself, for pictures of a moment.</summary>
+    /// <summary>True draws each copy within the order itself, and waits for those that were ordered before: for pictures of a moment.</summary>
     public static bool AtOnce { get; set; }
 
     /// <summary>Counts drawn frames.</summary>
@@ -28,16 +29,19 @@ internal static class PrintRoom
             Place(print, Make(print), null);
             return;
         }
+        underWay++;
         ThreadPool.UnsafeQueueUserWorkItem(static order =>
         {
+            SKImage? image = null;
             try
             {
-                Finished.Enqueue((order.print, Make(order.print), order.round));
+                image = Make(order.print);
             }
             catch (Exception exception)
             {
                 Log.Exception(exception, "drawing a picture");
             }
+            Finished.Add((order.print, image, order.round));
         }, (print, round), preferLocal: false);
     }
 
@@ -45,12 +49,13 @@ internal static class PrintRoom
     public static void BeginFrame(GRContext? graphics)
     {
         Frame++;
-        while (Finished.TryDequeue(out var done))
+        while (underWay > 0 && Finished.TryTake(out var done, AtOnce ? Timeout.Infinite : 0))
         {
-            if (done.Round == round)
+            underWay--;
+            if (done.Round == round && done.Image != null)
                 Place(done.Print, done.Image, graphics);
             else
-                done.Image.Dispose();
+                done.Image?.Dispose();
         }
         if (Frame % OldAge == 0)
             ClearUp();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -97,17 +98,43 @@ public static class Preferences
         {
             if (!File.Exists(path))
                 return new Values();
-            var read = JsonSerializer.Deserialize<Values>(File.ReadAllBytes(path), Format);
-            if (read is { Ints: not null, Floats: not null, Texts: not null })
-                return read;
-            AtomicFile.SetAside(path, "it holds no values");
+            using var file = JsonDocument.Parse(File.ReadAllBytes(path));
+            return Read(file.RootElement);
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or FormatException or IOException or UnauthorizedAccessException)
         {
             // Even a file that is only locked for a moment would be lost with the next save.
             AtomicFile.SetAside(path, exception.Message);
         }
         return new Values();
+    }
+
+    /// <summary>By hand, because the window waits for it, and the serializer takes many times as long to begin.</summary>
+    private static Values Read(JsonElement file)
+    {
+        var read = new Values();
+        foreach (var kind in file.EnumerateObject())
+        {
+            foreach (var entry in kind.Value.EnumerateObject())
+            {
+                switch (kind.Name)
+                {
+                    case nameof(Values.Ints):
+                        read.Ints[entry.Name] = entry.Value.GetInt32();
+                        break;
+                    case nameof(Values.Floats):
+                        // What is no finite number stands there as a text.
+                        read.Floats[entry.Name] = entry.Value.ValueKind == JsonValueKind.String
+                            ? float.Parse(entry.Value.GetString()!, CultureInfo.InvariantCulture)
+                            : entry.Value.GetSingle();
+                        break;
+                    case nameof(Values.Texts):
+                        read.Texts[entry.Name] = entry.Value.GetString()!;
+                        break;
+                }
+            }
+        }
+        return read;
     }
 
     private sealed class Values

@@ -47,11 +47,11 @@ public sealed class Backend
 
     public bool IsOffline => settings.Offline;
 
-    /// <summary>How the servers are reached. The stand-in needs no network.</summary>
+    /// <summary>How the servers are reached. The stand-in needs no network, and nobody has to ask the system for one, which takes long.</summary>
     public NetworkState Network => settings switch
     {
         { Offline: true } => NetworkState.None,
-        { Hosts.Count: 0 } when App.Network == NetworkState.None => NetworkState.Local,
+        { Hosts.Count: 0 } => NetworkState.Local,
         _ => App.Network,
     };
 

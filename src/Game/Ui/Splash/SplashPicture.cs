@@ -67,6 +67,8 @@ public sealed class SplashPicture : Behaviour
     {
         Screen.Resized += Arrange;
         Arrange();
+        foreach (var (_, image) in scenery.Where(static part => part.Image.SceneObject.ActiveSelf))
+            image.Sprite!.DrawAhead(image.Rect.SizeDelta);
         tilt.Enable();
     }
 
