@@ -14,6 +14,10 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private const int OfferHeaderRow = 3;
     private const int OfferRow = 4;
 
+    /// <summary>What the frame takes above and below the list.</summary>
+    private const float Surround = 238;
+
+    /// <summary>The shop is no larger than its wares.</summary>
     private static readonly Vector2 Size = new(1057, 1948);
     private static readonly Vector2 WideSize = new(2036, 1190);
 
@@ -75,7 +79,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.ListenAll(Contexts.player, this);
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
-        FitWindow();
         scroll.Progress = Vector2.Zero;
         var delay = 0f;
         foreach (var row in Rows)
@@ -89,13 +92,14 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private void FitWindow()
     {
         var isWide = Screen.Width >= WideFrom;
-        panel.SizeDelta = isWide ? WideSize : Size;
         panel.AnchoredPosition = new Vector2(0, isWide ? -68 : -208);
         shopkeeper.SizeDelta = Vector2.One * (isWide ? 196 : 286);
         shopkeeper.CenterAt(new Vector2(isWide ? 0.15f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
         flow.Columns = isWide ? 2 : 1;
         var margin = isWide ? 18 : 0;
         flow.Padding = new Padding(margin, 30, margin, 0);
+        var size = panel.SizeDelta = isWide ? WideSize : Size;
+        panel.SizeDelta = size with { y = MathF.Min(size.y, scroll.Content!.Size.y + Surround) };
     }
 
     private void RefreshContent()
@@ -115,6 +119,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
                 Add(shop.shopElementSize, product, pack);
         }
         list.Sort(GetPriority);
+        FitWindow();
     }
 
     private void AddOffer()
