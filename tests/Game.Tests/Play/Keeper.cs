@@ -231,16 +231,18 @@ internal sealed class Keeper
                 && (FreeCells > Cramped || config.id.value.Split('_')[0] is "coin" or "gem" or "energy" or "xp");
     }
 
-    /// <summary>Coins are there to be spent, gems are for energy.</summary>
+    /// <summary>Coins are there to be spent. Gems are for energy first: two refills stay in the purse.</summary>
     private bool OpenBubble()
     {
         var bubble = Game.GetGroup(GameMatcher.AllOf(GameMatcher.DuplicateObject, GameMatcher.GridElement).NoneOf(GameMatcher.Destroyed)).GetEntities()
-            .FirstOrDefault(static entity => entity.GetDupeUnlockCurrency() == Constants.Currencies.GOLD
-                && GameServices.Wallet.CanAfford(Constants.Currencies.GOLD, 2 * entity.GetDupeUnlockCost()));
+            .FirstOrDefault(static entity => CanSpare(entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost()));
         if (bubble == null)
             return false;
-        ledger.Book(Constants.Currencies.GOLD, -bubble.GetDupeUnlockCost());
+        ledger.Book(bubble.GetDupeUnlockCurrency(), -bubble.GetDupeUnlockCost());
         return bubble.isOpenDuplicateObject = true;
+
+        static bool CanSpare(string currency, int cost) =>
+            GameServices.Wallet.CanAfford(currency, cost + (currency == Constants.Currencies.GEM ? 2 * GeneralVariablesConfig.Instance.energyRefillCost : cost));
     }
 
     private bool UnlockChest()
