@@ -83,6 +83,15 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             novice.Act();
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(10), $"Only {string.Join(", ", AppServices.Tutorial.TutorialData.completedGroup)} after {string.Join(", ", steps)}");
         }
+
+        // Days later a merge brings the first bubble.
+        Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.dupeUnlockLevel);
+        ConfigManager.GetConfigEntity("firewood_4")!.duplicateObjectConfig.probability = 1;
+        for (var i = 0; i < 2; i++)
+            GameServices.Entity.CreateCampObject("firewood_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+        for (start = Time.UtcNow; !AppServices.Tutorial.TutorialData.completedGroup.Contains("dupe_tutorial"); novice.Act())
+            Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
+        Assert.Contains("bubble_tap_1", steps);
         Assert.Empty(game.Faults);
     }
 
