@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Shows how far the player is on the way to the next level, what it gives, and lets the player take it.</summary>
-public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
+public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListener
 {
     public TextButton levelUpButton;
     public ListController list = null!;
@@ -11,6 +11,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     /// <summary>Invites to take a level that has been earned.</summary>
     public UIShineEffect shine = null!;
+
+    private int shownLevel;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
@@ -40,6 +42,13 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
             Close();
     }
 
+    /// <summary>Stars that still flew when the player opened this. What a level costs is left to the news of the level.</summary>
+    public void OnAnyXp(PlayerEntity entity, int point)
+    {
+        if (shownLevel == Player.playerLevel.value)
+            Draw();
+    }
+
     protected override void OnInitialized()
     {
         levelUpButton.Button.Clicked += static () =>
@@ -59,6 +68,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
     {
         var (level, points) = (Player.playerLevel.value, Player.xp.point);
         var required = PlayerLevelSystem.GetRequiredXpToLevelUp(level);
+        shownLevel = level;
         levelText.Text = $"{level}";
         xpText.Text = $"{points}/{required}";
         bar.Value = MathF.Min(1, (float)points / required);
