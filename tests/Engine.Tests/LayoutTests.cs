@@ -25,6 +25,11 @@ public sealed class LayoutTests : ScreenFixture
         Host.Resize(1280, 720);
         Assert.Equal(1, resizes);
         Assert.Equal(2436 * 1280 / 720f, Root.Rect.Size.x, 0.1f);
+
+        Root.SetActive(false);
+        Host.Resize(1125, 2436);
+        Root.SetActive(true);
+        Assert.Equal(Screen.Size, Root.Rect.Size);
     }
 
     [Fact]

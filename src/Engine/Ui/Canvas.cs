@@ -67,6 +67,8 @@ public sealed class Canvas : Behaviour
         Active.Add(this);
         sorted = false;
         Screen.Resized += FollowScreen;
+        // The window may have changed while this slept.
+        FollowScreen();
     }
 
     protected override void OnDisabled()

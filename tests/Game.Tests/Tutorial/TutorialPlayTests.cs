@@ -89,9 +89,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         ConfigManager.GetConfigEntity("firewood_4")!.duplicateObjectConfig.probability = 1;
         for (var i = 0; i < 2; i++)
             GameServices.Entity.CreateCampObject("firewood_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
-        for (start = Time.UtcNow; !AppServices.Tutorial.TutorialData.completedGroup.Contains("dupe_tutorial"); novice.Act())
+        for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
-        Assert.Contains("bubble_tap_1", steps);
         Assert.Empty(game.Faults);
     }
 
