@@ -97,12 +97,14 @@ public sealed class ShopTests
         Assert.All(Rows<UIIAPShopItem>(), static row => Assert.Equal(("7 shells", true), (row.buyButton.Label.Text, row.buyButton.Button.Interactable)));
     }
 
-    /// <summary>The offer belongs to the camp and the pack to the player, and both go on wherever the player is.</summary>
+    /// <summary>The offer belongs to the camp, pack and cards to the player, and all go on wherever the player is.</summary>
     [Fact]
-    public void Packs_and_offers_end_by_the_clock_on_the_wall()
+    public void Packs_offers_and_cards_follow_the_clock_on_the_wall()
     {
         using var game = Open(1125, 2436);
-        var (start, pack, offer) = (Time.UtcNow, PackTime(), OfferTime());
+        // Today's card has been turned.
+        Player.playerDataEntity!.ReplaceDailyBonus(86400, false, null, -1);
+        var (start, pack, offer, cards) = (Time.UtcNow, PackTime(), OfferTime(), CardTime());
         UIManager.Instance!.HidePopup(UIIDs.Popups.SHOP);
 
         game.Run(100);
@@ -117,6 +119,7 @@ public sealed class ShopTests
         Check("a clock that was set back");
         Go("lantern_night");
         game.Run(200);
+        Assert.Equal((float)(cards - (Time.UtcNow - start).TotalSeconds), CardTime(), 2f);
         Go("camp_3");
         Check("another stage");
 
@@ -139,11 +142,13 @@ public sealed class ShopTests
 
         static float OfferTime() => Player.shopObjectOfferEntity!.shopObjectOfferTime.remainingTime;
 
+        static float CardTime() => Player.playerDataEntity!.dailyBonus.remainingTime;
+
         void Check(string what)
         {
             var passed = (Time.UtcNow - start).TotalSeconds;
-            Assert.True(Math.Abs(pack - PackTime() - passed) < 2, $"After {what} the pack has lost {pack - PackTime()} s, and {passed} s have passed");
-            Assert.True(Math.Abs(offer - OfferTime() - passed) < 2, $"After {what} the offer has lost {offer - OfferTime()} s, and {passed} s have passed");
+            foreach (var (timer, lost) in (ReadOnlySpan<(string, float)>)[("pack", pack - PackTime()), ("offer", offer - OfferTime()), ("card", cards - CardTime())])
+                Assert.True(Math.Abs(lost - passed) < 2, $"After {what} the {timer} has lost {lost} s, and {passed} s have passed");
         }
 
         void Go(string stage)
