@@ -12,15 +12,16 @@ public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameE
         foreach (var entity in entities)
         {
             var request = entity.cameraPosition;
-            if (entity.hasCameraBounds)
-                request.value = CheckBounds(entity, request.isFlex, request.value);
+            request.value = CheckBounds(entity, request.isFlex, request.value);
             if (request.value != entity.position.value)
                 entity.ReplacePosition(request.value);
         }
     }
 
-    private static Vector3 CheckBounds(GameEntity camera, bool isFlex, Vector3 place)
+    internal static Vector3 CheckBounds(GameEntity camera, bool isFlex, Vector3 place)
     {
+        if (!camera.hasCameraBounds)
+            return place;
         var bounds = camera.cameraBounds;
         var halfHeight = camera.orthographic.HalfHeight();
         var halfWidth = halfHeight * camera.camera.comp.Aspect;

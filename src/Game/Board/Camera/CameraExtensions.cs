@@ -14,8 +14,10 @@ public static class CameraExtensions
         var corner = view.Min + free.Min * view.Size;
         var seen = Rect.FromMinMax(corner, corner + free.Size * view.Size);
         var way = new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
-        if (way != Vector2.Zero)
-            camera.ReplaceCameraTarget(view.Center + way, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+        if (way == Vector2.Zero)
+            return;
+        var place = CameraBoundsSystem.CheckBounds(camera, isFlex: false, view.Center + way);
+        camera.ReplaceCameraTarget(place, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
     }
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>

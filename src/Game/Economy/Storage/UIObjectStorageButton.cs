@@ -25,6 +25,8 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
         var added = Kit.Preview(owner, size * 0.6f);
         added.SceneObject.SetActive(false);
         var notice = Kit.Badge(owner);
+        // The button stands close to the edge of a narrow window.
+        notice.Object.Rect.AnchoredPosition = new Vector2(-30, -14);
         var tooltip = ButtonTooltip.Build(owner, new Vector2(270, 104));
         var glow = Kit.Icon(owner, "glow-soft", size * 1.7f);
         glow.Color = Palette.Glow;
