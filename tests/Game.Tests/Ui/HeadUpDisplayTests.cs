@@ -96,6 +96,22 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
+    public void The_villagers_cards_let_the_board_show_through_while_something_is_carried()
+    {
+        var cards = Find<TasksPanel>().taskList.SceneObject.Need<CanvasGroup>();
+        var twig = GameDriver.ScreenPoint(Cell("firewood_1"));
+        game.Host.Touch(0, twig);
+        game.Step();
+        game.Host.Move(0, twig + new Vector2(200, 0));
+        game.Run(0.5f);
+        Assert.InRange(cards.Alpha, 0.1f, 0.5f);
+
+        game.Host.Release(0, twig);
+        game.Run(0.5f);
+        Assert.Equal(1, cards.Alpha);
+    }
+
+    [Fact]
     public void Whoever_has_no_mail_program_learns_where_help_is()
     {
         Press(Find<CurrencyPanel>().settingsButton);

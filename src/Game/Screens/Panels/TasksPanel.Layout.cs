@@ -11,6 +11,8 @@ public sealed partial class TasksPanel
         list.Rect.PlaceAt(new Vector2(0, 1), list.Rect.SizeDelta, new Vector2(18, -CurrencyPanel.Height));
         list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.UpperLeft));
         list.Add<FitContent>();
+        list.Add<CanvasGroup>();
+        list.Add<FaintWhileCarrying>();
         taskList = list.Add<UIMultiListController>(static tasks => tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build]);
         // Beside it lies the track of the live event, which is a little higher.
         wayHome = Kit.Box(list, "Home", new Vector2(ButtonSize, ButtonSize + 50));
