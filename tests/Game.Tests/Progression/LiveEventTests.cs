@@ -43,6 +43,7 @@ public sealed class LiveEventTests
             night.GoTo(second);
             Assert.Equal((second, state), (LanternNight.Now, StateOf(night.Event)));
             before = state;
+            Assert.Equal(state is "unknown" or "", Ui.SceneObject.GetInChildren<UIGameEventEntry>() == null);
             if (state.Length is > 0 and < 7)
                 Assert.Equal((state, state), (Popup.state.CurrentState, Entry.state.CurrentState));
         }

@@ -85,7 +85,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         if (Contexts.sharedInstance.player.isServerTimeFetched)
             ShowPeriod(gameEvent);
         else
-            state.SetState(NoConnection);
+            Show(NoConnection);
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
@@ -99,17 +99,17 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         subscriptions.Clear();
     }
 
-    public void OnGameEventTeaser(PlayerEntity entity) => state.SetState(Teaser);
+    public void OnGameEventTeaser(PlayerEntity entity) => ShowPeriod(entity);
 
-    public void OnGameEventStarted(PlayerEntity entity) => state.SetState(Started);
+    public void OnGameEventStarted(PlayerEntity entity) => ShowPeriod(entity);
 
-    public void OnGameEventEnded(PlayerEntity entity) => state.SetState(Ended);
+    public void OnGameEventEnded(PlayerEntity entity) => ShowPeriod(entity);
 
     public void OnGameEventTeaserTimer(PlayerEntity entity, float remainingTime) => title.Text = "Starts in\n" + UIUtils.FormatTime(remainingTime);
 
     public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => title.Text = "Ends in\n" + UIUtils.FormatTime(remainingTime);
 
-    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => state.SetState(NoConnection);
+    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => Show(NoConnection);
 
     public void OnAnyServerTimeFetched(PlayerEntity entity)
     {
@@ -123,9 +123,16 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 
-    private void ShowPeriod(PlayerEntity gameEvent) => state.SetState(
+    private void ShowPeriod(PlayerEntity gameEvent) => Show(
         gameEvent.isGameEventEnded ? Ended
         : gameEvent.isGameEventStarted ? Started
         : gameEvent.isGameEventTeaser ? Teaser
         : null);
+
+    /// <summary>An event of the future, as after the clock was set back, has nothing to say yet.</summary>
+    private void Show(string? moment)
+    {
+        state.SetState(moment);
+        SceneObject.SetActive(moment != null);
+    }
 }
