@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -31,6 +32,28 @@ public sealed class PurchaseTests
         game.Restart(crash: true);
         Assert.Equal(gems + 50, Gems);
         Assert.Equal(1, Player.GetPurchaseAmount("gems_small"));
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Lifted mist also makes the tutorial speak of mist that costs coins, but at first there may be none.</summary>
+    [Fact]
+    public void A_land_that_is_bought_comes_into_sight()
+    {
+        using var game = new GameDriver(width: 1280, height: 720, hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump"])
+        {
+            AppServices.Tutorial.SetGroupCompleted(group);
+            AppServices.Tutorial.RemoveGraph(group);
+        }
+        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetSingleEntity()!.position.value;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" });
+        game.Run(1);
+        game.Press("$4.99");
+        game.Run(0.5f);
+        game.Press("Take it");
+        game.Run(3);
+
+        Assert.True(WorldCamera.Main!.View.Contains(isle));
         Assert.Empty(game.Faults);
     }
 

@@ -126,7 +126,7 @@ public static class StepTemplates
     {
         (view.targetType, view.objectId, view.position) = (objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId, objectId, FirstMist);
         (view.zoom, view.setBack, view.animated) = (1, false, true);
-        view.isNeeded = () => !hint.IsShown;
+        view.isNeeded = () => !hint.IsShown && hint.target() != null;
     });
 
     private static void Shade(StepHint hint)
