@@ -65,14 +65,4 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         SendFunnelEvent("cancel");
         base.OnCloseButtonClicked();
     }
-
-    /// <summary>Shows how the mist lifts from the land.</summary>
-    protected override void OnBought()
-    {
-        var game = Contexts.sharedInstance.game;
-        var land = game.GetGroup(GameMatcher.AllOf(GameMatcher.PremiumLand, GameMatcher.Unlockable)).GetEntities()
-            .FirstOrDefault(land => land.premiumLand.iapConfigId == ProductId);
-        if (land != null)
-            game.cameraEntity!.ReplaceCameraTarget(land.position.value, Constants.Game.ZOOM, Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
-    }
 }

@@ -2,9 +2,9 @@ using Hollowmarch.Ecs;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Turns the view to a land that opens. The sign of a land for sale does so by itself.</summary>
+/// <summary>Turns the view to a land that opens.</summary>
 public sealed class ShowLandSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
-    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable).NoneOf(GameMatcher.PremiumLand))
+    GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable))
 {
     private readonly GameContext gameContext = contexts.game;
 

@@ -19,9 +19,6 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     /// <summary>Reports how far the player has come towards buying.</summary>
     protected abstract void SendFunnelEvent(string type);
 
-    /// <summary>Called when a purchase has been given, before the popup closes.</summary>
-    protected virtual void OnBought() { }
-
     /// <summary>The button with the price, and below it what the price means.</summary>
     protected void BuildPrice(PopupFrame frame)
     {
@@ -34,7 +31,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += OnStoreUpdate, () => GameServices.Shop.OnStoreUpdate -= OnStoreUpdate);
+        Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += Close, () => GameServices.Shop.OnStoreUpdate -= Close);
         if (!UpdatePrice())
             Subscriptions.Add(() => GameServices.Shop.OnInitialized += OnStoreReady, () => GameServices.Shop.OnInitialized -= OnStoreReady);
     }
@@ -50,12 +47,6 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     }
 
     private void OnStoreReady() => UpdatePrice();
-
-    private void OnStoreUpdate()
-    {
-        OnBought();
-        Close();
-    }
 
     private void Buy()
     {
