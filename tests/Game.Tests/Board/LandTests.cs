@@ -100,7 +100,7 @@ public sealed class LandTests
         Assert.False(UIManager.Instance!.HasActivePopup);
         Assert.Empty(context.GetGroup(GameMatcher.PremiumLand).GetEntities());
         Assert.Empty(context.GetEntitiesWithLockedTile(index));
-        Assert.Equal(place.x, context.cameraEntity!.position.value.x, 0.1f);
+        Assert.True(WorldCamera.Main!.View.Contains(place));
         game.Restart(crash: true);
         Assert.Equal([index], GameDriver.Contexts.player.playerDataEntity!.GetUnlockedLands("camp_3").unlockedPremiumIndices);
         Assert.Empty(game.Faults);
