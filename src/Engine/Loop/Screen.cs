@@ -14,6 +14,8 @@ public static class Screen
 
     public static float Height => Size.y;
 
+    public static bool IsWide => Width > Height;
+
     /// <summary>Window pixels for one unit.</summary>
     public static float PixelsPerUnit { get; private set; } = 1;
 

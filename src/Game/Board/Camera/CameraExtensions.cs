@@ -10,7 +10,7 @@ public static class CameraExtensions
     public static void Reveal(this GameEntity camera, Rect area)
     {
         var view = camera.camera.comp.View;
-        var free = Screen.Width > Screen.Height ? FreeInWideWindow : FreeInTallWindow;
+        var free = Screen.IsWide ? FreeInWideWindow : FreeInTallWindow;
         var corner = view.Min + free.Min * view.Size;
         var seen = Rect.FromMinMax(corner, corner + free.Size * view.Size);
         var way = new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
@@ -19,6 +19,14 @@ public static class CameraExtensions
         var place = CameraBoundsSystem.CheckBounds(camera, isFlex: false, view.Center + way);
         camera.ReplaceCameraTarget(place, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
     }
+
+    /// <summary>
+    /// Where the camera stands to show the middle of a stage. In a wide window the shelf covers more than the amounts above, so
+    /// the view lies lower there.
+    /// </summary>
+    public static Vector2 GetStart(this GameEntity camera, Vector2 middle) => Screen.IsWide
+        ? middle - new Vector2(0, (FreeInWideWindow.Center.y - 0.5f) * 2 * camera.orthographic.HalfHeight())
+        : middle;
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
     public static void LockCamera(this GameContext context)

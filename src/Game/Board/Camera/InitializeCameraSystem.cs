@@ -3,8 +3,14 @@ namespace Quorvel.Pinegrove;
 /// <summary>Makes the camera's entity, and fits the view to the window whenever that takes another shape.</summary>
 public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
+    /// <summary>A wide window has room at the sides and is low, so there the view is nearer and cells stay large.</summary>
+    private const float SizeInWideWindow = 0.84f;
+
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
+    private float sceneSize;
+
+    private float Size => sceneSize * (Screen.IsWide ? SizeInWideWindow : 1);
 
     /// <summary>Above 1 in windows narrower than the reference: there the view grows, so that its width stays.</summary>
     private static float Multiplier
@@ -26,7 +32,8 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         entity.AddCamera(camera);
         entity.AddPosition(Constants.Camera.DEFAULT_POSITION);
         entity.AddView(controller);
-        entity.AddOrthographic(camera.Size, 1, Multiplier);
+        sceneSize = camera.Size;
+        entity.AddOrthographic(Size, 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         fittedScreen = Screen.Size;
     }
@@ -37,7 +44,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
             return;
         fittedScreen = Screen.Size;
         var camera = gameContext.cameraEntity!;
-        camera.ReplaceOrthographic(camera.orthographic.size, camera.orthographic.zoom, Multiplier);
+        camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
         camera.ReplaceCameraPosition(camera.position.value, false);
     }
 }

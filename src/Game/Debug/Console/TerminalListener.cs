@@ -46,7 +46,7 @@ public sealed class TerminalListener : Behaviour
     private static bool IsInCorner(Vector2 point) =>
         point.x < Size && (IsAbove ? point.y > Screen.Height - Size : point.y < Size);
 
-    private static bool IsAbove => Screen.Width > Screen.Height;
+    private static bool IsAbove => Screen.IsWide;
 
     private void Tap()
     {
