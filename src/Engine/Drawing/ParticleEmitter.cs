@@ -92,17 +92,6 @@ public sealed class ParticleEmitter : WorldRenderer
         Appear(Burst);
     }
 
-    /// <summary>No more particles appear.</summary>
-    /// <param name="clear">True takes away those that fly.</param>
-    public void Stop(bool clear = false)
-    {
-        elapsed = Duration;
-        owed = 0;
-        if (clear)
-            count = 0;
-        IsPlaying = count > 0;
-    }
-
     protected override void OnEnabled()
     {
         base.OnEnabled();

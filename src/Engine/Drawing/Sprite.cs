@@ -64,17 +64,6 @@ public sealed class Sprite
         return Known[name] = new Sprite(name, file, size, border);
     }
 
-    /// <summary>Has all pictures of an atlas drawn for the board or the canvas before they are first seen.</summary>
-    /// <param name="scale">Window pixels for one unit of the pictures' own measure.</param>
-    public static void Prepare(string atlas, float scale)
-    {
-        foreach (var path in Resources.ListFiles($"Art/{atlas}", "*.svg"))
-        {
-            var artwork = Load($"{atlas}@{Path.GetFileNameWithoutExtension(path)}").Artwork;
-            artwork.Pick(Artwork.Pixels(artwork.Size.x * scale), Artwork.Pixels(artwork.Size.y * scale), Finish.Plain, stays: true, scale);
-        }
-    }
-
     /// <summary>Reads the drawing on another thread, so that its first copy comes sooner.</summary>
     public void ReadAhead() => Task.Run(Artwork.ReadAhead);
 

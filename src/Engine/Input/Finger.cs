@@ -12,7 +12,6 @@ public sealed class Finger
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
-        StartTime = Time.UnscaledNow;
     }
 
     public int Id { get; }
@@ -26,9 +25,6 @@ public sealed class Finger
     public Vector2 PreviousPosition { get; internal set; }
 
     public Vector2 StartPosition { get; }
-
-    /// <summary>Running time at which the finger came down, see <see cref="Time.UnscaledNow"/>.</summary>
-    public double StartTime { get; }
 
     /// <summary>A screen element lies under the finger, so the world behind it is not meant. Found out when asked.</summary>
     public bool IsOverScreens

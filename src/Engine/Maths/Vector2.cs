@@ -12,7 +12,6 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static readonly Vector2 Zero = new(0, 0);
     public static readonly Vector2 One = new(1, 1);
     public static readonly Vector2 Up = new(0, 1);
-    public static readonly Vector2 Right = new(1, 0);
 
     public readonly float Length() => MathF.Sqrt(x * x + y * y);
 

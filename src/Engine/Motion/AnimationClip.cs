@@ -50,14 +50,6 @@ public sealed class AnimationClip(string name, float length, bool loops = false)
     public AnimationClip Show(string path, float from, float until) =>
         Add(new Track(path, time => time >= from && time < until ? 1 : 0, static o => o.ActiveSelf ? 1 : 0, static (o, value) => o.SetActive(value >= 0.5f), Blends: false));
 
-    /// <summary>Shows pictures one after the other, each for the same time, over the whole clip.</summary>
-    public AnimationClip Frames(string path, params Sprite?[] sprites) =>
-        Add(new Track(path, time => Math.Clamp((int)(time / Length * sprites.Length), 0, sprites.Length - 1), static _ => 0, (o, value) =>
-        {
-            if (o.Get<SpriteRenderer>() is { } renderer)
-                renderer.Sprite = sprites[(int)value];
-        }, Blends: false));
-
     /// <summary>A track for a property of your own.</summary>
     public AnimationClip Add(string path, ReadOnlySpan<(float Time, float Value)> keys, Func<SceneObject, float> read, Action<SceneObject, float> write) =>
         Add(new Track(path, new Curve(keys).At, read, write, Blends: true));

@@ -62,10 +62,6 @@ public sealed class Tween
             target.Transform.LocalPosition = new Vector3(place.x, value, place.z);
         });
 
-    /// <summary>Moves to a place in the world.</summary>
-    public static Tween Move(SceneObject target, Vector3 to, float seconds) =>
-        Change(target, seconds, () => target.Transform.Position, to, value => target.Transform.Position = value);
-
     public static Tween MoveAnchored(SceneObject target, Vector2 to, float seconds) =>
         Change(target, seconds, () => target.Rect.AnchoredPosition, to, value => target.Rect.AnchoredPosition = value);
 

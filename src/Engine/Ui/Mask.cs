@@ -6,9 +6,6 @@ public sealed class Mask : Behaviour
     /// <summary>Rounds the corners of the rectangle.</summary>
     public float CornerRadius { get; set; }
 
-    /// <summary>Whether the image that gives the shape is drawn as well.</summary>
-    public bool ShowImage { get; set; } = true;
-
     /// <summary>The image whose shape cuts, if any.</summary>
     internal Image? Shape => Rect.Graphic is Image { Sprite: not null, IsActive: true } image ? image : null;
 

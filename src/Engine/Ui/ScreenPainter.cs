@@ -103,15 +103,11 @@ internal sealed class ScreenPainter
 
     private void DrawBox(RectTransform box)
     {
-        var mask = box.Mask is { IsActive: true } found ? found : null;
-        if (box.Graphic is { IsActive: true } graphic && (mask == null || mask.ShowImage || mask.Shape != graphic))
+        if (box.Graphic is { IsActive: true } graphic)
             DrawGraphic(graphic);
-        if (mask == null)
-        {
+        if (box.Mask is not { IsActive: true } mask)
             DrawChildren(box.SceneObject);
-            return;
-        }
-        if (PixelBounds(box, box.OwnRect).IntersectsWith(sketch.Room))
+        else if (PixelBounds(box, box.OwnRect).IntersectsWith(sketch.Room))
             DrawMasked(box, mask);
     }
 

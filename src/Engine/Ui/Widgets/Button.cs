@@ -8,10 +8,6 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     /// <summary>Raised by a finger's click, by Enter and by <see cref="Click"/>.</summary>
     public event Action? Clicked;
 
-    public event Action? Pressed;
-
-    public event Action? Released;
-
     /// <summary>A finger holds the button down.</summary>
     public bool IsPressed { get; private set; }
 
@@ -21,7 +17,6 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
             return;
         IsPressed = true;
         ShowPressed(true);
-        Pressed?.Invoke();
     }
 
     public virtual void OnPointerUp(PointerEvent pointer)
@@ -30,7 +25,6 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
             return;
         IsPressed = false;
         ShowPressed(false);
-        Released?.Invoke();
     }
 
     public virtual void OnPointerClick(PointerEvent pointer) => Click();

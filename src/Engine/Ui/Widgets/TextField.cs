@@ -14,9 +14,6 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
     /// <summary>Raised by Enter with the text.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>Raised when the field takes the keyboard.</summary>
-    public event Action? Focused;
-
     public string Text
     {
         get;
@@ -108,7 +105,6 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
     {
         touched = Time.UnscaledNow;
         Input.ReadsText = true;
-        Focused?.Invoke();
     }
 
     private protected override void OnDeselected()

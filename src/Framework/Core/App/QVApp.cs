@@ -16,12 +16,6 @@ public static class QVApp
     private static bool flagGDPRCompletedEventReceived;
     private static bool flagQVAppCoreInitCompletedEventReceived;
 
-    /// <summary>
-    /// Raised with the reason when the framework cannot start. Whoever listens shows it to the player; with no listener
-    /// the plain <see cref="StartErrorScreen"/> appears.
-    /// </summary>
-    public static event Action<string>? StartFailed;
-
     /// <summary>True once the whole start is through.</summary>
     public static bool Initialized { get; private set; }
 
@@ -60,7 +54,6 @@ public static class QVApp
     {
         Initialized = ctxInitialized = false;
         flagGDPRCompletedEventReceived = flagQVAppCoreInitCompletedEventReceived = false;
-        StartFailed = null;
         appConfig = null;
         ServiceLocator.Reset();
         EventDispatcher.Reset();
@@ -158,7 +151,7 @@ public static class QVApp
         catch (Exception exception)
         {
             logger.Critical($"The application cannot start: {exception}");
-            (StartFailed ?? StartErrorScreen.Show)(exception.Message);
+            StartErrorScreen.Show(exception.Message);
             throw;
         }
     }
