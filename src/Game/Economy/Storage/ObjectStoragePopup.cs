@@ -25,7 +25,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     {
         const float width = Columns * (UIObjectStorageEntry.Size + Gap) - Gap;
         const float height = Rows * (UIObjectStorageEntry.Size + Gap) - Gap;
-        var frame = Frame("Storage", new Vector2(width + 150, height + 300));
+        var frame = Frame("Backpack", new Vector2(width + 150, height + 300));
         var later = Grid("Later");
         for (var i = 0; i < Columns * Rows; i++)
             Kit.Slot(later, UIObjectStorageEntry.Size).Alpha = UnownedAlpha;

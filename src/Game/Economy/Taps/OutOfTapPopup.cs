@@ -32,7 +32,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         slot.Rect.AnchoredPosition = new Vector2(0, 215);
         preview = Kit.Preview(slot.SceneObject, 200);
         descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, 0), new Vector2(690, 170));
-        descriptionText.AutoSize = false;
+        (descriptionText.AutoSize, descriptionText.Recolored) = (false, Palette.Readable);
         timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
         (restockButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue);
     }

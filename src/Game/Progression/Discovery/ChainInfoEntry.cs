@@ -24,9 +24,9 @@ public sealed class ChainInfoEntry : Behaviour
         var preview = Kit.Preview(slot, 122);
         var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
         name.Wrap = false;
-        name.Rect.Stretch(left: 186, bottom: 100, right: 170, top: 14);
+        name.Rect.Stretch(left: 186, bottom: 106, right: 170, top: 8);
         var description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
-        description.Rect.Stretch(left: 186, bottom: 16, right: 110, top: 78);
+        description.Rect.Stretch(left: 186, bottom: 18, right: 110, top: 70);
         // Wrapped rather than made smaller: all steps are written alike.
         description.AutoSize = false;
         var level = Kit.Plate(card, "", new Vector2(132, 54));

@@ -21,13 +21,6 @@ public static class PrivacyDialogs
     private static readonly Vector2 WideButton = new(520, ButtonHeight);
     private static readonly Color Complaint = Color.FromHex("b3173f");
 
-    /// <summary>The grey and the blue of the phrases are too pale for parchment.</summary>
-    private static readonly Dictionary<Color, Color> Readable = new()
-    {
-        [Color.FromHex("91959d")] = Color.FromHex("7a4f33"),
-        [Color.FromHex("1078fc")] = Color.FromHex("0b5cc2"),
-    };
-
     public static void Register() => Templates.Register(CanvasPath, Build, inCanvas: true);
 
     private static void Build(SceneObject canvas)
@@ -209,8 +202,8 @@ public static class PrivacyDialogs
 
     private static Label Body(SceneObject content, float size, TextAlign align = TextAlign.Center)
     {
-        var body = Line(content, TextLook.Body with { Size = size, Color = Readable.Values.First() }, align);
-        (body.Recolored, body.UnderlinesLinks, body.RaycastTarget) = (Readable, true, true);
+        var body = Line(content, TextLook.Body with { Size = size, Color = Palette.Readable.Values.First() }, align);
+        (body.Recolored, body.UnderlinesLinks, body.RaycastTarget) = (Palette.Readable, true, true);
         body.SceneObject.Add<TextClickHandler>();
         return body;
     }

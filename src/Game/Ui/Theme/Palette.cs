@@ -15,6 +15,13 @@ public static class Palette
     public static readonly Color Wood = Color.FromHex("cd8547");
     public static readonly Color Go = Color.FromHex("8fd24a");
 
+    /// <summary>What is drawn on parchment for the grey and the blue of some phrases, which are too pale there.</summary>
+    public static readonly IReadOnlyDictionary<Color, Color> Readable = new Dictionary<Color, Color>
+    {
+        [Color.FromHex("91959d")] = Color.FromHex("7a4f33"),
+        [Color.FromHex("1078fc")] = Color.FromHex("0b5cc2"),
+    };
+
     /// <summary>Around what was chosen.</summary>
     public static readonly Color Gold = Color.FromHex("ffcf3f");
 
