@@ -81,6 +81,7 @@ public sealed class StoryTests(ITestOutputHelper output)
         var frames = 0;
         while (!StoryReader.IsOver)
         {
+            Assert.Empty(game.Faults);
             Assert.True(reader.Next(), $"Nothing follows {StoryReader.Heard.LastOrDefault()} (story {seed}, after {kills} kills)");
             Assert.True(++frames < 3000, $"The story stands still after {StoryReader.Heard.LastOrDefault()} (story {seed}, after {kills} kills)");
         }
