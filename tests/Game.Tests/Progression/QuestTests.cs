@@ -83,6 +83,26 @@ public sealed class QuestTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void A_task_whose_objects_went_in_the_last_moment_is_open_again_at_the_next_start()
+    {
+        using var game = new GameDriver();
+        StoryFixture.Task("talk_tea_2", ("fish_2", 1));
+        var fish = Put("fish_2");
+        game.Run(0.1f);
+        Assert.True(Task().isComplete);
+
+        fish.RemoveFromGrid();
+        fish.isDestroyed = true;
+        Contexts.player.autoSave.countdown = 0;
+        game.Step();
+        game.Restart(crash: true);
+        game.Run(0.1f);
+        Assert.False(Task().isComplete);
+
+        static QuestData Task() => Quests.GetGroup(QuestMatcher.CampQuest).GetEntities().Single(static quest => quest.objectConsumeQuest.objects.ContainsKey("fish_2")).quest.data;
+    }
+
     /// <summary>What an order of the first chain is worth pays for the second one in time.</summary>
     [Theory]
     [InlineData(4, 0, 3, 0f)]

@@ -60,10 +60,12 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : 
 
     private void UpdateQuest(QuestEntity quest, GameEntity[] objects)
     {
-        if (!quest.hasObjectConsumeQuestTracking)
+        // A saved quest may say that all is there, and be wrong by now.
+        var isChanged = !quest.hasObjectConsumeQuestTracking;
+        if (isChanged)
             quest.AddObjectConsumeQuestTracking([]);
         var (wanted, atHand) = (quest.objectConsumeQuest.objects, quest.objectConsumeQuestTracking.collectedObjects);
-        var isChanged = Prune(quest, atHand);
+        isChanged |= Prune(quest, atHand);
         foreach (var entity in objects)
         {
             if (!entity.IsEnabled || !entity.hasId || !wanted.ContainsKey(entity.id.value) || !Qualifies(entity, entity.id.value))
