@@ -3,28 +3,14 @@ namespace Quorvel.Pinegrove;
 /// <summary>Reports every chest that the player gets, also those that were found asleep and woken.</summary>
 public sealed class ChestTrackerSystem(Contexts contexts) : IExecuteSystem
 {
-    private readonly ICollector<GameEntity>[] collectors =
-    [
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject)),
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed()),
-    ];
+    private readonly ObtainedObjects obtained = new(contexts);
 
     public void Execute()
     {
-        foreach (var collector in collectors)
+        foreach (var entity in obtained.Take())
         {
-            if (collector.Count == 0)
-                continue;
-            foreach (var entity in collector.GetEntities())
-                Track(entity);
-            collector.Clear();
+            if (entity.isCampObject && ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && config.HasTag("Chest"))
+                AnalyticsUtils.SendChestEvent("get", entity);
         }
-    }
-
-    private static void Track(GameEntity entity)
-    {
-        if (entity is { IsEnabled: true, isCampObject: true, isDestroyed: false, isDeadObject: false }
-            && ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && config.HasTag("Chest"))
-            AnalyticsUtils.SendChestEvent("get", entity);
     }
 }

@@ -5,26 +5,12 @@ public sealed class ObjectObtainedTrackerQuestSystem(Contexts contexts) : IExecu
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectObtainedTracker));
     private readonly IGroup<GameEntity> newObjects = contexts.game.GetGroup(GameMatcher.NewObject);
-
-    private readonly ICollector<GameEntity>[] collectors =
-    [
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.NewObject).NoneOf(GameMatcher.DeadObject)),
-        contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed()),
-    ];
+    private readonly ObtainedObjects obtained = new(contexts);
 
     public void Execute()
     {
-        foreach (var collector in collectors)
-        {
-            if (collector.Count == 0)
-                continue;
-            foreach (var entity in collector.GetEntities())
-            {
-                if (entity is { IsEnabled: true, isDestroyed: false, isDeadObject: false })
-                    Count(entity);
-            }
-            collector.Clear();
-        }
+        foreach (var entity in obtained.Take())
+            Count(entity);
     }
 
     public void Cleanup()
