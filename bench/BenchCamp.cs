@@ -1,4 +1,3 @@
-using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 

@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Bench;

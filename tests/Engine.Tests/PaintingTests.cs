@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Xunit;
 
 namespace Hollowmarch.Engine.Tests;

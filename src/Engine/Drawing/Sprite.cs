@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Xml;
-using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 

@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using System.Diagnostics;
-using SDL;
 using static SDL.SDL3;
 
 namespace Hollowmarch.Engine;

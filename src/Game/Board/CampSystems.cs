@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Everything that happens to objects on a board, once a frame. The order is behaviour: a drop is decided, tested for a merge, made room for and placed in one frame.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>What belongs to the player and not to a board: levels, energy, treats, what the shop offers, and live events. The order is behaviour.</summary>

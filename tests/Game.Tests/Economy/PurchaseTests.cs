@@ -1,5 +1,4 @@
 using Hollowmarch.Engine;
-using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 

@@ -1,5 +1,4 @@
 using Hollowmarch.Engine;
-using Quorvel.Pinegrove;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;

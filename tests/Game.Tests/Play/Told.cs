@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Newtonsoft.Json.Linq;
 using Quorvel.Framework;
 using Quorvel.Framework.Analytics;

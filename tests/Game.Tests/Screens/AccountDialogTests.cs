@@ -1,4 +1,3 @@
-using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Framework;
 

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Clears the fog from a tapped tile. One with a price asks first, and is paid with the second tap.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Turns the view to a land that opens.</summary>

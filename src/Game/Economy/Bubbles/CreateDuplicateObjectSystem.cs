@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Now and then a merge brings a second copy of its result, in a bubble.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Everything that can be had for coins, gems and money, in one list. In a wide window it has two columns.</summary>

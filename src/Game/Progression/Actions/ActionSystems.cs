@@ -1,4 +1,3 @@
-using Hollowmarch.Ecs;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;

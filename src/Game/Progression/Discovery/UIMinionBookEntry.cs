@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>One object of the player in a collection book.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Chooses a chain of a collection book, or all of them, and says how much of it is new.</summary>

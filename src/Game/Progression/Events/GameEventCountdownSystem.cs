@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts down to the end of a period of the live events by the server's clock, a second at a time.</summary>

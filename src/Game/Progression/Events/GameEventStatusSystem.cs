@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Keeps the flags of all live events true to the server's time. While that is unknown, they stay as they are.</summary>

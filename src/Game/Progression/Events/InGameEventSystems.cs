@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The life of live events, from their announcement to the last gift. The order is behaviour.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Ecs;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Announces the live events whose time has come.</summary>

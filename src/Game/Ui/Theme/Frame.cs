@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>A picture of the screens' atlas that is stretched in nine parts, and how large its fixed edges are shown.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Orange for the main thing and for real money, blue for gems and second choices, green for what is ready, grey while it rests.</summary>

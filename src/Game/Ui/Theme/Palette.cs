@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The colours of the screens. One hue owns one meaning; shadows go towards red-brown, never black.</summary>

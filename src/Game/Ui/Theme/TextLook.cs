@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Size and colours of a text. White texts with an outline stand on pictures and buttons, plain ones on parchment.</summary>

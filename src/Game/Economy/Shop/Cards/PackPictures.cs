@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The drawings on the large cards of the shop. They show what the product's record says that one gets.</summary>

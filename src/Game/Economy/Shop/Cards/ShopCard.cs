@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>What the rows of the shop have in common. Places count from the upper left corner of a card to the middle of a part.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>A product with its picture, its price and, for a pack, the time for which it is still there.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Says how long the offer lasts, and sells the next one.</summary>
