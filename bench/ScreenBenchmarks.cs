@@ -34,7 +34,7 @@ public class ScreenBenchmarks
     [Benchmark(Description = "the list glides")]
     public void Scrolling()
     {
-        list.Progress = new Vector2(0, ++count % 500 / 500f);
+        list.Progress = ++count % 500 / 500f;
         window.Frame();
     }
 

@@ -126,7 +126,7 @@ public sealed class WidgetTests : ScreenFixture
             row.Add<Button>(button => button.Clicked += () => clicks++);
         }
         var area = window.Add<ScrollArea>(scroll => scroll.Content = content.Rect);
-        Assert.Equal(0, area.Progress.y);
+        Assert.Equal(0, area.Progress);
 
         var finger = Screen.Size / 2 + new Vector2(0, -150);
         Host.Touch(0, finger);
@@ -156,8 +156,8 @@ public sealed class WidgetTests : ScreenFixture
         Assert.Equal(0, content.Rect.AnchoredPosition.y, 0.5f);
 
         area.Reveal(content.Children[9].Rect, margin: 0);
-        Assert.Equal(1, area.Progress.y, 0.001f);
-        area.Progress = new Vector2(0, 0.5f);
+        Assert.Equal(1, area.Progress, 0.001f);
+        area.Progress = 0.5f;
         Assert.Equal(800, content.Rect.AnchoredPosition.y, 0.5f);
     }
 

@@ -70,12 +70,6 @@ public sealed class ParticleEmitter : WorldRenderer
     /// <summary>The size as a factor over the life, from 0 to the curve's end.</summary>
     public Curve? Growth { get; set; }
 
-    /// <summary>The opacity over the life. Without a curve the last third fades.</summary>
-    public Curve? Fading { get; set; }
-
-    /// <summary>One of them for each particle; nothing leaves the pictures as they are.</summary>
-    public Color[] Colors { get; set; } = [];
-
     /// <summary>Adds light, as sparks do, in place of covering.</summary>
     public bool Glows { get; set; }
 
@@ -119,13 +113,13 @@ public sealed class ParticleEmitter : WorldRenderer
         {
             ref var particle = ref particles[i];
             var age = particle.Age / particle.Life;
-            var fading = Fading?.At(age * Fading.Duration) ?? MathF.Min(1, (1 - age) * 3);
+            var opacity = MathF.Min(1, (1 - age) * 3); // the last third fades
             var size = particle.Size * (Growth?.At(age * Growth.Duration) ?? 1);
             var sprite = particle.Sprite;
             var area = Engine.Rect.FromCenter(Vector2.Zero, new Vector2(size, size * sprite.Size.y / sprite.Size.x));
             var place = Matrix3x2.CreateRotation(particle.Angle * MathF.PI / 180) * Matrix3x2.CreateTranslation(particle.Place);
             if (painter.Sees(area, place))
-                painter.Draw(sprite, area, place, particle.Color.WithAlpha(particle.Color.a * fading), Look.Normal, 0, Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver);
+                painter.Draw(sprite, area, place, Color.White.WithAlpha(opacity), Look.Normal, 0, Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver);
         }
     }
 
@@ -161,7 +155,6 @@ public sealed class ParticleEmitter : WorldRenderer
             particles[count++] = new Particle
             {
                 Sprite = Sprites[Random.Shared.Next(Sprites.Length)],
-                Color = Colors.Length == 0 ? Color.White : Colors[Random.Shared.Next(Colors.Length)],
                 Place = Transform.LocalToRoot(new Vector2(along, aside) * reach * Area),
                 Speed = new Vector2(cos, sin) * Speed.Draw() * scale,
                 Size = Size.Draw() * scale,
@@ -188,7 +181,6 @@ public sealed class ParticleEmitter : WorldRenderer
     private struct Particle
     {
         public Sprite Sprite;
-        public Color Color;
         public Vector2 Place;
         public Vector2 Speed;
         public float Size;

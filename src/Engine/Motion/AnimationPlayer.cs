@@ -18,8 +18,6 @@ public sealed class AnimationPlayer : Behaviour
     /// <summary>Runs on real time, whatever the time scale.</summary>
     public bool Unscaled { get; set; }
 
-    public float Speed { get; set; } = 1;
-
     public IEnumerable<AnimationClip> Clips => parts.Values.Select(static part => part.Clip);
 
     public bool IsPlaying() => current != null;
@@ -110,7 +108,7 @@ public sealed class AnimationPlayer : Behaviour
     {
         if (current == null)
             return;
-        var seconds = Speed * (Unscaled ? MathF.Min(Time.UnscaledDeltaTime, Time.LongestFrame) : Time.DeltaTime);
+        var seconds = Unscaled ? MathF.Min(Time.UnscaledDeltaTime, Time.LongestFrame) : Time.DeltaTime;
         current.Time += seconds;
         fadeLeft -= seconds;
         var length = current.Clip.Length;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Plays a moving picture of the content, an animated GIF or WebP file, without sound.</summary>
+/// <summary>Plays a moving picture of the content over and over, an animated GIF or WebP file, without sound.</summary>
 public sealed class VideoPlayer : Behaviour
 {
     private static readonly string[] Kinds = [".webp", ".gif"];
@@ -18,8 +18,6 @@ public sealed class VideoPlayer : Behaviour
 
     /// <summary>Where it is seen.</summary>
     public Picture Target { get; set; } = null!;
-
-    public bool Loops { get; set; } = true;
 
     public int FrameCount => frames.Length;
 
@@ -60,10 +58,7 @@ public sealed class VideoPlayer : Behaviour
         time += Time.DeltaTime;
         if (time * 1000 < frames[FrameIndex].Duration)
             return;
-        if (FrameIndex + 1 < FrameCount)
-            FrameIndex++;
-        else if (Loops)
-            FrameIndex = 0;
+        FrameIndex = (FrameIndex + 1) % FrameCount;
     }
 
     protected override void OnDestroyed()

@@ -5,7 +5,8 @@ public abstract class Selectable : Behaviour
 {
     private static readonly List<Selectable> Active = [];
 
-    private Graphic? targetGraphic;
+    /// <summary>Multiplied with the target graphic's colours while pressed.</summary>
+    private static readonly Color PressedShade = Color.FromHex("e6d6cc");
 
     /// <summary>The widget that the keyboard speaks to, if any.</summary>
     public static Selectable? Selected { get; private set; }
@@ -27,15 +28,8 @@ public abstract class Selectable : Behaviour
         }
     }
 
-    /// <summary>The graphic that shows the pressed and resting looks; by default the first one on the object or below.</summary>
-    public Graphic? TargetGraphic
-    {
-        get => targetGraphic ??= SceneObject.GetInChildren<Graphic>(includeInactive: true);
-        set => targetGraphic = value;
-    }
-
-    /// <summary>Multiplied with the target graphic's colours while pressed.</summary>
-    public Color PressedColor { get; set; } = Color.FromHex("e6d6cc");
+    /// <summary>The graphic that shows the pressed and resting looks: the first one on the object or below.</summary>
+    public Graphic? TargetGraphic => field ??= SceneObject.GetInChildren<Graphic>(includeInactive: true);
 
     /// <summary>False for a widget that shows by itself that it was chosen by key.</summary>
     public bool HasFocusFrame { get; set; } = true;
@@ -92,7 +86,7 @@ public abstract class Selectable : Behaviour
     private protected void ShowPressed(bool pressed)
     {
         if (TargetGraphic is { } graphic)
-            graphic.Shade = pressed ? PressedColor : Color.White;
+            graphic.Shade = pressed ? PressedShade : Color.White;
     }
 
     protected override void OnEnabled() => Active.Add(this);

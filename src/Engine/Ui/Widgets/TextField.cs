@@ -5,6 +5,8 @@ namespace Hollowmarch.Engine;
 /// <summary>One line of text to write in, with caret, selection and clipboard.</summary>
 public sealed class TextField : Selectable, IPointerDown, IDrag
 {
+    private const int MaxLength = 1000; // 16-bit characters
+
     private int caret;
     private int anchor; // the other end of the selection; equal to the caret when nothing is selected
     private double touched;
@@ -47,9 +49,6 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
 
     /// <summary>Shown while the field is empty.</summary>
     public Label? Placeholder { get; set { field = value; Show(); } }
-
-    /// <summary>Longest text in 16-bit characters.</summary>
-    public int MaxLength { get; set; } = 1000;
 
     public bool IsFocused => Selected == this;
 

@@ -77,7 +77,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.ListenAll(Contexts.player, this);
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
-        scroll.Progress = Vector2.Zero;
+        scroll.Progress = 0;
         var delay = 0f;
         foreach (var row in Rows)
             ShopCard.Rise(row, delay += 0.04f);

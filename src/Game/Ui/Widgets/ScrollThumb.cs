@@ -13,6 +13,6 @@ public sealed class ScrollThumb : Behaviour
         var (seen, all, room) = (area.Rect.Size.y, area.Content!.Size.y, Rect.Size.y);
         thumb.SceneObject.SetActive(all > seen + 1);
         var length = MathF.Max(Shortest, room * MathF.Min(1, seen / MathF.Max(1, all)));
-        thumb.PlaceAt(new Vector2(0.5f, 1), new Vector2(Rect.Size.x, length), new Vector2(0, -(room - length) * area.Progress.y));
+        thumb.PlaceAt(new Vector2(0.5f, 1), new Vector2(Rect.Size.x, length), new Vector2(0, -(room - length) * area.Progress));
     }
 }
