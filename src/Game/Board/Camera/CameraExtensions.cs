@@ -21,12 +21,16 @@ public static class CameraExtensions
     }
 
     /// <summary>
-    /// Where the camera stands to show the middle of a stage. In a wide window the shelf covers more than the amounts above, so
-    /// the view lies lower there.
+    /// Where the camera stands to show the middle of a stage. In a wide window that lies in the middle of what cards and shelf
+    /// leave free.
     /// </summary>
-    public static Vector2 GetStart(this GameEntity camera, Vector2 middle) => Screen.IsWide
-        ? middle - new Vector2(0, (FreeInWideWindow.Center.y - 0.5f) * 2 * camera.orthographic.HalfHeight())
-        : middle;
+    public static Vector2 GetStart(this GameEntity camera, Vector2 middle)
+    {
+        if (!Screen.IsWide)
+            return middle;
+        var height = 2 * camera.orthographic.HalfHeight();
+        return middle - (FreeInWideWindow.Center - new Vector2(0.5f, 0.5f)) * new Vector2(height * camera.camera.comp.Aspect, height);
+    }
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
     public static void LockCamera(this GameContext context)
