@@ -21,7 +21,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerDidIsThereAtTheNextStart()
+    public void What_the_player_did_is_there_at_the_next_start()
     {
         var plan = new CampPlan(data);
         int[] picture;
@@ -54,7 +54,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void TheCampIsSavedWhenTheDisplayGoesAway()
+    public void The_camp_is_saved_when_the_display_goes_away()
     {
         using var game = new GameWindow(display, data);
         game.AcceptTerms();
@@ -65,7 +65,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayerAcceptsTheTermsOnce()
+    public void A_new_player_accepts_the_terms_once()
     {
         using (var game = new GameWindow(display, data))
         {

@@ -24,7 +24,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void AReminderAppearsInItsMinuteAndGoesWhenThePlayerIsBack()
+    public void A_reminder_appears_in_its_minute_and_goes_when_the_player_is_back()
     {
         using var game = new GameDriver();
         ConfigManager.GetConfigEntities(ConfigMatcher.LocalNotificationConfig)[0].ReplaceLocalNotificationConfig("The chest is open", "Gifts & <honey>", [0, 0, 2, 0]);
@@ -48,7 +48,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void TheGameRemindsWhenItIsMinimisedOrClosedAndAClickBringsItBack()
+    public void The_game_reminds_when_it_is_minimised_or_closed_and_a_click_brings_it_back()
     {
         // A player who has seen the notices of the first start.
         _ = new CampPlan(folder);

@@ -40,7 +40,7 @@ public class EasingTests
     [InlineData(30, 0, 0.1171875, 0.5, 0.8828125, 1)]
     [InlineData(31, 0, 0.25, 0.5, 0.75, 1)]
     [InlineData(-1, 0, 0.25, 0.5, 0.75, 1)]
-    public void EveryFunctionFollowsItsCurve(int function, double at0, double at25, double at50, double at75, double at100)
+    public void Every_function_follows_its_curve(int function, double at0, double at25, double at50, double at75, double at100)
     {
         double[] expected = [at0, at25, at50, at75, at100];
         for (var i = 0; i < expected.Length; i++)
@@ -53,11 +53,11 @@ public class EasingTests
     [InlineData(0.25, 1)]
     [InlineData(0.625, 0.234375)]
     [InlineData(1, 0)]
-    public void AHopRisesInAQuarterAndBouncesDown(float k, float height) =>
+    public void A_hop_rises_in_a_quarter_and_bounces_down(float k, float height) =>
         Assert.Equal(height, QuadInBounceOut(k), 1e-5);
 
     [Fact]
-    public void PointsEndExactlyAtTheirTargetAndOvershootOnlyOnLines()
+    public void Points_end_exactly_at_their_target_and_overshoot_only_on_lines()
     {
         Vector3 start = new(1, 2, 3), target = new(5, 6, 7), bend = new(0, 10);
         Assert.Equal(target, Vector3Tween(start, target, 2, 2, Functions.ElasticEaseInOut));

@@ -23,7 +23,7 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
-    public void PreferencesSurviveARestart()
+    public void Preferences_survive_a_restart()
     {
         Preferences.SetInt("count", 3);
         Preferences.SetFloat("count", float.PositiveInfinity);
@@ -48,7 +48,7 @@ public sealed class FilesTests : IDisposable
     [InlineData("{\"Ints\": {\"count\": 3")]
     [InlineData("{\"Ints\": null}")]
     [InlineData("{\"Ints\": {\"count\": \"x\"}}")]
-    public void DamagedPreferencesAreKeptAsideAndReplaced(string content)
+    public void Damaged_preferences_are_kept_aside_and_replaced(string content)
     {
         Write("data/preferences.json", content);
         Assert.Equal(5, Preferences.GetInt("count", 5));
@@ -70,14 +70,14 @@ public sealed class FilesTests : IDisposable
     [InlineData("../content/../secret", null)]
     [InlineData("/etc/hostname", null)]
     [InlineData("Data/camp\0", null)]
-    public void ContentIsReadByPathAndNeverOutsideItsFolder(string path, string? expected)
+    public void Content_is_read_by_path_and_never_outside_its_folder(string path, string? expected)
     {
         Assert.Equal(expected, Resources.LoadText(path));
         Assert.Equal(expected == null ? 1 : 0, log.Entries.Count);
     }
 
     [Fact]
-    public void AnAsynchronousLoadTakesAFrame()
+    public void An_asynchronous_load_takes_a_frame()
     {
         var request = Resources.LoadTextAsync("Data/camp");
         Assert.Equal((false, 0f, null), (request.IsDone, request.Progress, request.Text));
@@ -86,7 +86,7 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
-    public void OnlyOneCopyHasADataFolder()
+    public void Only_one_copy_has_a_data_folder()
     {
         using (Assert.IsType<DataLock>(DataLock.TryTake(App.PersistentDataPath)))
             Assert.Null(DataLock.TryTake(App.PersistentDataPath));
@@ -95,7 +95,7 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
-    public void ADataFolderThatTakesNoFilesIsNamed()
+    public void A_data_folder_that_takes_no_files_is_named()
     {
         var folder = Path.Combine(App.PersistentDataPath, "gone");
 
@@ -108,14 +108,14 @@ public sealed class FilesTests : IDisposable
     [InlineData("file:///etc/passwd", false)]
     [InlineData("/bin/sh", false)]
     [InlineData("calculator", false)]
-    public void OnlyPagesAndMailsAreOpened(string url, bool opens)
+    public void Only_pages_and_mails_are_opened(string url, bool opens)
     {
         Assert.Equal(opens, App.OpenUrl(url));
         Assert.Equal(opens ? [url] : [], host.OpenedUrls);
     }
 
     [Fact]
-    public void OwnPagesAndFoldersAreOpenedAndNothingElseOnThisDisk()
+    public void Own_pages_and_folders_are_opened_and_nothing_else_on_this_disk()
     {
         var save = Path.Combine(App.PersistentDataPath, "save");
         File.WriteAllText(save, "");
@@ -133,7 +133,7 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
-    public void TemplatesBuildBeforeAnythingWakes()
+    public void Templates_build_before_anything_wakes()
     {
         Templates.Register("Views/Tile", root =>
         {

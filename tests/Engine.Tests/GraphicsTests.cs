@@ -10,7 +10,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
     private const int Side = 200;
 
     [Fact]
-    public void TheWindowKeepsWhatRestsAndShowsWhatChanges()
+    public void The_window_keeps_what_rests_and_shows_what_changes()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         Assert.SkipUnless(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "no off-screen windows here");

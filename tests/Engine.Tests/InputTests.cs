@@ -9,7 +9,7 @@ public sealed class InputTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void AFingerComesDownIsHeldMovesAndLeaves()
+    public void A_finger_comes_down_is_held_moves_and_leaves()
     {
         host.Touch(7, new Vector2(1, 1));
         Assert.Empty(Input.Fingers);
@@ -30,7 +30,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void QuickClicksWithinOneFrameAreAllSeen()
+    public void Quick_clicks_within_one_frame_are_all_seen()
     {
         for (var i = 0; i < 2; i++)
         {
@@ -48,7 +48,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void MinimisingLiftsWhatIsHeld()
+    public void Minimising_lifts_what_is_held()
     {
         host.Touch(0, default);
         Input.Post(InputEvent.KeyDown(Key.Left));
@@ -61,7 +61,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void KeysTextAndWheelLastOneFrame()
+    public void Keys_text_and_wheel_last_one_frame()
     {
         Input.Post(InputEvent.KeyDown(Key.Enter));
         Input.Post(InputEvent.KeyDown(Key.Enter));

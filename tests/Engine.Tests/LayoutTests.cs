@@ -5,7 +5,7 @@ namespace Hollowmarch.Engine.Tests;
 public sealed class LayoutTests : ScreenFixture
 {
     [Fact]
-    public void AnchorsFollowTheParentAndTheWindow()
+    public void Anchors_follow_the_parent_and_the_window()
     {
         var panel = Box("panel", 400, 200);
         var corner = SceneObject.InCanvas("corner", panel);
@@ -33,7 +33,7 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void WorldPositionOfAScreenElementIsWhatTheCameraShowsThere()
+    public void World_position_of_a_screen_element_is_what_the_camera_shows_there()
     {
         var camera = new SceneObject("Camera").Add<WorldCamera>();
         camera.Transform.Position = new Vector3(10, 5, -10);
@@ -47,7 +47,7 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void ColumnGrowsWithItsTextsAndSkipsWhatIsHidden()
+    public void Column_grows_with_its_texts_and_skips_what_is_hidden()
     {
         var column = Box("column", 300, 10);
         column.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Padding, stack.StretchAcross) = (true, 10, 20, true));
@@ -72,7 +72,7 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void NestedFittedRowsReachTheOuterColumn()
+    public void Nested_fitted_rows_reach_the_outer_column()
     {
         var column = Box("column", 300, 10);
         column.Add<StackLayout>(stack => stack.Vertical = true);
@@ -96,7 +96,7 @@ public sealed class LayoutTests : ScreenFixture
     [InlineData(400, 100, 250)] // the flexible one takes what is left
     [InlineData(200, 100, 50)]  // no room to spare
     [InlineData(120, 60, 10)]   // both give way, down to their minimum
-    public void RowSharesItsRoom(float width, float first, float second)
+    public void Row_shares_its_room(float width, float first, float second)
     {
         var row = Box("row", width, 100);
         row.Add<StackLayout>(stack => stack.Spacing = 50);
@@ -109,7 +109,7 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void GridFillsRowsAndCentresTheLast()
+    public void Grid_fills_rows_and_centres_the_last()
     {
         var grid = Box("grid", 330, 10);
         grid.Add<GridLayout>(cells => cells.Spacing = new Vector2(10, 20));

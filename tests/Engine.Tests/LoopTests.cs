@@ -10,7 +10,7 @@ public sealed class LoopTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void AFailureInTheWorldSparesTheScreensAndIsLoggedOnce()
+    public void A_failure_in_the_world_spares_the_screens_and_is_logged_once()
     {
         new SceneObject("Camera").Add<WorldCamera>();
         new SceneObject("bad").Add<Broken>();
@@ -31,7 +31,7 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
-    public void ATextThatCannotBeLaidOutDoesNotEndTheProgram()
+    public void A_text_that_cannot_be_laid_out_does_not_end_the_program()
     {
         var column = SceneObject.InCanvas("column", SceneObject.InCanvas("screen").Add<Canvas>().SceneObject);
         column.Add<StackLayout>();
@@ -44,7 +44,7 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
-    public void AnIdleFrameAllocatesNothing()
+    public void An_idle_frame_allocates_nothing()
     {
         var probe = new SceneObject("thing").Add<Ticker>();
         probe.StartRoutine(Sleep());
@@ -61,7 +61,7 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
-    public void GameTimeIsScaledAndNeverJumps()
+    public void Game_time_is_scaled_and_never_jumps()
     {
         Time.Scale = 0.5f;
         host.Step(0.1f);
@@ -72,7 +72,7 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
-    public void PostedActionsRunAtTheStartOfTheNextFrame()
+    public void Posted_actions_run_at_the_start_of_the_next_frame()
     {
         var ran = new List<string>();
         new SceneObject("thing").Add<Ticker>(ticker => ticker.Tick = () => ran.Add("frame"));

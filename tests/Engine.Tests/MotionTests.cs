@@ -11,7 +11,7 @@ public sealed class MotionTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void ATweenStartsAfterItsDelayFromWhereTheObjectThenIs()
+    public void A_tween_starts_after_its_delay_from_where_the_object_then_is()
     {
         Tween.MoveLocal(thing, new Vector3(10, 0), 1).Delay(0.5f).OnComplete(() => calls.Add("done"));
         host.Step();
@@ -30,7 +30,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ALongFirstFrameStillShowsTheStart()
+    public void A_long_first_frame_still_shows_the_start()
     {
         host.Step();
         Tween.MoveLocal(thing, new Vector3(10, 0), 0.2f);
@@ -41,7 +41,7 @@ public sealed class MotionTests : IDisposable
     [Theory]
     [InlineData(false, 0, 0)]
     [InlineData(true, 10, 1)]
-    public void CancellingCompletesOnlyWhenAskedTo(bool complete, float place, int completions)
+    public void Cancelling_completes_only_when_asked_to(bool complete, float place, int completions)
     {
         var other = new SceneObject("Other");
         Tween.MoveLocal(thing, new Vector3(10, 0), 1).OnComplete(() => calls.Add("done"));
@@ -55,7 +55,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void RestingObjectsGoOnMovingAndDestroyedOnesEndInSilence()
+    public void Resting_objects_go_on_moving_and_destroyed_ones_end_in_silence()
     {
         Tween.MoveLocal(thing, new Vector3(10, 0), 0.2f).OnComplete(() => calls.Add("rested"));
         thing.SetActive(false);
@@ -69,7 +69,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void EndlessTweensSwingBackOrStartAgain()
+    public void Endless_tweens_swing_back_or_start_again()
     {
         float swing = 0, round = 0;
         Tween.Value(0, 4, 1, value => swing = value).PingPong();
@@ -84,7 +84,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void OnlyUnscaledTweensMoveWhileTimeStandsStill()
+    public void Only_unscaled_tweens_move_while_time_stands_still()
     {
         Time.Scale = 0;
         Tween.MoveLocal(thing, new Vector3(10, 0), 0.1f);
@@ -95,7 +95,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void CallbacksMayStartAndCancelTweensAndTheirErrorsEndOnlyThemselves()
+    public void Callbacks_may_start_and_cancel_tweens_and_their_errors_end_only_themselves()
     {
         using var log = new LogCatcher();
         Tween.DelayedCall(null, 0, () => throw new InvalidOperationException("broken"));
@@ -111,7 +111,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void CurvesMeetTheirKeysAndNeverLeaveTheirRange()
+    public void Curves_meet_their_keys_and_never_leave_their_range()
     {
         var curve = new Curve((0, 0), (1, 1), (2, 1), (4, 0.5f));
         Assert.Equal((0f, 0f, 1f, 0.5f, 0.5f), (curve.At(-1), curve.At(0), curve.At(1), curve.At(4), curve.At(9)));
@@ -121,7 +121,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ClipsPlayInARowAndLeaveAloneWhatTheyDoNotMove()
+    public void Clips_play_in_a_row_and_leave_alone_what_they_do_not_move()
     {
         var body = new SceneObject("Body", thing);
         body.Transform.Rotation = 33;
@@ -155,7 +155,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void CrossFadingGlidesFromThePresentPose()
+    public void Cross_fading_glides_from_the_present_pose()
     {
         var player = thing.Add<AnimationPlayer>();
         player.Add(new AnimationClip("far", 1).MoveX("", (0, 8)));

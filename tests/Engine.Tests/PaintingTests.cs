@@ -14,7 +14,7 @@ public sealed class PaintingTests : ScreenFixture
 
     /// <summary>Things of all kinds move, turn, fade, come and go, in front of and behind each other.</summary>
     [Fact]
-    public void PaintingOnlyWhatChangedGivesTheSamePictureAsPaintingAll()
+    public void Painting_only_what_changed_gives_the_same_picture_as_painting_all()
     {
         Camp.Camera(4);
         Camp.Board(5, 8);
@@ -47,7 +47,7 @@ public sealed class PaintingTests : ScreenFixture
     }
 
     [Fact]
-    public void AWindowInWhichNothingHappensIsLeftAlone()
+    public void A_window_in_which_nothing_happens_is_left_alone()
     {
         using var paper = new Paper(Width, Height);
         var painting = new Painting(paper);
@@ -70,7 +70,7 @@ public sealed class PaintingTests : ScreenFixture
     }
 
     [Fact]
-    public void ASpriteThatHasRestedShowsEveryChange()
+    public void A_sprite_that_has_rested_shows_every_change()
     {
         var camera = Camp.Camera(4);
         var sprite = Camp.Add(null, "objects@tree_1", 0, 0, SortingLayers.Objects);

@@ -5,7 +5,7 @@ namespace Hollowmarch.Engine.Tests;
 public class RandomTests
 {
     [Fact]
-    public void AllNumbersOfARangeComeEquallyOften()
+    public void All_numbers_of_a_range_come_equally_often()
     {
         var generator = new RandomGenerator(5);
         var counts = new int[6];
@@ -20,7 +20,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void TheStateCanBeSavedAndRestored()
+    public void The_state_can_be_saved_and_restored()
     {
         var saved = RandomGenerator.Global;
         var first = RandomGenerator.Global.Range(0, int.MaxValue);
@@ -30,7 +30,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void ASeededPickIsRepeatableAndLeavesTheGlobalSequenceAlone()
+    public void A_seeded_pick_is_repeatable_and_leaves_the_global_sequence_alone()
     {
         int[] list = [.. Enumerable.Range(0, 1000)];
         var saved = RandomGenerator.Global;
@@ -47,7 +47,7 @@ public class RandomTests
     [InlineData(new[] { 0f, 0 }, new[] { 0, 1000 })]
     [InlineData(new[] { 0f, 5, 0 }, new[] { 0, 1000, 0 })]
     [InlineData(new[] { 1f, 0, 3 }, new[] { 250, 0, 750 })]
-    public void WeightsDecideHowOftenAnIndexComes(float[] weights, int[] expected)
+    public void Weights_decide_how_often_an_index_comes(float[] weights, int[] expected)
     {
         RandomGenerator.Global = new RandomGenerator(3);
         var counts = new int[weights.Length];
@@ -64,7 +64,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void PicksCanTakeTheirElementOut()
+    public void Picks_can_take_their_element_out()
     {
         List<string> list = ["only"];
         Assert.Equal("only", RandomUtils.RandomFromList(list));
@@ -74,7 +74,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void AShuffleKeepsAllElementsAndReachesEveryOrder()
+    public void A_shuffle_keeps_all_elements_and_reaches_every_order()
     {
         var saved = RandomGenerator.Global;
         var orders = new HashSet<string>();

@@ -11,7 +11,7 @@ public sealed class RoutineTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void TheFirstStepRunsAtOnceAndEachWaitTakesItsFrames()
+    public void The_first_step_runs_at_once_and_each_wait_takes_its_frames()
     {
         probe.StartRoutine(Steps(null, Wait.Seconds(0), Wait.EndOfFrame, Wait.EndOfFrame));
         Assert.Equal(["0@0"], steps);
@@ -25,7 +25,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData(1, 0.5f, true)]
     [InlineData(0.5f, 0.5f, false)]
     [InlineData(0, 0.5f, false)]
-    public void SecondsFollowTheTimeScaleAndRealSecondsDoNot(float scale, float seconds, bool scaledIsOver)
+    public void Seconds_follow_the_time_scale_and_real_seconds_do_not(float scale, float seconds, bool scaledIsOver)
     {
         Time.Scale = scale;
         var scaled = probe.StartRoutine(Steps(Wait.Seconds(seconds)));
@@ -38,7 +38,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void WaitingForAnotherRoutineLosesNoFrame()
+    public void Waiting_for_another_routine_loses_no_frame()
     {
         var early = probe.StartRoutine(Steps());
         probe.StartRoutine(Waiter(early, () => probe.StartRoutine(Steps(null, null))));
@@ -47,7 +47,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ARoutineEndsWithTheActivityOfItsHost()
+    public void A_routine_ends_with_the_activity_of_its_host()
     {
         var tidied = 0;
         var first = probe.StartRoutine(Tidy(() => tidied++));
@@ -62,7 +62,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ARoutineThatPutsItsHostToRestInItsFirstStepEnds()
+    public void A_routine_that_puts_its_host_to_rest_in_its_first_step_ends()
     {
         var routine = probe.StartRoutine(Rest());
         probe.SceneObject.SetActive(true);
@@ -79,7 +79,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ExceptionsInStepsConditionsAndEndsSpareTheOthers()
+    public void Exceptions_in_steps_conditions_and_ends_spare_the_others()
     {
         using var log = new LogCatcher();
         probe.StartRoutine(Steps(Wait.Until(() => throw new InvalidOperationException("condition"))));

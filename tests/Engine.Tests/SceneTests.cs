@@ -10,7 +10,7 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void CallbacksComeInTheDocumentedOrder()
+    public void Callbacks_come_in_the_documented_order()
     {
         var sceneObject = new SceneObject("thing");
         AddProbe(sceneObject);
@@ -31,7 +31,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void BehavioursWakeOnlyWhenTheirObjectIsFirstActive()
+    public void Behaviours_wake_only_when_their_object_is_first_active()
     {
         var screen = new SceneObject("screen", active: false);
         var child = new SceneObject("child", screen);
@@ -45,7 +45,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void FieldsAreSetBeforeAnythingWakes()
+    public void Fields_are_set_before_anything_wakes()
     {
         var awakeWith = "";
         new SceneObject("thing").Add<Probe>(probe =>
@@ -59,7 +59,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void ABehaviourMadeDuringAFrameStartsInTheNextOne()
+    public void A_behaviour_made_during_a_frame_starts_in_the_next_one()
     {
         var sceneObject = new SceneObject("maker");
         AddProbe(sceneObject, "1 ", call =>
@@ -74,7 +74,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void AnExceptionEndsOnlyItsCallback()
+    public void An_exception_ends_only_its_callback()
     {
         using var log = new LogCatcher();
         var bad = new SceneObject("bad");
@@ -89,7 +89,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void AChildThatMovesAwayFromADestroyedParentLives()
+    public void A_child_that_moves_away_from_a_destroyed_parent_lives()
     {
         var parent = new SceneObject("parent");
         var saved = new SceneObject("saved", parent);
@@ -105,7 +105,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsMadeByLastCallbacksGoesToo()
+    public void What_is_made_by_last_callbacks_goes_too()
     {
         var parent = new SceneObject("parent");
         SceneObject? late = null;
@@ -123,7 +123,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void KeepingThePlaceKeepsTurnAndSizeToo()
+    public void Keeping_the_place_keeps_turn_and_size_too()
     {
         var turned = new SceneObject("turned");
         turned.Transform.Position = new Vector3(5, 0, 0);
@@ -142,7 +142,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void LookUpsSeeActiveObjectsOnly()
+    public void Look_ups_see_active_objects_only()
     {
         new SceneObject("a", active: false) { Tag = "MainCanvas" };
         var shown = new SceneObject("a", new SceneObject("root")) { Tag = "MainCanvas" };
@@ -153,7 +153,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void ClosingTellsPauseThenQuitThenDestroys()
+    public void Closing_tells_pause_then_quit_then_destroys()
     {
         AddProbe(new SceneObject("thing"));
         host.Pause(false);

@@ -15,7 +15,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void WithoutADeviceVoicesKeepTime()
+    public void Without_a_device_voices_keep_time()
     {
         voice.Clip = Tone(seconds: 1);
         voice.Play();
@@ -45,7 +45,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void TheMixAddsClipAndShotsAtTheirVolumes()
+    public void The_mix_adds_clip_and_shots_at_their_volumes()
     {
         voice.Clip = Tone(seconds: 1, level: 0.5f);
         voice.Volume = 0.5f;
@@ -66,7 +66,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void PitchShortensAndLoopsGoOnWithoutAGap()
+    public void Pitch_shortens_and_loops_go_on_without_a_gap()
     {
         voice.Clip = Tone(seconds: 0.5f, level: 0.5f);
         voice.Pitch = 2;
@@ -83,7 +83,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void ManyLoudSoundsStayWithinTheRange()
+    public void Many_loud_sounds_stay_within_the_range()
     {
         for (var i = 0; i < 20; i++)
             voice.PlayOneShot(Tone(seconds: 1, level: 0.9f));
@@ -93,7 +93,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData(8)]
     [InlineData(32)]
-    public void OtherSampleSizesSoundTheSame(int bits)
+    public void Other_sample_sizes_sound_the_same(int bits)
     {
         voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.5f, bits));
         Assert.InRange(Hear(0.01f), 0.49f, 0.51f);
@@ -105,7 +105,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("RIFF....WAVEdata\u0004\0\0\0abcd")]
     [InlineData("RIFF....WAVEfmt \u007f\u007f\u007f\u007f")]
     [InlineData("OggS")]
-    public void ADamagedSoundIsSilentAndLogged(string file)
+    public void A_damaged_sound_is_silent_and_logged(string file)
     {
         using var log = new LogCatcher();
         var clip = new SoundClip("broken", () => System.Text.Encoding.Latin1.GetBytes(file));
@@ -117,7 +117,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>Long sounds are decoded while they play, on the device's thread, where an exception would end the program.</summary>
     [Fact]
-    public void ADamageThatShowsOnlyWhilePlayingEndsTheSound()
+    public void A_damage_that_shows_only_while_playing_ends_the_sound()
     {
         using var log = new LogCatcher();
         var file = File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background.ogg")!);
@@ -134,7 +134,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData("Sounds/Camp/Objects/Object-Placed", 0.05f, 5)]
     [InlineData("Sounds/Music/Background", 30, 600)]
-    public void TheGamesOggFilesAreHeard(string path, float shortest, float longest)
+    public void The_games_ogg_files_are_heard(string path, float shortest, float longest)
     {
         var clip = Resources.LoadSound(path)!;
         Assert.InRange(clip.Length, shortest, longest);
@@ -144,7 +144,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void APieceOfMusicBeginsAgainWithItsFirstSample()
+    public void A_piece_of_music_begins_again_with_its_first_sample()
     {
         var music = new VorbisSource(File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background-1.ogg")!));
         var length = (int)(Resources.LoadSound("Sounds/Music/Background-1")!.Length * music.Rate);

@@ -12,11 +12,11 @@ public sealed class TextTests : ScreenFixture
     [InlineData("a<br>b\nc", "a\nb\nc")]
     [InlineData("<noparse><b>as written</b></noparse> <b>bold</b>", "<b>as written</b> bold")]
     [InlineData("1 < 2 and 3 > 2, <unknown> <size=big>", "1 < 2 and 3 > 2, <unknown> <size=big>")]
-    public void TagsAreNotRead(string source, string plain) =>
+    public void Tags_are_not_read(string source, string plain) =>
         Assert.Equal(plain, RichText.Parse(source, 40).Plain);
 
     [Fact]
-    public void TagsMayCrossAndStayOpen()
+    public void Tags_may_cross_and_stay_open()
     {
         var text = RichText.Parse("<size=+10>a<color=red>b</size>c</color>d<size=50%>e", 40);
 
@@ -26,7 +26,7 @@ public sealed class TextTests : ScreenFixture
     }
 
     [Fact]
-    public void LinksAreFoundUnderTheFinger()
+    public void Links_are_found_under_the_finger()
     {
         var label = Box("label", 800, 200).Add<Label>(text => text.Text = "Read the <link=\"terms\">terms of service</link> first");
 
@@ -44,7 +44,7 @@ public sealed class TextTests : ScreenFixture
     [Theory]
     [InlineData("A line that has to break at blanks", ' ')]
     [InlineData("日本語の文章は、どこでも改行できますが、句読点は行頭に来ません。", null)]
-    public void LinesBreakWhereTheLanguageAllows(string source, char? before)
+    public void Lines_break_where_the_language_allows(string source, char? before)
     {
         var shaped = new ShapedText(RichText.Parse(source, 40), 40, null, bold: true);
         for (var width = 160; width < 600; width += 7)
@@ -62,7 +62,7 @@ public sealed class TextTests : ScreenFixture
     }
 
     [Fact]
-    public void RevealingNeverCutsACharacterOrMovesTheText()
+    public void Revealing_never_cuts_a_character_or_moves_the_text()
     {
         var label = Box("label", 600, 100).Add<Label>(text => text.Text = "a😀b");
         var place = label.PlaceOf(3);
@@ -83,7 +83,7 @@ public sealed class TextTests : ScreenFixture
     }
 
     [Fact]
-    public void TextShrinksBeforeItWraps()
+    public void Text_shrinks_before_it_wraps()
     {
         var label = Box("label", 200, 60).Add<Label>(text => (text.Text, text.AutoSize) = ("Some words", true));
         var natural = label.PreferredSize;

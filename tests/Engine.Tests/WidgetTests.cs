@@ -5,7 +5,7 @@ namespace Hollowmarch.Engine.Tests;
 public sealed class WidgetTests : ScreenFixture
 {
     [Fact]
-    public void RayMeetsWhatIsSeenFrontToBack()
+    public void Ray_meets_what_is_seen_front_to_back()
     {
         var back = Touchable("back");
         var front = Touchable("front");
@@ -38,7 +38,7 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
-    public void ButtonClicksOnceAndOnlyWhenItMay()
+    public void Button_clicks_once_and_only_when_it_may()
     {
         var (button, clicks) = AddButton("button");
         var listener = button.SceneObject.Add<Listener>();
@@ -67,7 +67,7 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
-    public void ButtonsInTheWorldAreMetBehindTheScreens()
+    public void Buttons_in_the_world_are_met_behind_the_screens()
     {
         var camera = new SceneObject("Camera").Add<WorldCamera>();
         camera.Transform.Position = new Vector3(50, 20);
@@ -92,7 +92,7 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
-    public void ArrowKeysMoveTheSelectionAndEnterClicks()
+    public void Arrow_keys_move_the_selection_and_enter_clicks()
     {
         var (left, leftClicks) = AddButton("left", -200);
         var (_, rightClicks) = AddButton("right", 200);
@@ -109,7 +109,7 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
-    public void ListScrollsGlidesAndComesBack()
+    public void List_scrolls_glides_and_comes_back()
     {
         var window = Box("window", 300, 400);
         window.Add<Image>();
@@ -162,7 +162,7 @@ public sealed class WidgetTests : ScreenFixture
     }
 
     [Fact]
-    public void TextFieldWritesSelectsAndPastes()
+    public void Text_field_writes_selects_and_pastes()
     {
         var box = Box("field", 300, 60);
         box.Add<Image>();

@@ -24,7 +24,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void TheWindowIsClickedResizedMinimisedRestoredAndClosed()
+    public void The_window_is_clicked_resized_minimised_restored_and_closed()
     {
         var code = Run(Play);
 
@@ -35,7 +35,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void TheWindowOpensWhereItWasLeft()
+    public void The_window_opens_where_it_was_left()
     {
         Assert.Equal(0, Run(ResizeAndQuit));
         Assert.Equal(0, Run(LookAndQuit));
@@ -63,14 +63,14 @@ public sealed unsafe class WindowTests : IDisposable
     [InlineData(1920, 1080, 1766, 993)]
     [InlineData(3440, 1440, 2355, 1324)]
     [InlineData(1080, 1920, 815, 1766)]
-    public void TheFirstWindowHasTheDisplaysShapeAndTakesMostOfIt(int displayWidth, int displayHeight, int width, int height)
+    public void The_first_window_has_the_displays_shape_and_takes_most_of_it(int displayWidth, int displayHeight, int width, int height)
     {
         var place = WindowPlace.First(new SDL_Rect { w = displayWidth, h = displayHeight });
         Assert.Equal((width, height), (place.Width, place.Height));
     }
 
     [Fact]
-    public void ASecondCopyEndsWithAMessage()
+    public void A_second_copy_ends_with_a_message()
     {
         using (DataLock.TryTake(data.FullName))
             Assert.Equal(1, Run(static () => throw new InvalidOperationException("must not start")));

@@ -10,7 +10,7 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void LayerThenOrderThenHierarchyDecideWhatLiesOnTop()
+    public void Layer_then_order_then_hierarchy_decide_what_lies_on_top()
     {
         var first = Show("a");
         Show("b");
@@ -32,7 +32,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void OverlapFindsShapesByLayerWithTheTopmostFirst()
+    public void Overlap_finds_shapes_by_layer_with_the_topmost_first()
     {
         var low = Solid("low", new BoxCollider());
         var high = Solid("high", new CircleCollider(), order: 2);
@@ -61,7 +61,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(0.8f, 0, "")]
     [InlineData(0.8f, 0.4f, "box disc")]
     [InlineData(-0.52f, 0, "")]
-    public void AWayMeetsTheNearestShapeFirst(float height, float radius, string expected)
+    public void A_way_meets_the_nearest_shape_first(float height, float radius, string expected)
     {
         var disc = Solid("disc", new CircleCollider());
         var box = Solid("box", new BoxCollider());
@@ -80,7 +80,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(333, 777, 3, 0)]
     [InlineData(1280, 719, 4, 0.5)]
     [InlineData(594, 1288, 3, 0)]
-    public void TilesJoinWithoutGapOrOverlapAtAnyWindowSize(int width, int height, float size, float place)
+    public void Tiles_join_without_gap_or_overlap_at_any_window_size(int width, int height, float size, float place)
     {
         host.Resize(width, height);
         Camp.Camera(size).Transform.Position = new Vector3(place, place);
@@ -100,7 +100,7 @@ public sealed class WorldTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ARestingPictureIsAsSharpAsItsLines(bool atOnce)
+    public void A_resting_picture_is_as_sharp_as_its_lines(bool atOnce)
     {
         PrintRoom.AtOnce = atOnce;
         Camp.Camera(974 / 2f / 80);
@@ -118,7 +118,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatNeverRestsGetsFewCopiesAndIsStillNoBlur()
+    public void What_never_rests_gets_few_copies_and_is_still_no_blur()
     {
         var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
         var copies = new HashSet<Print>();
@@ -132,7 +132,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AMissingPictureIsSeenAndLoggedOnce()
+    public void A_missing_picture_is_seen_and_logged_once()
     {
         using var log = new LogCatcher();
         Camp.Camera(1);
@@ -146,7 +146,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void ARestingWorldIsDrawnWithoutAllocating()
+    public void A_resting_world_is_drawn_without_allocating()
     {
         Camp.Camera();
         Camp.Board(7, 9);
@@ -161,7 +161,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void MasksCutAndOffScreenPicturesShowOneObjectAlone()
+    public void Masks_cut_and_off_screen_pictures_show_one_object_alone()
     {
         Camp.Camera(2);
         var inside = Camp.Add(null, "tiles@grass-a", -0.5f, 0, SortingLayers.Tiles);
