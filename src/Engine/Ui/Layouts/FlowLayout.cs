@@ -39,7 +39,7 @@ public sealed class FlowLayout : LayoutGroup
             for (var i = line.First; i < line.End; i++)
             {
                 var size = Size(Members[i]);
-                Members[i].PlaceByLayout(axis, axis == 0 ? left : Padding.Top + top, Layout.OfAxis(size, axis));
+                Members[i].PlaceByLayout(axis, axis == 0 ? left : Padding.Top + top + (line.Height - size.y) * AlignedShare(1), Layout.OfAxis(size, axis));
                 left += size.x + Spacing.x;
             }
             top += line.Height + Spacing.y;

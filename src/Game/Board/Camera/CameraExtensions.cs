@@ -6,6 +6,12 @@ public static class CameraExtensions
     private static readonly Rect FreeInWideWindow = new(0.2f, 0.17f, 0.7f, 0.75f);
     private static readonly Rect FreeInTallWindow = new(0.05f, 0.21f, 0.9f, 0.56f);
 
+    /// <summary>
+    /// How far the camera stands from the middle of what it shows. In a wide window cards on the left and the shelf below take
+    /// more room than what stands opposite.
+    /// </summary>
+    internal static Vector2 Aside => Screen.IsWide ? new Vector2(-1.5f, -0.75f) : Vector2.Zero;
+
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
     public static void Reveal(this GameEntity camera, Rect area)
     {
@@ -18,18 +24,6 @@ public static class CameraExtensions
             return;
         var place = CameraBoundsSystem.CheckBounds(camera, isFlex: false, view.Center + way);
         camera.ReplaceCameraTarget(place, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
-    }
-
-    /// <summary>
-    /// Where the camera stands to show the middle of a stage. In a wide window that lies in the middle of what cards and shelf
-    /// leave free.
-    /// </summary>
-    public static Vector2 GetStart(this GameEntity camera, Vector2 middle)
-    {
-        if (!Screen.IsWide)
-            return middle;
-        var height = 2 * camera.orthographic.HalfHeight();
-        return middle - (FreeInWideWindow.Center - new Vector2(0.5f, 0.5f)) * new Vector2(height * camera.camera.comp.Aspect, height);
     }
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>

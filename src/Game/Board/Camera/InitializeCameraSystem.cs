@@ -8,6 +8,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
 
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
+    private Vector2 aside;
     private float sceneSize;
 
     private float Size => sceneSize * (Screen.IsWide ? SizeInWideWindow : 1);
@@ -35,7 +36,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         sceneSize = camera.Size;
         entity.AddOrthographic(Size, 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
-        fittedScreen = Screen.Size;
+        (fittedScreen, aside) = (Screen.Size, CameraExtensions.Aside);
     }
 
     public void Execute()
@@ -43,8 +44,10 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         if (Screen.Size == fittedScreen)
             return;
         fittedScreen = Screen.Size;
+        var moved = CameraExtensions.Aside - aside;
+        aside += moved;
         var camera = gameContext.cameraEntity!;
         camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
-        camera.ReplaceCameraPosition(camera.position.value, false);
+        camera.ReplaceCameraPosition(camera.position.value + (Vector3)moved, false);
     }
 }

@@ -176,8 +176,8 @@ public sealed partial class StageGameStateSystem
         var camera = gameContext.cameraEntity!;
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
+        camera.ReplaceCameraPosition(centre + CameraExtensions.Aside, false);
         camera.SetZoom(Constants.Game.ZOOM);
-        camera.ReplaceCameraPosition(camera.GetStart(centre), false);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

@@ -6,6 +6,8 @@ namespace Quorvel.Pinegrove;
 public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListElement, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
+    public const float Width = 400;
+
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
@@ -22,7 +24,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public static void Build(SceneObject entry)
     {
-        entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, 148);
+        entry.Rect.SizeDelta = new Vector2(Width, 148);
         var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, new Vector2(376, 126));
         card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(210, 0));
         var medal = Kit.Box(card.SceneObject, "Medal");

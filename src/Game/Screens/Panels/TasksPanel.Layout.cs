@@ -4,12 +4,14 @@ public sealed partial class TasksPanel
 {
     public const float Width = 480;
     private const float ButtonSize = 124;
+    private const float Gap = 14;
 
     public override void Build()
     {
-        var list = Kit.Box(SceneObject, "Tasks", new Vector2(Width, 0));
+        // The board of orders finds room beside a live event, so that the column stays short; villagers need their lines alone.
+        var list = Kit.Box(SceneObject, "Tasks", new Vector2(UIGameEventEntry.Width + Gap + ButtonSize, 0));
         list.Rect.PlaceAt(new Vector2(0, 1), list.Rect.SizeDelta, new Vector2(18, -CurrencyPanel.Height));
-        list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.UpperLeft));
+        list.Add<FlowLayout>(static lines => (lines.Spacing, lines.Align) = (new Vector2(Gap, Gap), TextAlign.Left));
         list.Add<FitContent>();
         list.Add<CanvasGroup>();
         list.Add<FaintWhileCarrying>();
