@@ -15,15 +15,16 @@ public sealed class BubbleTests
         Templates.Register(Path, static bubble => bubble.Add<Probe>(), inCanvas: true);
         Probe.Shown = 0;
         var (camera, entity) = (WorldCamera.Main!, GameDriver.Contexts.game.CreateEntity());
-        entity.AddPosition(camera.Transform.Position + new Vector3(2, 1));
+        var place = camera.Transform.Position + new Vector3(2, 1);
+        entity.AddPosition(place);
         entity.AssignUi(Path, new Vector3(0, 1));
         game.Step();
         Assert.Equal(1, Probe.Shown);
-        AssertOver(new Vector3(2, 2));
+        AssertOver(place + new Vector3(0, 1));
 
         game.Host.Resize(800, 600);
         game.Step();
-        AssertOver(new Vector3(2, 2));
+        AssertOver(place + new Vector3(0, 1));
 
         entity.ReplacePosition(camera.Transform.Position + new Vector3(200, 0));
         game.Step();
@@ -43,10 +44,10 @@ public sealed class BubbleTests
         Assert.Equal(0, Probe.Shown);
         Assert.Empty(game.Faults);
 
-        void AssertOver(Vector3 offset)
+        void AssertOver(Vector3 point)
         {
             var bubble = UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<Probe>()!;
-            Assert.Equal(0, Vector2.Distance(bubble.Rect.Position, camera.Transform.Position + offset), 0.01f);
+            Assert.Equal(0, Vector2.Distance(bubble.Rect.Position, point), 0.01f);
         }
     }
 

@@ -17,38 +17,56 @@ public sealed class FlowLayout : LayoutGroup
 
     private float ColumnWidth => (Rect.OwnSize.x - Padding.Both(0) - ColumnSpacing * (Columns - 1)) / Columns;
 
+    /// <summary>Each line goes to the column that is shortest so far, rather than below the one before.</summary>
+    public bool Scatters { get => field; set => Set(ref field, value); }
+
     internal override Wish Measure(int axis)
     {
         if (axis == 0)
             return new Wish(Rect.OwnSize.x, Rect.OwnSize.x);
-        FindLines();
-        var height = Padding.Both(1) + FindColumnHeight();
+        var height = Padding.Both(1) + PlaceLines();
         return new Wish(height, height);
     }
 
     internal override void Arrange(int axis)
     {
-        FindLines();
-        var limit = FindColumnHeight();
-        var (column, top) = (0, 0f);
+        PlaceLines();
         foreach (var line in lines)
         {
-            if (top > 0 && top + line.Height > limit + 0.01f)
-                (column, top) = (column + 1, 0);
-            var left = Padding.Left + column * (ColumnWidth + ColumnSpacing) + (ColumnWidth - line.Width) * AlignedShare(0);
+            var left = Padding.Left + line.Column * (ColumnWidth + ColumnSpacing) + (ColumnWidth - line.Width) * AlignedShare(0);
             for (var i = line.First; i < line.End; i++)
             {
                 var size = Size(Members[i]);
-                Members[i].PlaceByLayout(axis, axis == 0 ? left : Padding.Top + top + (line.Height - size.y) * AlignedShare(1), Layout.OfAxis(size, axis));
+                var top = Padding.Top + line.Top + (line.Height - size.y) * AlignedShare(1);
+                Members[i].PlaceByLayout(axis, axis == 0 ? left : top, Layout.OfAxis(size, axis));
                 left += size.x + Spacing.x;
             }
-            top += line.Height + Spacing.y;
         }
         foreach (var member in Members)
             Layout.Arrange(member, axis);
     }
 
     private static Vector2 Size(RectTransform member) => new(Layout.Measure(member, 0).Preferred, Layout.Measure(member, 1).Preferred);
+
+    /// <summary>Gives the lines their columns, and returns the height of the longest.</summary>
+    private float PlaceLines()
+    {
+        FindLines();
+        var limit = FindColumnHeight();
+        var ends = new float[Columns];
+        var column = 0;
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var line = lines[i];
+            if (Scatters)
+                column = Array.IndexOf(ends, ends.Min());
+            else if (ends[column] > 0 && ends[column] + line.Height > limit + 0.01f)
+                column++;
+            lines[i] = line with { Column = column, Top = ends[column] };
+            ends[column] += line.Height + Spacing.y;
+        }
+        return MathF.Max(ends.Max() - Spacing.y, 0);
+    }
 
     private void FindLines()
     {
@@ -86,5 +104,5 @@ public sealed class FlowLayout : LayoutGroup
         }
     }
 
-    private readonly record struct Line(int First, int End, float Width, float Height);
+    private readonly record struct Line(int First, int End, float Width, float Height, int Column = 0, float Top = 0);
 }

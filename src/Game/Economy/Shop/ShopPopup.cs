@@ -117,6 +117,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
                 Add(shop.shopElementSize, product, pack);
         }
         list.Sort(GetPriority);
+        // What belongs to an offer must follow it; all else may stand where there is room.
+        flow.Scatters = shownOffer == null;
         FitWindow();
     }
 
