@@ -6,6 +6,9 @@ public static class GameEventMoment
     /// <summary>Nobody knows how far it is before the server has told the time.</summary>
     public const string NoConnection = "no_connection";
     public const string Teaser = "teaser";
+
+    /// <summary>The teaser's look in the popup of a player who is reminded anyway: where it would offer that, there is room.</summary>
+    public const string Awaited = "awaited";
     public const string Started = "started";
 
     /// <summary>All is told, but the event goes on.</summary>

@@ -138,8 +138,13 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
 
     private void ShowDecoration()
     {
-        // After the last talk one can still go back and forth.
-        var look = state.CurrentState == StoryEnd && playButton.SceneObject.ActiveSelf ? Started : state.CurrentState;
+        var look = state.CurrentState switch
+        {
+            // After the last talk one can still go back and forth.
+            StoryEnd when playButton.SceneObject.ActiveSelf => Started,
+            Teaser when !openNotificationsButton.SceneObject.ActiveSelf => Awaited,
+            var moment => moment,
+        };
         backObject?.Get<UIState>()?.SetState(look);
         frontObject?.Get<UIState>()?.SetState(look);
     }

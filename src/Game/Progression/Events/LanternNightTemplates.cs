@@ -30,6 +30,7 @@ public static class LanternNightTemplates
         back.Add<UIState>(looks => looks.states =
         [
             new(Teaser, calm),
+            new(Awaited, calm),
             new(Started, happy),
             new(StoryEnd, calm),
             new(Ended, happy),
@@ -54,9 +55,15 @@ public static class LanternNightTemplates
         Float(lights, "lantern_4", new Vector2(-122, -6), 0);
         Float(lights, "lantern_4", new Vector2(122, -6), 1);
         Float(lights, "lantern_5", new Vector2(0, 8), 2);
+        var candles = Kit.Box(front, "Candles");
+        candles.Rect.AnchoredPosition = new Vector2(0, -570);
+        for (var i = 0; i < 5; i++)
+            Float(candles, "lantern_1", new Vector2((i - 2) * 118, 0), i % 3);
+        var counting = Say("Wick is counting candles. He has counted them twice.");
         front.Add<UIState>(looks => looks.states =
         [
-            new(Teaser, Say("Wick is counting candles. He has counted them twice.")),
+            new(Teaser, counting),
+            new(Awaited, counting, candles),
             new(Started, Say("Come and go as you like. Wick keeps the lamps lit.")),
             new(StoryEnd, Say("Wick has told all his stories.\nYour sparks are safe until the gifts are opened."), lights),
             new(Ended, Say("Good night, lanterns.", new TextLook(44, Palette.Title), -290), Say("Whatever the river brought waits here for you.", y: -356)),
