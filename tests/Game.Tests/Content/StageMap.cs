@@ -146,7 +146,7 @@ internal sealed class StageMap
             Report((x, y), "is dead, but nothing is there");
         if (price is not null && (fog is null || content.Find(price.GetValueOrDefault("currencyId") ?? "", "CurrencyConfig") is null))
             Report((x, y), "a price needs fog and a currency");
-        if (id != "" && content.Find(id, "GridObject") is not { } record)
+        if (id != "" && content.Find(id, "GridObject") is null)
             Report((x, y), $"there is no object '{id}'");
         else if (id != "" && dead is not null && !content.Records[id].Has("MergeConfig"))
             Report((x, y), $"'{id}' is dead, but nothing can wake the last step of a chain");

@@ -14,11 +14,8 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
     /// <summary>For the last of a chain.</summary>
     public SpriteRenderer blockedHighlight = null!;
 
-    private GameEntity? gameEntity;
-
     public void RegisterListeners(GameEntity entity)
     {
-        gameEntity = entity;
         entity.AddListeners(this);
         Hang(entity);
         highlightContainer.SetActive(false);
