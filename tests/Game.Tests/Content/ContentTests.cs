@@ -11,13 +11,13 @@ public class ContentTests
     private const string Merge = "Tutorial/Groups/Merge.json";
     private const string LevelUp = "Tutorial/Groups/LevelUp.json";
 
+    private static readonly Lazy<IReadOnlyList<Fault>> OwnFaults = new(static () => Content.Check(new ContentFiles()));
+
     [Fact]
     public void The_content_has_no_fault()
     {
-        var faults = Content.Check(new ContentFiles());
-
-        if (faults.Count > 0)
-            Assert.Fail(string.Join('\n', faults));
+        if (OwnFaults.Value.Count > 0)
+            Assert.Fail(string.Join('\n', OwnFaults.Value));
     }
 
     /// <summary>Each row spoils one place of the real content.</summary>
@@ -75,6 +75,9 @@ public class ContentTests
     [InlineData(LevelUp, "\\\"popupId\\\":\\\"level_up_popup\\\"", "\\\"popupId\\\":\\\"level_popup\\\"", "LevelUp.json: OnPopupOpenedTriggerTutorialNode.popupId: there is no popup 'level_popup'")]
     public void A_planted_fault_is_named_by_file_record_and_component(string file, string text, string replacement, string finding)
     {
+        // A slip in a record would fail all rows, and its own message would be lost among theirs.
+        Assert.SkipUnless(OwnFaults.Value.Count == 0, "The content has faults of its own");
+
         var faults = Content.Check(new ContentFiles().With(file, text, replacement));
 
         Assert.Contains(faults, fault => fault.ToString().Contains(finding, StringComparison.Ordinal));
