@@ -18,8 +18,9 @@ public sealed class StoryTests(ITestOutputHelper output)
         game.RunUntil(() => game.IsInCamp);
         TouchThrough(game);
 
-        while (Contexts.game.GetEntitiesWithId("firewood_2").Length == 0)
+        for (var drags = 0; Contexts.game.GetEntitiesWithId("firewood_2").Length == 0; drags++)
         {
+            Assert.True(drags < 5, "Twigs do not merge");
             var twigs = Array.FindAll(Contexts.game.GetEntitiesWithId("firewood_1"), static twig => twig is { isDeadObject: false, hasGridElement: true });
             game.Drag(twigs[0].gridElement.position, twigs[1].gridElement.position);
             game.Run(0.5f);
