@@ -132,6 +132,23 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void Copies_that_nobody_sees_for_minutes_are_forgotten()
+    {
+        var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
+        var (seen, unseen) = (Copy(40), Copy(60));
+        for (var frame = 0; frame < 5 * 60 * 60; frame++)
+        {
+            seen.Page!.Use();
+            PrintRoom.BeginFrame(null);
+        }
+        Assert.Same(seen, Copy(40));
+        Assert.False(unseen.IsReady);
+        Assert.True(Copy(60).IsReady);
+
+        Print Copy(int size) => artwork.Pick(size, size, Finish.Plain, stays: true, 1)!;
+    }
+
+    [Fact]
     public void A_missing_picture_is_seen_and_logged_once()
     {
         using var log = new LogCatcher();

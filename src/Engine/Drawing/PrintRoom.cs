@@ -6,10 +6,13 @@ namespace Hollowmarch.Engine;
 /// <summary>Has pixel copies drawn off the main thread and puts them onto pages.</summary>
 internal static class PrintRoom
 {
-    /// <summary>Pages that have not been seen for so many frames may go when room is short.</summary>
+    /// <summary>Pages that have not been seen for so many frames go when they take much room together.</summary>
     private const int OldAge = 600;
 
     private const long MuchRoom = 12_000_000;
+
+    /// <summary>After so many frames, two minutes, they go in any case: most belong to a popup that has been closed.</summary>
+    private const int GreatAge = 7200;
 
     private static readonly BlockingCollection<(Print Print, SKImage? Image, int Round)> Finished = [];
     private static readonly List<PrintPage> Pages = [];
@@ -99,9 +102,9 @@ internal static class PrintRoom
     private static void ClearUp()
     {
         var room = Pages.Sum(static page => (long)page.Area);
-        for (var i = Pages.Count - 1; i >= 0 && room > MuchRoom; i--)
+        for (var i = Pages.Count - 1; i >= 0; i--)
         {
-            if (Pages[i].LastUsed > Frame - OldAge)
+            if (Pages[i].LastUsed > Frame - (room > MuchRoom ? OldAge : GreatAge))
                 continue;
             room -= Pages[i].Area;
             Pages[i].Dispose();

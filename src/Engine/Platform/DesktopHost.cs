@@ -30,6 +30,7 @@ public sealed unsafe class DesktopHost : IDisposable
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
         Reminders.Clear();
+        FreedMemory.Return();
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
