@@ -45,6 +45,18 @@ public sealed class CameraTests
         Assert.InRange(moved, pulled * 0.95f, pulled * 1.5f);
     }
 
+    [Fact]
+    public void However_often_a_player_pulls_the_end_of_the_world_stays_out_of_sight()
+    {
+        using var game = new GameDriver();
+        game.EnterCamp();
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        for (var i = 0; i < 60; i++)
+            game.Drag(new Vector2(300, 1900), new Vector2(900, 1900), frames: 3);
+        var edge = camera.cameraBounds.originX + camera.cameraBounds.minX;
+        Assert.InRange(WorldCamera.Main!.View.X, edge - 2, edge);
+    }
+
     /// <summary>Outer columns lie where a held object moves the view: a player must be able to aim there.</summary>
     [Theory]
     [InlineData("firewood_1", 3, 0)]

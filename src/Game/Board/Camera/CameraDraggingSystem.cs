@@ -14,6 +14,9 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private const float InertiaEnd = 0.001f;
     private const float SlackDivisor = 1.25f;
 
+    /// <summary>Beyond the edge further pulls change nothing, or many of them would show the end of the world.</summary>
+    private static readonly Vector2 FarthestPull = new(8, 8);
+
     private bool isDragging;
     private Vector2 lastFinger;
     private Vector2 worldDelta;
@@ -90,9 +93,12 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private void Move(Vector2 movement)
     {
         Vector2 position = Camera.position.value;
-        wanted = (wanted ?? position) - movement;
+        var place = (wanted ?? position) - movement;
+        Vector2 edge = CameraBoundsSystem.CheckBounds(Camera, isFlex: false, place);
+        place = edge + Vector2.Max(-FarthestPull, Vector2.Min(place - edge, FarthestPull));
+        wanted = place;
         var step = CameraInterpolation ? Time.DeltaTime * INTERPOLATION_SPEED : 1;
-        var next = position + (wanted.Value - position) * step;
+        var next = position + (place - position) * step;
         Camera.ReplaceCameraPosition(new Vector3(next.x, next.y, Camera.position.value.z), true);
     }
 
