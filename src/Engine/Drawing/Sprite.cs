@@ -66,9 +66,9 @@ public sealed class Sprite
     /// <summary>Reads the drawing on another thread, so that its first copy comes sooner.</summary>
     public void ReadAhead() => Task.Run(Artwork.ReadAhead);
 
-    /// <summary>Has the copy for this size on the canvas drawn on another thread, before it is first seen.</summary>
-    public void DrawAhead(Vector2 size) => Artwork.Pick(
-        Artwork.Pixels(size.x * Screen.PixelsPerUnit), Artwork.Pixels(size.y * Screen.PixelsPerUnit), Finish.Plain, stays: true, Screen.PixelsPerUnit);
+    /// <summary>Has a copy drawn on another thread, before it is first seen.</summary>
+    /// <param name="width">On the canvas. The height follows from the picture.</param>
+    public void DrawAhead(float width) => At(width / PixelSize.x * Screen.PixelsPerUnit, Stillness.Long);
 
     /// <summary>A copy in the picture's own colours. Nothing while the first one is being made.</summary>
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>

@@ -15,7 +15,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
 
-    /// <summary>The shop is no larger than its wares.</summary>
+    /// <summary>The most that the shop takes; with fewer wares it is lower.</summary>
     private static readonly Vector2 Size = new(1057, 1948);
     private static readonly Vector2 WideSize = new(2036, 1190);
 

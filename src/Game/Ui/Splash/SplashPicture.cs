@@ -68,7 +68,7 @@ public sealed class SplashPicture : Behaviour
         Screen.Resized += Arrange;
         Arrange();
         foreach (var (_, image) in scenery.Where(static part => part.Image.SceneObject.ActiveSelf))
-            image.Sprite!.DrawAhead(image.Rect.SizeDelta);
+            image.Sprite!.DrawAhead(image.Rect.SizeDelta.x);
         tilt.Enable();
     }
 
