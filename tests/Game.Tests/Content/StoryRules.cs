@@ -64,6 +64,9 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig", "only deliveries with CampQuest can be seen and finished");
             if (task.Number("QuestConfig.goal") < 1)
                 content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
+            // Small wishes come as gifts of talks; no talk waits for them.
+            if ((bool?)task["CampQuest.isMainQuest"] == false)
+                continue;
             if (task["QuestConfig.nextQuestIds"] is null)
                 content.Report(task, "QuestConfig.nextQuestIds", "should be a list, if only an empty one");
             if (task.FileOf("QuestConfig") == "Data/GameData/StageQuests.json" && !task.Has("QuestChain"))

@@ -101,7 +101,7 @@ public sealed class DialogueTests : IDisposable
     [Fact]
     public void Two_villagers_tapped_at_once_are_both_heard()
     {
-        StoryFixture.Talk("talk_tea_1", 0, 0);
+        StoryFixture.Talk("talk_tea_2", 0, 0);
         StoryFixture.Talk("talk_jam_1", 0, 0);
         game.RunUntil(static () => Waiting.Count() == 2, "two villagers");
         game.Run(1);
@@ -123,7 +123,7 @@ public sealed class DialogueTests : IDisposable
         game.Run(1);
 
         var heard = GameDriver.Contexts.player.completedConversations.ids;
-        Assert.Contains("talk_tea_1", heard);
+        Assert.Contains("talk_tea_2", heard);
         Assert.Contains("talk_jam_1", heard);
         Assert.Empty(game.Faults);
     }

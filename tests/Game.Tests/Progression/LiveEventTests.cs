@@ -68,11 +68,13 @@ public sealed class LiveEventTests
         night.Event!.Claim(all: false);
         night.Game.Run(0.1f);
         Assert.Null(night.Event);
-        var next = ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig;
-        Assert.InRange(next.eventStartDate - LanternNight.Now, 0, 2 * 24 * 3600);
-        night.GoTo(next.eventStartDate);
+        // The nights take turns, so the next one has other talks.
+        var next = ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).MinBy(static record => record.eventConfig.eventStartDate)!;
+        Assert.NotEqual(LanternNight.Id, next.id.value);
+        Assert.InRange(next.eventConfig.eventStartDate - LanternNight.Now, 0, 2 * 24 * 3600);
+        night.GoTo(next.eventConfig.eventStartDate);
         night.Game.Run(0.1f);
-        Assert.Equal("started", StateOf(night.Event));
+        Assert.Equal("started", StateOf(player.GetEntityWithGameEvent(next.id.value)));
     }
 
     /// <summary>Tiers 25, 35 and 50 are reached with 140 points; the others cost 10, 14 and 20 gems.</summary>

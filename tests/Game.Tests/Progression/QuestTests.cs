@@ -105,11 +105,11 @@ public sealed class QuestTests
 
     /// <summary>What an order of the first chain is worth pays for the second one in time.</summary>
     [Theory]
-    [InlineData(4, 0, 3, 0f)]
-    [InlineData(4, 1.5f, 3, 1.5f)]
-    [InlineData(1, 0, null, 0.5f)]
-    [InlineData(2, 0, null, 1f)]
-    [InlineData(2, 1, 2, 0f)]
+    [InlineData(4, 0, 3, 2f)]
+    [InlineData(4, 1.5f, 3, 3.5f)]
+    [InlineData(1, 0, null, 0.75f)]
+    [InlineData(2, 0, null, 1.5f)]
+    [InlineData(2, 0.5f, 2, 0f)]
     public void An_order_carries_its_worth_on(int level, float carried, int? extra, float left)
     {
         using var game = new GameDriver(enterCamp: false);

@@ -25,6 +25,8 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
 
     public SceneObject? WaitingVillager => Entries<UIConversationEntry>().FirstOrDefault()?.completeButton.SceneObject;
 
+    public SceneObject? LiveEvent => gameEventEntries.Values.FirstOrDefault()?.SceneObject;
+
     private static Contexts Contexts => Contexts.sharedInstance;
 
     public void OnAnyCampQuest(QuestEntity entity, bool isMainQuest)
