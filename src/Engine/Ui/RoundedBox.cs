@@ -1,8 +1,10 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>A plain box with round corners, filled or drawn as a line.</summary>
+/// <summary>A plain box with round corners, filled or drawn as a line. It decorates: touches pass through unless told otherwise.</summary>
 public sealed class RoundedBox : Graphic
 {
+    public RoundedBox() => RaycastTarget = false;
+
     public float Radius { get; set; } = 20;
 
     /// <summary>Width of the line inside the edge; 0 fills the box.</summary>

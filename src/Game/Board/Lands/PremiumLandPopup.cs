@@ -30,7 +30,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         visualContainer = Kit.Box(view, "Land", Window);
         var edge = Kit.Box(view, "Edge");
         edge.Rect.Stretch();
-        edge.Add<RoundedBox>(static box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (Palette.WoodLine, 40, 6, false));
+        Kit.Outline(edge, Palette.WoodLine, radius: 40, line: 6);
         var words = Kit.Text(frame.Panel.SceneObject, TextLook.Body with { Size = 36, Color = Palette.Title }, "A quiet piece of land, yours to keep.");
         words.Rect.SizeDelta = new Vector2(800, 60);
         words.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -770));

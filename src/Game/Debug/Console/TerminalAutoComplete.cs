@@ -93,7 +93,12 @@ public sealed class TerminalAutoCompleteElement : Behaviour
     public static TerminalAutoCompleteElement Build(SceneObject list)
     {
         var row = Kit.Box(list, "Row", new Vector2(0, 78));
-        var mark = row.Add<RoundedBox>(static box => (box.Color, box.Radius) = (Color.Clear, 16));
+        var mark = row.Add<RoundedBox>(static box =>
+        {
+            box.Color = Color.Clear;
+            box.Radius = 16;
+            box.RaycastTarget = true;
+        });
         var label = Kit.Text(row, DebugSheet.Text with { Size = 30 }, align: TextAlign.Left);
         label.Rect.Stretch(left: 22, right: 22);
         (label.Bold, label.Font, label.Wrap) = (false, Label.FixedWidth, false);

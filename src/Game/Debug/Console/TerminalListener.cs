@@ -37,7 +37,7 @@ public sealed class TerminalListener : Behaviour
     private static SceneObject Ember(SceneObject corner)
     {
         var ember = Kit.Box(corner, "Ember", new Vector2(18, 18));
-        ember.Add<RoundedBox>(static dot => (dot.Color, dot.Radius, dot.RaycastTarget) = (Color.FromHex("ffb02e"), 9, false));
+        ember.Add<RoundedBox>(static dot => (dot.Color, dot.Radius) = (Color.FromHex("ffb02e"), 9));
         ember.SetActive(false);
         return ember;
     }

@@ -12,7 +12,7 @@ public sealed class UIGoldVaultCheckpoint : Behaviour
         checkpoint.Rect.CenterAt(new Vector2(0, 0.5f));
         var post = Kit.Box(checkpoint, "Post", new Vector2(6, 22));
         post.Rect.AnchoredPosition = new Vector2(0, 18);
-        post.Add<RoundedBox>(static box => (box.Color, box.Radius, box.RaycastTarget) = (Palette.Ink, 3, false));
+        post.Add<RoundedBox>(static box => (box.Color, box.Radius) = (Palette.Ink, 3));
         var text = Kit.TextAt(checkpoint, new TextLook(36, Palette.Title), new Vector2(-6, -25), new Vector2(190, 50));
         checkpoint.Add<UIGoldVaultCheckpoint>(view => (view.text, view.canvasGroup) = (text, checkpoint.Add<CanvasGroup>()));
     }

@@ -8,7 +8,11 @@ public sealed partial class ConversationRewardPopup
     public override void Build()
     {
         darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.12f, 0.14f));
+        SceneObject.Add<FadeTransition>(static fade =>
+        {
+            fade.InDuration = 0.12f;
+            fade.OutDuration = 0.14f;
+        });
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);

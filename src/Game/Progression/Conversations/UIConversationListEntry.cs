@@ -36,8 +36,14 @@ public sealed class UIConversationListEntry : Behaviour
         button.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
         entry.Add<UIConversationListEntry>(row =>
         {
-            (row.title, row.description, row.actorImage, row.talk, row.readyLine) = (name, about, face, button, ready);
-            (row.progressBar, row.progression, row.progressBarImage) = (bar.Slider, bar.Label, bar.Fill);
+            row.title = name;
+            row.description = about;
+            row.actorImage = face;
+            row.talk = button;
+            row.readyLine = ready;
+            row.progressBar = bar.Slider;
+            row.progression = bar.Label;
+            row.progressBarImage = bar.Fill;
         });
     }
 

@@ -28,7 +28,12 @@ public sealed class UIConversationRewardEntry : Behaviour
         var preview = Kit.Preview(container, 190);
         var image = Kit.Icon(container, (Sprite?)null, 190);
         entry.Add<UIConversationRewardEntry>(view =>
-            (view.container, view.preview, view.image, view.idleAnimationDistance) = (container, preview, image, 0.08f));
+        {
+            view.container = container;
+            view.preview = preview;
+            view.image = image;
+            view.idleAnimationDistance = 0.08f;
+        });
     }
 
     public void Set(string id, int index)

@@ -39,10 +39,16 @@ public sealed class ChainInfoEntry : Behaviour
 
         element.Add<ChainInfoEntry>(entry =>
         {
-            (entry.title, entry.description, entry.preview) = (name, description, preview);
-            (entry.level, entry.levelContainer, entry.levelBg) = (level, plate, plate.Need<Image>());
-            (entry.discoveredState, entry.undiscoveredState) = (known.SceneObject, unknown.SceneObject);
-            (entry.levelBgUnlocked, entry.levelBgLocked) = (Kit.UiSprite("pill"), Kit.UiSprite("button-grey"));
+            entry.title = name;
+            entry.description = description;
+            entry.preview = preview;
+            entry.level = level;
+            entry.levelContainer = plate;
+            entry.levelBg = plate.Need<Image>();
+            entry.discoveredState = known.SceneObject;
+            entry.undiscoveredState = unknown.SceneObject;
+            entry.levelBgUnlocked = Kit.UiSprite("pill");
+            entry.levelBgLocked = Kit.UiSprite("button-grey");
         });
     }
 

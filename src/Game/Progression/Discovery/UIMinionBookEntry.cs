@@ -26,8 +26,11 @@ public sealed class UIMinionBookEntry : Behaviour
         merge.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 66));
         element.Add<UIMinionBookEntry>(entry =>
         {
-            (entry.title, entry.levelText, entry.levelContainer) = (name, level, plate);
-            (entry.image, entry.mergeButton) = (Kit.Preview(slot.SceneObject, 160), merge.Button);
+            entry.title = name;
+            entry.levelText = level;
+            entry.levelContainer = plate;
+            entry.image = Kit.Preview(slot.SceneObject, 160);
+            entry.mergeButton = merge.Button;
             merge.Button.Clicked += () => entry.onClicked?.Invoke(entry.entity);
         });
     }

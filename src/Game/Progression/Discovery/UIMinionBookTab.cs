@@ -26,7 +26,8 @@ public sealed class UIMinionBookTab : Behaviour
         var button = Kit.Pressable(element);
         var resting = Kit.Framed(element, Frame.GreyButton, size, "Unselected");
         var chosen = Kit.Framed(element, Frame.OrangeButton, size, "Selected");
-        (resting.RaycastTarget, chosen.RaycastTarget) = (false, false);
+        resting.RaycastTarget = false;
+        chosen.RaycastTarget = false;
         var preview = Kit.Preview(element, 100);
         preview.Rect.AnchoredPosition = new Vector2(0, 8);
         var text = Kit.Text(element, TextLook.Number);
@@ -34,8 +35,11 @@ public sealed class UIMinionBookTab : Behaviour
         Kit.NotificationBadge(element, "");
         element.Add<UIMinionBookTab>(tab =>
         {
-            (tab.selectedTabBg, tab.unselectedTabBg) = (chosen.SceneObject, resting.SceneObject);
-            (tab.preview, tab.text, tab.button) = (preview, text, button);
+            tab.selectedTabBg = chosen.SceneObject;
+            tab.unselectedTabBg = resting.SceneObject;
+            tab.preview = preview;
+            tab.text = text;
+            tab.button = button;
             tab.badgeElement = element.Need<NotificationBadgeElement>();
             button.Clicked += () => tab.onClicked?.Invoke(tab.ID);
             tab.SetSelected(false);

@@ -49,7 +49,7 @@ public abstract class EventPopup<TProperties> : Popup<TProperties> where TProper
         backContainer = Kit.Box(window, "Back");
         var edge = Kit.Box(panel, "Edge");
         edge.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(878, windowHeight + 6), new Vector2(0, -109));
-        edge.Add<RoundedBox>(static box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (Palette.Ink, 43, 6, false));
+        Kit.Outline(edge, Palette.Ink, radius: 43, line: 6);
         // The ribbon and the cross lie over its upper edge.
         window.SetAsFirstSibling();
         edge.SiblingIndex = 1;

@@ -19,7 +19,9 @@ public sealed partial class GameEventPopup
         var play = Button(panel, ButtonColor.Green, "To the river");
         var notify = Button(panel, ButtonColor.Blue, "Tell me when it starts", "icon-notifications");
         var claim = Button(panel, ButtonColor.Green, "", "icon-gift");
-        (playButton, openNotificationsButton, claimButton) = (play.Button, notify.Button, claim.Button);
+        playButton = play.Button;
+        openNotificationsButton = notify.Button;
+        claimButton = claim.Button;
         claimText = claim.Label;
         playButton.SceneObject.Need<QuorvelButton>().clickAudioId = "";
         Kit.Breathe(claim.Button.SceneObject);

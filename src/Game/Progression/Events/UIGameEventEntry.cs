@@ -37,7 +37,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         search.Add<LoadingIndicator>();
         entry.Add<UIGameEventEntry>(view =>
         {
-            (view.iconContainer, view.button, view.title) = (medal, Kit.Pressable(card.SceneObject), title);
+            view.iconContainer = medal;
+            view.button = Kit.Pressable(card.SceneObject);
+            view.title = title;
             view.state = entry.Add<UIState>(looks => looks.states =
             [
                 new(NoConnection, title.SceneObject, search),

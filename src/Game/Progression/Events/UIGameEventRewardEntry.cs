@@ -39,9 +39,14 @@ public sealed class UIGameEventRewardEntry : Behaviour
         tick.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.32f);
         entry.Add<UIGameEventRewardEntry>(view =>
         {
-            (view.medal, view.background, view.backgroundCompleted, view.checkmark) = (medal, open.SceneObject, done.SceneObject, tick.SceneObject);
-            (view.uncompletedHighlight, view.completedHighlight) = (missed, kept.SceneObject);
-            (view.image, view.objectPreview) = (picture, preview);
+            view.medal = medal;
+            view.background = open.SceneObject;
+            view.backgroundCompleted = done.SceneObject;
+            view.checkmark = tick.SceneObject;
+            view.uncompletedHighlight = missed;
+            view.completedHighlight = kept.SceneObject;
+            view.image = picture;
+            view.objectPreview = preview;
         });
 
         void Line(string name, Vector2 lineSize, float y, Color color)

@@ -25,7 +25,8 @@ public sealed class UIGameEventRewardProgression : Behaviour
         bar.RaycastTarget = false;
         var edge = barHeight * 9 / 48;
         var value = Kit.Box(track, "Value");
-        (value.Rect.AnchorMin, value.Rect.AnchorMax) = (Vector2.Zero, new Vector2(0, 1));
+        value.Rect.AnchorMin = Vector2.Zero;
+        value.Rect.AnchorMax = new Vector2(0, 1);
         var fill = Kit.Framed(value, Frame.OrangeFill, default, "Fill");
         fill.Rect.Stretch(left: edge - Before, bottom: edge * 1.1f, right: -4, top: edge * 0.9f);
         fill.RaycastTarget = false;

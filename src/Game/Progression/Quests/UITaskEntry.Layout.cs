@@ -14,7 +14,11 @@ public sealed partial class UITaskEntry
         var card = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, new Vector2(250, CardHeight));
         card.Rect.PlaceAt(new Vector2(0, 1), card.Rect.SizeDelta, new Vector2(22, 0));
         card.SceneObject.Add<StackLayout>(static stack => stack.Padding = new Padding(Left: 19, Bottom: 12, Right: 19, Top: 0));
-        card.SceneObject.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        card.SceneObject.Add<FitContent>(static fit =>
+        {
+            fit.Horizontal = true;
+            fit.Vertical = false;
+        });
 
         var line = Kit.ReadyLine(card.SceneObject);
         line.Add<LayoutElement>(static element => element.Ignore = true);
@@ -29,8 +33,12 @@ public sealed partial class UITaskEntry
         var press = Kit.Pressable(card.SceneObject);
         entry.Add<UITaskEntry>(task =>
         {
-            (task.container, task.anim) = (content, Glide(entry));
-            (task.taskGiverImage, task.taskGiver, task.showButton, task.requirementList) = (face, giver, press, list);
+            task.container = content;
+            task.anim = Glide(entry);
+            task.taskGiverImage = face;
+            task.taskGiver = giver;
+            task.showButton = press;
+            task.requirementList = list;
             task.onReady = () => Show(true);
             task.onProgressing = () => Show(false);
             task.onBecameReady = () => task.Celebrate(give);
@@ -64,7 +72,9 @@ public sealed partial class UITaskEntry
         var press = Kit.Pressable(note.SceneObject);
         entry.Add<UITaskEntry>(task =>
         {
-            (task.container, task.showButton, task.requirementList) = (note.SceneObject, press, list);
+            task.container = note.SceneObject;
+            task.showButton = press;
+            task.requirementList = list;
             task.onReady = () => Show(true);
             task.onProgressing = () => Show(false);
             task.onBecameReady = () => task.Celebrate(give);
@@ -81,7 +91,11 @@ public sealed partial class UITaskEntry
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
-        list.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        list.Add<FitContent>(static fit =>
+        {
+            fit.Horizontal = true;
+            fit.Vertical = false;
+        });
         return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
     }
 

@@ -11,7 +11,9 @@ public sealed partial class CampPanel
         var shop = Corner("icon-shop", 0, 0);
         var talk = Corner("icon-talk", 0, 1);
         var incoming = Corner("icon-incoming", 1, 1);
-        (shopButton, socialButton, incomingItemsButton) = (shop.Button, talk.Button, incoming.Button);
+        shopButton = shop.Button;
+        socialButton = talk.Button;
+        incomingItemsButton = incoming.Button;
         itemPreview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
         Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
@@ -70,7 +72,12 @@ public sealed partial class CampPanel
         shine.SceneObject.SiblingIndex = 0;
         shine.SceneObject.SetActive(false);
         shine.SceneObject.Add<PulsatingAnimation>(static pulse =>
-            (pulse.playOnEnable, pulse.curve, pulse.step, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f)), 0.025f, 0));
+        {
+            pulse.playOnEnable = true;
+            pulse.curve = new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f));
+            pulse.step = 0.025f;
+            pulse.cooldownUntilNextAnimation = 0;
+        });
         place.Image.SceneObject.Add<DraggingEvent>(held =>
         {
             held.onDraggingAdded = () => shine.SceneObject.SetActive(true);

@@ -22,7 +22,11 @@ public sealed class RateUsPopup : Popup
         dislikeButton = Answer(frame.Content, -1, "icon-dislike", ButtonColor.Blue, "Not so much");
         likeButton = Answer(frame.Content, 1, "icon-like", ButtonColor.Green, "I do");
         frame.Content.Find("icon-like")!.Add<PulsatingAnimation>(static beat =>
-            (beat.playOnEnable, beat.count, beat.curve) = (true, 1, new Curve((0, 1), (0.4f, 1), (0.6f, 1.12f), (0.8f, 1))));
+        {
+            beat.playOnEnable = true;
+            beat.count = 1;
+            beat.curve = new Curve((0, 1), (0.4f, 1), (0.6f, 1.12f), (0.8f, 1));
+        });
     }
 
     protected override void OnInitialized()

@@ -23,7 +23,12 @@ public sealed class SettingsPopup : Popup
         var frame = Frame("Settings", new Vector2(900, 960));
         var rows = Kit.Box(frame.Content, "Rows");
         rows.Rect.Stretch(bottom: 0, top: 20);
-        rows.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 18, TextAlign.Upper));
+        rows.Add<StackLayout>(static stack =>
+        {
+            stack.Vertical = true;
+            stack.Spacing = 18;
+            stack.Align = TextAlign.Upper;
+        });
         musicButton = Switch(rows, "icon-music", "Music");
         sfxButton = Switch(rows, "icon-sound", "Sounds");
         notificationsButton = Switch(rows, "icon-notifications", "Notifications");

@@ -20,8 +20,13 @@ public sealed class SorryMessagePopup : Popup<SorryMessagePopupProperties>
         text.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(720, 130));
         var list = Kit.Box(frame.Content, "Gifts", new Vector2(760, 420));
         list.Rect.AnchoredPosition = new Vector2(0, 10);
-        list.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
-            (Vector2.One * UISorryMessageRewardEntry.Size, Vector2.One * 18, 4, TextAlign.Center));
+        list.Add<GridLayout>(static grid =>
+        {
+            grid.CellSize = Vector2.One * UISorryMessageRewardEntry.Size;
+            grid.Spacing = Vector2.One * 18;
+            grid.Columns = 4;
+            grid.Align = TextAlign.Center;
+        });
         listController = list.Add<UIMultiListController>(static list => list.templates = [UISorryMessageRewardEntry.Build]);
         confirmButton = Kit.FootButton(frame, ButtonColor.Orange, "Thank you").Button;
     }

@@ -35,9 +35,14 @@ public sealed class UIStageRewardEntry : Behaviour
         collected.Text = "Collected";
         entry.Add<UIStageRewardEntry>(view =>
         {
-            (view.preview, view.selectedTick, view.collectedText) = (Kit.Preview(slot.SceneObject, 104), tick.SceneObject, collected);
-            (view.name, view.amount) = (Kit.TextAt(card, TextLook.SmallName, new Vector2(-60, 34), new Vector2(340, 56)), Kit.TextAt(card, TextLook.Body, new Vector2(-60, -30), new Vector2(340, 50)));
-            (view.button, view.buttonBg, view.costText) = (cost.Button, cost.Image, cost.Label);
+            view.preview = Kit.Preview(slot.SceneObject, 104);
+            view.selectedTick = tick.SceneObject;
+            view.collectedText = collected;
+            view.name = Kit.TextAt(card, TextLook.SmallName, new Vector2(-60, 34), new Vector2(340, 56));
+            view.amount = Kit.TextAt(card, TextLook.Body, new Vector2(-60, -30), new Vector2(340, 50));
+            view.button = cost.Button;
+            view.buttonBg = cost.Image;
+            view.costText = cost.Label;
             cost.Button.Clicked += () => view.onClicked?.Invoke(view.index);
         });
     }

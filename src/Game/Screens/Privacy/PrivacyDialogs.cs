@@ -107,7 +107,8 @@ public static class PrivacyDialogs
     private static void ShowMyData(ShowMyDataDialog dialog, SceneObject place)
     {
         var (content, title, close) = Panel(place);
-        (dialog.showMyDataTitle, dialog.closeButton) = (title, close!);
+        dialog.showMyDataTitle = title;
+        dialog.closeButton = close!;
         dialog.showMyDataBody = Body(content, 36, TextAlign.Left);
         (dialog.emailTitle, dialog.emailInputField, dialog.errorMessage) = Field(content);
         (dialog.enterCodeButton, dialog.submitButton) = Pair(content);
@@ -117,7 +118,8 @@ public static class PrivacyDialogs
     private static void Confirmation(ConfirmationDialog dialog, SceneObject place)
     {
         var (content, title, close) = Panel(place);
-        (dialog.confirmationTitle, dialog.closeButton) = (title, close!);
+        dialog.confirmationTitle = title;
+        dialog.closeButton = close!;
         dialog.confirmationBody = Body(content, 36, TextAlign.Left);
         (dialog.codeTitle, dialog.codeInputField, dialog.errorMessage) = Field(content);
         (dialog.requestNewCodeButton, dialog.submitButton) = Pair(content);
@@ -136,7 +138,8 @@ public static class PrivacyDialogs
     private static void DeleteMyData(DeleteMyDataDialog dialog, SceneObject place)
     {
         var (content, title, close) = Panel(place);
-        (dialog.deleteMyDataTitle, dialog.closeButton) = (title, close!);
+        dialog.deleteMyDataTitle = title;
+        dialog.closeButton = close!;
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
@@ -203,7 +206,9 @@ public static class PrivacyDialogs
     private static Label Body(SceneObject content, float size, TextAlign align = TextAlign.Center)
     {
         var body = Line(content, TextLook.Body with { Size = size, Color = Palette.Readable.Values.First() }, align);
-        (body.Recolored, body.UnderlinesLinks, body.RaycastTarget) = (Palette.Readable, true, true);
+        body.Recolored = Palette.Readable;
+        body.UnderlinesLinks = true;
+        body.RaycastTarget = true;
         body.SceneObject.Add<TextClickHandler>();
         return body;
     }
@@ -269,7 +274,9 @@ public static class PrivacyDialogs
         var button = Kit.Pressable(place);
         place.Add<SwitchButton>(toggle =>
         {
-            (toggle.backgroundOff, toggle.backgroundOn, toggle.handle) = (off.SceneObject, on.SceneObject, handle.SceneObject);
+            toggle.backgroundOff = off.SceneObject;
+            toggle.backgroundOn = on.SceneObject;
+            toggle.handle = handle.SceneObject;
             toggle.onToggle += isOn => handle.Sprite = Kit.UiSprite(isOn ? "toggle-knob-on" : "toggle-knob-off");
         });
         return button;

@@ -106,7 +106,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, pictureParent);
 
         var collider = SceneObject.Need<BoxCollider>();
-        (collider.Offset, collider.Size) = (ground.Center, ground.Size);
+        collider.Offset = ground.Center;
+        collider.Size = ground.Size;
         collider.Enabled = obj.GetInChildren<Collider>() == null;
         views = obj.GetAllInChildren<ICampObjectView>(includeInactive: true);
         foreach (var view in views)

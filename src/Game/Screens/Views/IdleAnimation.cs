@@ -17,7 +17,10 @@ public sealed class IdleAnimation : Behaviour, ICampObjectView
     {
         e = entity;
         if (preset != null)
-            (amplitude, speed) = (preset.amplitude, preset.speed);
+        {
+            amplitude = preset.amplitude;
+            speed = preset.speed;
+        }
     }
 
     public void Destroy(GameEntity entity) => e = null;

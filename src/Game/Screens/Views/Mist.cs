@@ -69,8 +69,10 @@ public sealed class Mist : Behaviour
         ShowSkirt(map, cell);
         foreach (var part in (ReadOnlySpan<MistPart>)[cover, skirt])
         {
-            (part.edge.Color, part.body.Color) = (edge, body);
-            (part.edge.Order, part.body.Order) = (order, order + 1);
+            part.edge.Color = edge;
+            part.body.Color = body;
+            part.edge.Order = order;
+            part.body.Order = order + 1;
         }
 
         var row = order + 2 + 2 * (HighestRow - cell.y);

@@ -29,7 +29,8 @@ public sealed class SceneObjectPool
     {
         var sceneObject = GetObject(templatePath);
         sceneObject.SetParent(place);
-        (sceneObject.Transform.LocalScale, sceneObject.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        sceneObject.Transform.LocalScale = Vector3.One;
+        sceneObject.Transform.LocalPosition = Vector3.Zero;
         sceneObject.SetActive(true);
         return sceneObject;
     }

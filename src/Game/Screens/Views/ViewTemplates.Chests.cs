@@ -48,20 +48,37 @@ public static partial class ViewTemplates
         var effect = Part(root, "Glimmer", active: false);
         effect.Add<ParticleEmitter>(static sparks =>
         {
-            (sparks.Loops, sparks.Rate, sparks.SortingLayer, sparks.Sprites) = (true, 1.2f, SortingLayers.Effects, [Kit.UiSprite("spark")]);
-            (sparks.Area, sparks.Size, sparks.Lifetime) = (new Vector2(0.8f, 0.6f), new Spread(0.18f, 0.3f), new Spread(0.6f, 0.9f));
+            sparks.Loops = true;
+            sparks.Rate = 1.2f;
+            sparks.SortingLayer = SortingLayers.Effects;
+            sparks.Sprites = [Kit.UiSprite("spark")];
+            sparks.Area = new Vector2(0.8f, 0.6f);
+            sparks.Size = new Spread(0.18f, 0.3f);
+            sparks.Lifetime = new Spread(0.6f, 0.9f);
             sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
         });
-        root.Add<TimedChestViewController>(view => (view.checkmark, view.particle) = (tick.SceneObject, effect));
+        root.Add<TimedChestViewController>(view =>
+        {
+            view.checkmark = tick.SceneObject;
+            view.particle = effect;
+        });
     }
 
     /// <summary>A bubble drifts a little, and shows what is inside.</summary>
     private static void AddBubbleViews(SceneObject root, SpriteRenderer skin)
     {
-        root.Add<IdleAnimation>(static idle => (idle.amplitude, idle.speed) = (0.03f, 0.8f));
+        root.Add<IdleAnimation>(static idle =>
+        {
+            idle.amplitude = 0.03f;
+            idle.speed = 0.8f;
+        });
         skin.Order = 1;
         var placeholder = Picture(skin.SceneObject, "Unknown", Kit.UiSprite("icon-unknown"), SortingLayers.Objects);
         placeholder.Size = Vector2.One * 0.6f;
-        root.Add<DuplicateObjectContainerViewController>(view => (view.bubble, view.placeholderBubble) = (skin.SceneObject, placeholder.SceneObject));
+        root.Add<DuplicateObjectContainerViewController>(view =>
+        {
+            view.bubble = skin.SceneObject;
+            view.placeholderBubble = placeholder.SceneObject;
+        });
     }
 }

@@ -71,9 +71,15 @@ public static partial class ViewTemplates
     private static ParticleEmitter Burst(SceneObject root, string name, int number, Spread speed, Spread size) =>
         Part(root, name).Add<ParticleEmitter>(burst =>
         {
-            (burst.Burst, burst.Duration, burst.SortingLayer) = (number, 0, SortingLayers.Effects);
-            (burst.Speed, burst.Size, burst.Lifetime) = (speed, size, new Spread(0.4f, 0.65f));
-            (burst.Drag, burst.Gravity, burst.Spin) = (4.5f, 4, new Spread(-240, 240));
+            burst.Burst = number;
+            burst.Duration = 0;
+            burst.SortingLayer = SortingLayers.Effects;
+            burst.Speed = speed;
+            burst.Size = size;
+            burst.Lifetime = new Spread(0.4f, 0.65f);
+            burst.Drag = 4.5f;
+            burst.Gravity = 4;
+            burst.Spin = new Spread(-240, 240);
             burst.Growth = new Curve((0, 0.6f), (0.15f, 1), (1, 0.7f));
         });
 }

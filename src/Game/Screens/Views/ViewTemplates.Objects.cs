@@ -14,7 +14,11 @@ public static partial class ViewTemplates
         var sprite = Resources.LoadSprite($"objects@{name}");
         var shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
         var body = Picture(root, "Body", sprite, SortingLayers.Objects);
-        root.Add<ObjectPicture>(picture => (picture.body, picture.shadow) = (body, shadow));
+        root.Add<ObjectPicture>(picture =>
+        {
+            picture.body = body;
+            picture.shadow = shadow;
+        });
         Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
         if (name.StartsWith("campfire", StringComparison.Ordinal))
             BuildEmbers(root);
@@ -37,9 +41,14 @@ public static partial class ViewTemplates
     private static void BuildEmbers(SceneObject root) => Part(root, "Embers", new Vector2(0, 0.05f)).Add<ParticleEmitter>(embers =>
     {
         embers.Sprites = [Kit.UiSprite("spark")];
-        (embers.Loops, embers.Rate, embers.Glows) = (true, 3, true);
-        (embers.Area, embers.Size, embers.Lifetime) = (new Vector2(0.5f, 0.1f), new Spread(0.12f, 0.22f), new Spread(0.8f, 1.4f));
-        (embers.Speed, embers.Direction) = (new Spread(0.4f, 0.8f), new Spread(70, 110));
+        embers.Loops = true;
+        embers.Rate = 3;
+        embers.Glows = true;
+        embers.Area = new Vector2(0.5f, 0.1f);
+        embers.Size = new Spread(0.12f, 0.22f);
+        embers.Lifetime = new Spread(0.8f, 1.4f);
+        embers.Speed = new Spread(0.4f, 0.8f);
+        embers.Direction = new Spread(70, 110);
     });
 
     /// <summary>
@@ -87,8 +96,12 @@ public static partial class ViewTemplates
         dragging.Enabled = false;
         root.Add<CampObjectViewController>(view =>
         {
-            (view.middle, view.objectContainer, view.feet, view.pictureParent) = (middle, container, feet, picture);
-            (view.draggingSortingGroup, view.rowSortingGroup) = (dragging, row);
+            view.middle = middle;
+            view.objectContainer = container;
+            view.feet = feet;
+            view.pictureParent = picture;
+            view.draggingSortingGroup = dragging;
+            view.rowSortingGroup = row;
             BuildPortal(middle, view);
         });
     }
@@ -103,8 +116,11 @@ public static partial class ViewTemplates
         last.Color = Palette.Glow;
         root.Add<HighlightViewController>(highlight =>
         {
-            (highlight.highlightContainer, highlight.objectContainer) = (frames, container);
-            (highlight.normalHighlight, highlight.interactableHighlight, highlight.blockedHighlight) = (normal, selected, last);
+            highlight.highlightContainer = frames;
+            highlight.objectContainer = container;
+            highlight.normalHighlight = normal;
+            highlight.interactableHighlight = selected;
+            highlight.blockedHighlight = last;
         });
     }
 
@@ -122,7 +138,13 @@ public static partial class ViewTemplates
         tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(14, 0));
         var text = Kit.Text(frame.SceneObject, TextLook.Note);
         text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
-        root.Add<HintViewController>(hint => (hint.hintObject, hint.hintText, hint.frame, hint.tail) = (bubble, text, sign.Rect, tail.SceneObject));
+        root.Add<HintViewController>(hint =>
+        {
+            hint.hintObject = bubble;
+            hint.hintText = text;
+            hint.frame = sign.Rect;
+            hint.tail = tail.SceneObject;
+        });
     }
 
     private static void BuildPortal(SceneObject middle, CampObjectViewController view)
@@ -135,6 +157,9 @@ public static partial class ViewTemplates
         Part(portal, "Beyond", new Vector2(0, height + 1.5f)).Add<SpriteMask>(mask =>
             (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@grass-a"), new Vector2(4, 3)));
         var air = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
-        (view.portalContainer, view.portalMaskParent, view.portalAsset, view.distortionSprite) = (portal, middle.Transform, ring.Transform, air);
+        view.portalContainer = portal;
+        view.portalMaskParent = middle.Transform;
+        view.portalAsset = ring.Transform;
+        view.distortionSprite = air;
     }
 }

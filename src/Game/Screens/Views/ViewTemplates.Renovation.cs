@@ -112,7 +112,10 @@ public static partial class ViewTemplates
         void AddReveal(AnimationClip clip)
         {
             var hem = Burst(root, "Hem", 0, new Spread(1.5f, 3), new Spread(0.2f, 0.36f));
-            (hem.Rate, hem.Duration, hem.Sprites, hem.Area) = (22, 0.5f, [Kit.UiSprite("star-bit"), Kit.UiSprite("spark")], new Vector2(house, 0.2f));
+            hem.Rate = 22;
+            hem.Duration = 0.5f;
+            hem.Sprites = [Kit.UiSprite("star-bit"), Kit.UiSprite("spark")];
+            hem.Area = new Vector2(house, 0.2f);
             hem.Transform.LocalPosition = new Vector2(0, ground + 0.1f);
             hem.SceneObject.SetActive(false);
             var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Objects, -1, active: false);

@@ -19,7 +19,11 @@ public static partial class ViewTemplates
         var player = root.Add<AnimationPlayer>();
         player.Add(Awake).Add(Dozing);
         root.Add<CooldownSpawnerAnimationController>(doze =>
-            (doze.anim, doze.idleAnimationClips, doze.sleepingAnimationClips) = (player, [Awake.Name], [Dozing.Name]));
+        {
+            doze.anim = player;
+            doze.idleAnimationClips = [Awake.Name];
+            doze.sleepingAnimationClips = [Dozing.Name];
+        });
     }
 
     private static void AddEnergyHint(SceneObject root)
@@ -27,15 +31,23 @@ public static partial class ViewTemplates
         var effect = Part(root, "Energy", active: false);
         var sparks = effect.Add<ParticleEmitter>(static emitter =>
         {
-            (emitter.Loops, emitter.Rate, emitter.SortingLayer) = (true, 1.6f, SortingLayers.Effects);
-            (emitter.Sprites, emitter.Area) = ([Kit.UiSprite("spark")], new Vector2(0.9f, 0.7f));
-            (emitter.Speed, emitter.Direction, emitter.Lifetime) = (new Spread(0.15f, 0.35f), 90, new Spread(0.7f, 1.1f));
-            (emitter.Size, emitter.Growth) = (new Spread(0.22f, 0.36f), new Curve((0, 0), (0.3f, 1), (1, 0)));
+            emitter.Loops = true;
+            emitter.Rate = 1.6f;
+            emitter.SortingLayer = SortingLayers.Effects;
+            emitter.Sprites = [Kit.UiSprite("spark")];
+            emitter.Area = new Vector2(0.9f, 0.7f);
+            emitter.Speed = new Spread(0.15f, 0.35f);
+            emitter.Direction = 90;
+            emitter.Lifetime = new Spread(0.7f, 1.1f);
+            emitter.Size = new Spread(0.22f, 0.36f);
+            emitter.Growth = new Curve((0, 0), (0.3f, 1), (1, 0));
         });
         root.Add<EnergyHintController>(hint =>
         {
-            (hint.effect, hint.curve) = (effect, EnergyPulse);
-            (hint.longestDelay, hint.cooldownUntilNextAnimation) = (3, 4);
+            hint.effect = effect;
+            hint.curve = EnergyPulse;
+            hint.longestDelay = 3;
+            hint.cooldownUntilNextAnimation = 4;
             hint.hasBooster = () => sparks.Rate = 4;
             hint.doesntHaveBooster = () => sparks.Rate = 1.6f;
         });

@@ -17,7 +17,8 @@ public static partial class ViewTemplates
         var soil = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: new Vector2(0, -(EntityService.TileSize + EdgeHeight) / 2));
         root.Add<CampTile>(ground =>
         {
-            (ground.tile, ground.bottom) = (tile.SceneObject, soil.SceneObject);
+            ground.tile = tile.SceneObject;
+            ground.bottom = soil.SceneObject;
             if (family is not ("bank" or "planks"))
                 BuildSides(root, ground);
             ground.mistColors = family is "bank" or "planks" ? DuskMistColors : MistColors;
@@ -55,9 +56,13 @@ public static partial class ViewTemplates
         collider.Enabled = false;
         root.Add<TileViewController>(view =>
         {
-            (view.collider, view.uiContainer, view.lockImage) = (collider, texts, locked.SceneObject);
-            (view.tapToBuyText, view.unlockLevelText) = (price, number);
-            (view.normalGrassContainer, view.premiumGrassContainer) = (normal, premium);
+            view.collider = collider;
+            view.uiContainer = texts;
+            view.lockImage = locked.SceneObject;
+            view.tapToBuyText = price;
+            view.unlockLevelText = number;
+            view.normalGrassContainer = normal;
+            view.premiumGrassContainer = premium;
             view.unlockableTileParticle = BuildGlimmer(root);
             view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b");
             view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit");
@@ -90,7 +95,13 @@ public static partial class ViewTemplates
         var skirt = BuildPart();
         var detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
         var hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
-        mist.Add<Mist>(m => (m.cover, m.skirt, m.detail, m.hint) = (cover, skirt, detail, hint));
+        mist.Add<Mist>(m =>
+        {
+            m.cover = cover;
+            m.skirt = skirt;
+            m.detail = detail;
+            m.hint = hint;
+        });
         var tint = mist.Add<GrassColor>(grass =>
             (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.body, skirt.edge, skirt.body], colors));
         tint.UpdateColor(Vector2Int.Zero);
@@ -107,9 +118,14 @@ public static partial class ViewTemplates
         glimmer.Add<ParticleEmitter>(sparks =>
         {
             sparks.Sprites = [Kit.UiSprite("spark")];
-            (sparks.Loops, sparks.Rate, sparks.SortingLayer) = (true, 1.5f, SortingLayers.Fog);
-            (sparks.Area, sparks.Size, sparks.Lifetime) = (new Vector2(1, 1), new Spread(0.15f, 0.3f), new Spread(0.7f, 1.1f));
-            (sparks.Speed, sparks.Direction) = (new Spread(0.1f, 0.25f), new Spread(70, 110));
+            sparks.Loops = true;
+            sparks.Rate = 1.5f;
+            sparks.SortingLayer = SortingLayers.Fog;
+            sparks.Area = new Vector2(1, 1);
+            sparks.Size = new Spread(0.15f, 0.3f);
+            sparks.Lifetime = new Spread(0.7f, 1.1f);
+            sparks.Speed = new Spread(0.1f, 0.25f);
+            sparks.Direction = new Spread(70, 110);
             sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
         });
         return glimmer;
@@ -123,9 +139,15 @@ public static partial class ViewTemplates
         lifting.Add<ParticleEmitter>(wisps =>
         {
             wisps.Sprites = [Resources.LoadSprite(bit)];
-            (wisps.Burst, wisps.Duration, wisps.SortingLayer) = (4, 0, SortingLayers.Fog);
-            (wisps.Area, wisps.Size, wisps.Lifetime) = (new Vector2(0.9f, 0.6f), new Spread(0.25f, 0.5f), new Spread(0.5f, 0.9f));
-            (wisps.Speed, wisps.Direction, wisps.Drag) = (new Spread(0.4f, 1), new Spread(20, 160), 1.5f);
+            wisps.Burst = 4;
+            wisps.Duration = 0;
+            wisps.SortingLayer = SortingLayers.Fog;
+            wisps.Area = new Vector2(0.9f, 0.6f);
+            wisps.Size = new Spread(0.25f, 0.5f);
+            wisps.Lifetime = new Spread(0.5f, 0.9f);
+            wisps.Speed = new Spread(0.4f, 1);
+            wisps.Direction = new Spread(20, 160);
+            wisps.Drag = 1.5f;
         });
         return lifting;
     }

@@ -22,7 +22,9 @@ public sealed class GyroController : Behaviour
     {
         if (isEnabled || !IsSupported())
             return;
-        (x, y, rest) = (0, 0, Rect.AnchoredPosition);
+        x = 0;
+        y = 0;
+        rest = Rect.AnchoredPosition;
         isEnabled = App.Gyroscope.IsOn = true;
     }
 
@@ -41,7 +43,8 @@ public sealed class GyroController : Behaviour
         if (!isEnabled)
             return;
         var rate = App.Gyroscope.RotationRate * Time.UnscaledDeltaTime;
-        (x, y) = (x + rate.x, y + rate.y);
+        x += rate.x;
+        y += rate.y;
         var (tilt, turn) = (Math.Clamp(x, limits.left, limits.right), Math.Clamp(y, limits.bottom, limits.top));
         Rect.AnchoredPosition = rest + new Vector2(turn, -tilt) * shift;
     }

@@ -44,7 +44,8 @@ public static class MainCanvas
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
             background.Clicked += manager.CloseTopPopup;
-            (manager.tutorialCanvas, manager.perspectiveCanvas) = (tutorialCanvas, perspective);
+            manager.tutorialCanvas = tutorialCanvas;
+            manager.perspectiveCanvas = perspective;
             manager.contextUiParent = bubbles.Rect;
             manager.SplashScreen = splash;
         });

@@ -49,13 +49,20 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     public override void Build()
     {
         var frame = Frame("", new Vector2(900, 600));
-        (title, containerRectTransform, minHeight) = (frame.Title!, frame.Panel.Rect, 206);
+        title = frame.Title!;
+        containerRectTransform = frame.Panel.Rect;
+        minHeight = 206;
         var layout = Kit.Box(frame.Content, "Layout");
         layoutRectTransform = layout.Rect;
         layout.Rect.AnchorMin = new Vector2(0, 1);
         layout.Rect.AnchorMax = layout.Rect.Pivot = Vector2.One;
         layout.Rect.SizeDelta = Vector2.Zero;
-        layout.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Padding) = (true, 36, new Padding(20, 10, 20, 30)));
+        layout.Add<StackLayout>(static stack =>
+        {
+            stack.Vertical = true;
+            stack.Spacing = 36;
+            stack.Padding = new Padding(20, 10, 20, 30);
+        });
         layout.Add<FitContent>();
         image = Kit.Icon(layout, (Sprite?)null, 260);
         description = Kit.Text(layout, TextLook.Body with { Size = 38 }, name: "Description");

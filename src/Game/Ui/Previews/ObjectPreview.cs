@@ -144,8 +144,11 @@ public sealed class ObjectPreview : Behaviour
         rawImage!.Texture = blur ? new LinearBlur().Blur(texture, BlurRadius, BlurIterations) : texture;
         rawImage.Alpha = 1;
         currentAspectRatio = (float)texture.Width / texture.Height;
-        (currentObjectId, currentWidth, currentHeight) = (request.id, request.width, request.height);
-        (customSize, worldSize) = (request.customSize, request.worldSize);
+        currentObjectId = request.id;
+        currentWidth = request.width;
+        currentHeight = request.height;
+        customSize = request.customSize;
+        worldSize = request.worldSize;
         lastRequest = null;
         UpdateRawImageSize();
     }

@@ -149,7 +149,10 @@ public sealed class ObjectPreviewer
         {
             area = bounds;
             if (frame != null)
-                (op.customSize, op.worldSize) = (frame.rect, new(area.min - Studio, area.max - Studio));
+            {
+                op.customSize = frame.rect;
+                op.worldSize = new(area.min - Studio, area.max - Studio);
+            }
         }
         else
         {

@@ -86,7 +86,9 @@ public sealed class SplashPicture : Behaviour
         }
         var dusk = Kit.Icon(SceneObject, Resources.LoadSprite(Dusk), 0, "Dusk");
         dusk.PreserveAspect = false;
-        (dusk.Rect.AnchorMin, dusk.Rect.AnchorMax, dusk.Rect.SizeDelta) = (Vector2.Zero, new Vector2(1, DuskHeight), Vector2.Zero);
+        dusk.Rect.AnchorMin = Vector2.Zero;
+        dusk.Rect.AnchorMax = new Vector2(1, DuskHeight);
+        dusk.Rect.SizeDelta = Vector2.Zero;
     }
 
     private void Arrange()

@@ -32,7 +32,8 @@ public static partial class Kit
         {
             press.target = moves;
             press.downScale = new Vector3(0.95f, 0.95f, 1);
-            (press.upTime, press.upEasing) = (0.18f, Easing.Functions.BackEaseOut);
+            press.upTime = 0.18f;
+            press.upEasing = Easing.Functions.BackEaseOut;
         });
         return button;
     }
@@ -79,8 +80,10 @@ public static partial class Kit
         Pressable(ground.SceneObject);
         return ground.SceneObject.Add<OnOffButton>(button =>
         {
-            (button.onOffImage, button.light) = (knob, light);
-            (button.onSprite, button.offSprite) = (UiSprite("toggle-knob-on"), UiSprite("toggle-knob-off"));
+            button.onOffImage = knob;
+            button.light = light;
+            button.onSprite = UiSprite("toggle-knob-on");
+            button.offSprite = UiSprite("toggle-knob-off");
         });
     }
 }

@@ -48,15 +48,28 @@ public static partial class Kit
     {
         var line = Box(card, "Line");
         line.Rect.Stretch(left: 9, bottom: 19, right: 9, top: 9);
-        line.Add<RoundedBox>(box => (box.Color, box.Radius, box.Line, box.RaycastTarget) = (color, 28, 7, false));
+        Outline(line, color, radius: 28, line: 7);
         return line;
     }
+
+    /// <summary>Draws the edge of a place as a line with round corners.</summary>
+    public static void Outline(SceneObject place, Color color, float radius, float line) => place.Add<RoundedBox>(box =>
+    {
+        box.Color = color;
+        box.Radius = radius;
+        box.Line = line;
+    });
 
     /// <summary>A column that scrolls. Put the rows into its content; it grows with them.</summary>
     public static ScrollArea List(SceneObject parent, float spacing = 16)
     {
         var list = Scroll(parent);
-        list.Content!.SceneObject.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, spacing, TextAlign.Upper));
+        list.Content!.SceneObject.Add<StackLayout>(stack =>
+        {
+            stack.Vertical = true;
+            stack.Spacing = spacing;
+            stack.Align = TextAlign.Upper;
+        });
         return list;
     }
 
@@ -83,16 +96,21 @@ public static partial class Kit
         for (var i = 0; i < strips; i++)
         {
             var strip = Box(area.SceneObject, "Fade");
-            (strip.Rect.AnchorMin, strip.Rect.AnchorMax, strip.Rect.Pivot) = (Vector2.Zero, new Vector2(1, 0), Vector2.Zero);
-            (strip.Rect.SizeDelta, strip.Rect.AnchoredPosition) = (new Vector2(0, height), new Vector2(0, i * height));
+            strip.Rect.AnchorMin = Vector2.Zero;
+            strip.Rect.AnchorMax = new Vector2(1, 0);
+            strip.Rect.Pivot = Vector2.Zero;
+            strip.Rect.SizeDelta = new Vector2(0, height);
+            strip.Rect.AnchoredPosition = new Vector2(0, i * height);
             strip.Add<Image>(image => (image.Color, image.RaycastTarget) = (Palette.Parchment.WithAlpha(1 - (i + 0.5f) / strips), false));
         }
         var track = Box(parent, "Track");
         track.Rect.Stretch(bottom: area.Rect.OffsetMin.y, top: -area.Rect.OffsetMax.y);
-        (track.Rect.AnchorMin, track.Rect.Pivot) = (new Vector2(1, 0), new Vector2(0, 0.5f));
-        (track.Rect.SizeDelta, track.Rect.AnchoredPosition) = (new Vector2(10, track.Rect.SizeDelta.y), new Vector2(-6, track.Rect.AnchoredPosition.y));
+        track.Rect.AnchorMin = new Vector2(1, 0);
+        track.Rect.Pivot = new Vector2(0, 0.5f);
+        track.Rect.SizeDelta = new Vector2(10, track.Rect.SizeDelta.y);
+        track.Rect.AnchoredPosition = new Vector2(-6, track.Rect.AnchoredPosition.y);
         var thumb = Box(track, "Thumb");
-        thumb.Add<RoundedBox>(static bar => (bar.Color, bar.Radius, bar.RaycastTarget) = (Palette.Wood, 5, false));
+        thumb.Add<RoundedBox>(static bar => (bar.Color, bar.Radius) = (Palette.Wood, 5));
         track.Add<ScrollThumb>(bar => (bar.area, bar.thumb) = (area, thumb.Rect));
     }
 
@@ -107,7 +125,11 @@ public static partial class Kit
         placeholder.Alpha = 0.55f;
         var label = Text(window, look ?? TextLook.Body with { Color = Palette.Title }, align: TextAlign.Left);
         label.AutoSize = false;
-        return place.Add<TextField>(field => (field.Label, field.Placeholder) = (label, placeholder));
+        return place.Add<TextField>(field =>
+        {
+            field.Label = label;
+            field.Placeholder = placeholder;
+        });
     }
 }
 

@@ -9,11 +9,16 @@ public static partial class Kit
         glow.Color = Palette.Glow.WithAlpha(0.45f);
         glow.Rect.AnchoredPosition = new Vector2(0, size.y / 2);
         var frame = Popup(screen, title, size, closes);
-        screen.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.12f, 0.14f));
+        screen.Add<FadeTransition>(static fade =>
+        {
+            fade.InDuration = 0.12f;
+            fade.OutDuration = 0.14f;
+        });
         frame.Panel.SceneObject.Add<ScaleTransition>(static scale =>
         {
             scale.InStartScale = scale.OutEndScale = Vector2.One * 0.7f;
-            (scale.InDuration, scale.OutDuration) = (0.28f, 0.14f);
+            scale.InDuration = 0.28f;
+            scale.OutDuration = 0.14f;
         });
         screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
         return frame;
@@ -36,7 +41,8 @@ public static partial class Kit
     public static void SlideIn(SceneObject screen, Vector2 from) => screen.Add<SlideTransition>(slide =>
     {
         slide.InStartPosition = slide.OutEndPosition = from;
-        (slide.InDuration, slide.OutDuration) = (0.35f, 0.2f);
+        slide.InDuration = 0.35f;
+        slide.OutDuration = 0.2f;
     });
 
     /// <summary>A board object as its record describes it, square.</summary>
@@ -52,20 +58,31 @@ public static partial class Kit
         var face = Box(button.Button.SceneObject, "Shine");
         face.Rect.Stretch(left: 12, bottom: 22, right: 12, top: 10);
         var strip = Box(face, "Strip", new Vector2(70, button.Image.Rect.SizeDelta.y * 1.6f));
-        (strip.Rect.AnchorMin, strip.Rect.AnchorMax, strip.Rect.Pivot) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        strip.Rect.AnchorMin = new Vector2(0, 0.5f);
+        strip.Rect.AnchorMax = new Vector2(0, 0.5f);
+        strip.Rect.Pivot = new Vector2(1, 0.5f);
         strip.Transform.Rotation = -18;
         strip.Add<Image>(static light => (light.Color, light.RaycastTarget) = (Color.White.WithAlpha(0.5f), false));
         return face.Add<UIShineEffect>(shine =>
         {
-            (shine.mask, shine.effect) = (face.Add<Mask>(static mask => mask.CornerRadius = 40), strip.Rect);
-            (shine.speed, shine.cooldown) = (700, 2.5f);
-            (shine.pulseAfterShine, shine.pulseTarget, shine.pulseDuration, shine.pulseScale) = (true, button.Label.SceneObject, 0.3f, 0.08f);
+            shine.mask = face.Add<Mask>(static mask => mask.CornerRadius = 40);
+            shine.effect = strip.Rect;
+            shine.speed = 700;
+            shine.cooldown = 2.5f;
+            shine.pulseAfterShine = true;
+            shine.pulseTarget = button.Label.SceneObject;
+            shine.pulseDuration = 0.3f;
+            shine.pulseScale = 0.08f;
         });
     }
 
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static void Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
-        (pulse.playOnEnable, pulse.curve, pulse.cooldownUntilNextAnimation) = (true, new Curve((0, 1), (0.9f, 1.04f), (1.8f, 1)), 0));
+    {
+        pulse.playOnEnable = true;
+        pulse.curve = new Curve((0, 1), (0.9f, 1.04f), (1.8f, 1));
+        pulse.cooldownUntilNextAnimation = 0;
+    });
 
     /// <summary>Is heard whenever the element appears.</summary>
     public static void Sound(SceneObject element, string key) =>

@@ -16,7 +16,9 @@ public sealed class ButtonTooltip : Behaviour
     public static ButtonTooltip Build(SceneObject button, Vector2 size)
     {
         var frame = Kit.Framed(button, Frame.Speech, size, "Tooltip");
-        (frame.Rect.AnchorMin, frame.Rect.AnchorMax, frame.Rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(1, 0));
+        frame.Rect.AnchorMin = Vector2.One;
+        frame.Rect.AnchorMax = Vector2.One;
+        frame.Rect.Pivot = new Vector2(1, 0);
         frame.Rect.AnchoredPosition = new Vector2(0, 6);
         frame.RaycastTarget = false;
         var text = Kit.Text(frame.SceneObject, TextLook.SmallName);

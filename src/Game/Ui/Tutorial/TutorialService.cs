@@ -171,7 +171,8 @@ public sealed class TutorialService(ITutorialPersistency persistency) : Abstract
 
     public void SetCheckpoint(string? groupId, string? stepId)
     {
-        (TutorialData.checkpoint.groupId, TutorialData.checkpoint.stepId) = (groupId, stepId);
+        TutorialData.checkpoint.groupId = groupId;
+        TutorialData.checkpoint.stepId = stepId;
         SaveData();
     }
 

@@ -22,8 +22,13 @@ public sealed partial class DialoguePopup
 
     public override void Build()
     {
-        (darkenBackground, overridePanels) = (true, true);
-        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.2f, 0.2f));
+        darkenBackground = true;
+        overridePanels = true;
+        SceneObject.Add<FadeTransition>(static fade =>
+        {
+            fade.InDuration = 0.2f;
+            fade.OutDuration = 0.2f;
+        });
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);

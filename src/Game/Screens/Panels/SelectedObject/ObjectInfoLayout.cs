@@ -38,8 +38,11 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
         (sell.Label.FontSize, sell.Label.AutoSize) = (30, false);
         place.Add<ObjectInfoLayout>(layout =>
         {
-            (layout.toggleButton, layout.container, layout.infoButton) = (toggle.Button, card, chain.Button);
-            (layout.name, layout.description) = (name, description);
+            layout.toggleButton = toggle.Button;
+            layout.container = card;
+            layout.infoButton = chain.Button;
+            layout.name = name;
+            layout.description = description;
             (layout.sellButton, layout.sellText) = sell;
         });
     }

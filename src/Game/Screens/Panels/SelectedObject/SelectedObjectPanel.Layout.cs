@@ -16,7 +16,8 @@ public sealed partial class SelectedObjectPanel
     {
         var shelf = Kit.Framed(SceneObject, Frame.Shelf, default);
         shelf.Rect.Stretch(bottom: -Hidden);
-        (shelf.Rect.AnchorMax, shelf.Rect.OffsetMax) = (new Vector2(1, 0), new Vector2(0, ShelfHeight));
+        shelf.Rect.AnchorMax = new Vector2(1, 0);
+        shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
         card.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -134));
         var row = Kit.Box(card, "Row");
@@ -35,8 +36,19 @@ public sealed partial class SelectedObjectPanel
         levelText.Rect.Stretch(bottom: 8);
 
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
-        words.Add<StackLayout>(static stack => (stack.Vertical, stack.StretchAcross, stack.Spacing, stack.Align) = (true, true, 2, TextAlign.Left));
-        words.Add<LayoutElement>(static element => (element.Min, element.Preferred, element.Flexible) = (new(120, 156), new(120, 156), new(1, 0)));
+        words.Add<StackLayout>(static stack =>
+        {
+            stack.Vertical = true;
+            stack.StretchAcross = true;
+            stack.Spacing = 2;
+            stack.Align = TextAlign.Left;
+        });
+        words.Add<LayoutElement>(static element =>
+        {
+            element.Min = new(120, 156);
+            element.Preferred = new(120, 156);
+            element.Flexible = new(1, 0);
+        });
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = 30 }, align: TextAlign.Left, name: "Description");

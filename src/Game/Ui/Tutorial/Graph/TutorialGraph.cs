@@ -16,7 +16,9 @@ public sealed class TutorialGraph
 
     public TutorialGraph(EntryTutorialNode entryNode, TutorialService service)
     {
-        (EntryNode, Service, lastNode) = (entryNode, service, entryNode);
+        EntryNode = entryNode;
+        Service = service;
+        lastNode = entryNode;
         foreach (var node in GetChildNodes(entryNode))
         {
             if (node is StepTutorialNode step)

@@ -67,8 +67,10 @@ public sealed class DraggingHand : HintPointer
 
     public override Rect Point(Rect target, Rect goal)
     {
-        (from, to) = (target.Center, goal.Center);
-        (goalMark.AnchoredPosition, goalMark.SizeDelta) = (to, goal.Size);
+        from = target.Center;
+        to = goal.Center;
+        goalMark.AnchoredPosition = to;
+        goalMark.SizeDelta = goal.Size;
         for (var i = 0; i < beads.Length; i++)
             beads[i].AnchoredPosition = At((i + 1f) / (beads.Length + 1));
         hand.AnchoredPosition = At(Way);

@@ -76,7 +76,12 @@ public sealed class ShadeMaskController : Behaviour
     {
         var piece = SceneObject.InCanvas(name, SceneObject);
         piece.Rect.PlaceAt(anchor, Vector2.One);
-        piece.Add<Picture>(picture => (picture.Texture, picture.Color, picture.RaycastTarget) = (texture, color, false));
+        piece.Add<Picture>(picture =>
+        {
+            picture.Texture = texture;
+            picture.Color = color;
+            picture.RaycastTarget = false;
+        });
         pieces.Add(name, piece.Rect);
     }
 

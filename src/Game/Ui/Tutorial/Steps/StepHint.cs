@@ -95,7 +95,8 @@ public sealed class StepHint : Behaviour
     {
         if (shade.Rect.SizeDelta == hole.Size && shade.Rect.AnchoredPosition == hole.Center)
             return;
-        (shade.Rect.SizeDelta, shade.Rect.AnchoredPosition) = (hole.Size, hole.Center);
+        shade.Rect.SizeDelta = hole.Size;
+        shade.Rect.AnchoredPosition = hole.Center;
         shade.UpdateMask();
     }
 

@@ -128,14 +128,19 @@ public static class StepTemplates
         var card = Kit.Framed(room, Frame.TextBox, new Vector2(1005, 176), "Card");
         card.RaycastTarget = false;
         Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text).Rect.Stretch(left: 70, bottom: 34, right: 70, top: 30);
-        (hint.card, hint.speaker) = (card.Rect, speaker.Rect);
+        hint.card = card.Rect;
+        hint.speaker = speaker.Rect;
     }
 
     /// <summary>Moves the view to the thing when the player has turned away from it.</summary>
     private static void Show(SceneObject step, StepHint hint, string objectId) => step.Add<SetCamera>(view =>
     {
-        (view.targetType, view.objectId, view.position) = (objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId, objectId, FirstMist);
-        (view.zoom, view.setBack, view.animated) = (1, false, true);
+        view.targetType = objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId;
+        view.objectId = objectId;
+        view.position = FirstMist;
+        view.zoom = 1;
+        view.setBack = false;
+        view.animated = true;
         view.isNeeded = () => !hint.IsShown && hint.target() != null;
     });
 
@@ -144,7 +149,12 @@ public static class StepTemplates
         var hole = Kit.Box(hint.SceneObject, "Hole");
         hole.SetAsFirstSibling();
         hint.shade = hole.Add<ShadeMaskController>(shade =>
-            (shade.parent, shade.color, shade.radius, shade.feather) = (hint.Rect, Palette.Curtain.WithAlpha(0.35f), 0.03f, 0.4f));
+        {
+            shade.parent = hint.Rect;
+            shade.color = Palette.Curtain.WithAlpha(0.35f);
+            shade.radius = 0.03f;
+            shade.feather = 0.4f;
+        });
     }
 
     private static HintPointer TappingHand(SceneObject room, AnimationClip clip, float below = 0.15f)
@@ -171,12 +181,17 @@ public static class StepTemplates
         mark.PreserveAspect = false;
         var beads = Enumerable.Range(0, 8).Select(_ => Kit.Box(place, "Bead", new Vector2(20, 20))).ToArray();
         foreach (var bead in beads)
-            bead.Add<RoundedBox>(static dot => (dot.Radius, dot.Color, dot.RaycastTarget) = (10, Color.FromHex("fff7c8"), false));
+            bead.Add<RoundedBox>(static dot => (dot.Color, dot.Radius) = (Color.FromHex("fff7c8"), 10));
         var hand = Kit.Box(place, "Carried");
         if (thing != null)
             Kit.Icon(hand, thing, 170, "Thing").Rect.AnchoredPosition = new Vector2(0, 30);
         Hand(hand);
-        return place.Add<DraggingHand>(drag => (drag.hand, drag.beads, drag.goalMark) = (hand.Rect, [.. beads.Select(static bead => bead.Rect)], mark.Rect));
+        return place.Add<DraggingHand>(drag =>
+        {
+            drag.hand = hand.Rect;
+            drag.beads = [.. beads.Select(static bead => bead.Rect)];
+            drag.goalMark = mark.Rect;
+        });
     }
 
     private static SceneObject Pointer(SceneObject room, AnimationClip clip)
