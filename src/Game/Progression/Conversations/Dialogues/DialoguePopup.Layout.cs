@@ -12,6 +12,9 @@ public sealed partial class DialoguePopup
     /// <summary>The villagers' feet are behind the text box, which covers where their pictures end.</summary>
     private const float FootDepth = 36;
 
+    /// <summary>From here on the text box of a wide window fits.</summary>
+    private const float WideFrom = 1600;
+
     private static readonly Vector2 ActorSize = new(850, 1062);
     private static readonly Vector2 NarrowAnswer = new(840, 136);
     private static readonly Vector2 WideAnswer = new(690, 136);
@@ -19,6 +22,13 @@ public sealed partial class DialoguePopup
     private SceneObject stage = null!;
     private SceneObject actors = null!;
     private GridLayout answers = null!;
+
+    /// <summary>Of the villagers, when there are two of them and when there is one.</summary>
+    private float pairSize;
+    private float aloneSize;
+
+    /// <summary>From the middle of the screen to somebody who is alone.</summary>
+    private float aloneAside;
 
     public override void Build()
     {
@@ -118,10 +128,10 @@ public sealed partial class DialoguePopup
         skipButton = Kit.Pressable(skip.SceneObject);
     }
 
-    /// <summary>A wide window has no room below the text box, but beside it.</summary>
+    /// <summary>A window that is not much higher than wide has no room below the text box, but beside it.</summary>
     private void Arrange()
     {
-        var isWide = Screen.Width >= PlaceByWidth.WideFrom;
+        var isWide = Screen.Width >= WideFrom;
         var box = isWide ? new Vector2(1560, 300) : new Vector2(1125, 356);
         var boxHeight = isWide ? -326 : -552;
         // Everything is measured from the middle of the screen.
@@ -131,13 +141,12 @@ public sealed partial class DialoguePopup
         container.AnchoredPosition = new Vector2(0, boxHeight);
         container.SizeDelta = box;
 
-        var aside = isWide ? 430 : 212;
-        var foot = boxHeight + box.y / 2 - FootDepth;
-        leftSlots.Rect.AnchoredPosition = new Vector2(-aside, foot);
-        rightSlots.Rect.AnchoredPosition = new Vector2(aside, foot);
-        // Bram's hat just fits.
-        var size = isWide ? 0.87f : 1;
-        leftSlots.Transform.LocalScale = rightSlots.Transform.LocalScale = new Vector3(size, size, 1);
+        // Bram's hat just fits into a wide window, and two with all they hold in their hands into a narrow one.
+        (pairSize, aloneSize, aloneAside) = isWide ? (0.87f, 0.87f, 280) : (0.8f, 1, 60);
+        var aside = isWide ? 430 : 225;
+        leftSlots.Rect.AnchoredPosition = new Vector2(-aside / pairSize, 0);
+        rightSlots.Rect.AnchoredPosition = new Vector2(aside / pairSize, 0);
+        actors.Rect.AnchoredPosition = new Vector2(0, boxHeight + box.y / 2 - FootDepth);
         answers.Rect.AnchoredPosition = new Vector2(0, boxHeight - box.y / 2 - 30);
         answers.Rect.SizeDelta = new Vector2(box.x, 500);
         (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);

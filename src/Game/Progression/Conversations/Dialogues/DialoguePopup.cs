@@ -11,7 +11,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private const float NameTime = 0.2f;
     private const float HintTime = 0.3f;
     private const float StepTime = 0.5f;
-    private const float StepInside = 150;
     private const float SkipDelay = 1;
     private const float SkipTime = 0.25f;
 
@@ -74,9 +73,23 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             OnAfterAppear();
     }
 
-    protected override void OnBeforeAppear() => Subscriptions.Add(() => Screen.Resized += Arrange, () => Screen.Resized -= Arrange);
+    protected override void OnBeforeAppear()
+    {
+        Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
+        FitWindow();
+    }
 
     protected override void OnAfterAppear() => StartRoutine(Begin());
+
+    /// <summary>Also in the middle of a line, which may need other breaks then.</summary>
+    private void FitWindow()
+    {
+        Arrange();
+        if (currentDialogue?.GetNextStatement() is not { } statement)
+            return;
+        MakeRoom(statement.actors, 0);
+        Balance(text.textMesh);
+    }
 
     /// <summary>A talk that is broken must not keep the story from going on.</summary>
     private Dialogue? Load(string id)
@@ -121,7 +134,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var active = statement.actors.Find(static actor => actor.active);
         var isLeft = active?.position == "left";
         (isLeft ? leftSlots : rightSlots).SceneObject.SetAsLastSibling();
-        MakeRoom(statement.actors);
+        MakeRoom(statement.actors, StepTime);
         var isNewSpeaker = lastActor == null || lastActor != (active?.actorId ?? "");
         lastActor = active?.actorId ?? "";
         UpdateTextBox(isLeft, statement.text, statement.choices, isNewSpeaker);
@@ -266,17 +279,16 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         plate.AnchoredPosition = new Vector2(plate.AnchoredPosition.x, height);
     }
 
-    /// <summary>Whoever is alone stands nearer to the middle, where a narrow window shows all of him.</summary>
-    private void MakeRoom(IEnumerable<StatementActorData> present)
+    /// <summary>Whoever is alone stands nearer to the middle, and larger where two have to share a narrow window.</summary>
+    private void MakeRoom(IReadOnlyCollection<StatementActorData> present, float seconds)
     {
-        var direction = present.Select(static actor => actor.position).Distinct().ToArray() switch
-        {
-            ["left"] => 1,
-            ["right"] => -1,
-            _ => 0,
-        };
+        var sides = present.Select(static actor => actor.position).Distinct().ToArray();
+        var alone = sides is [var side] ? (side == "left" ? leftSlots : rightSlots).Rect.AnchoredPosition.x : 0;
+        var size = alone != 0 ? aloneSize : pairSize;
+        var inside = MathF.Sign(alone) * aloneAside - alone * size;
         Tween.CancelAll(actors);
-        Tween.MoveAnchored(actors, new Vector2(direction * StepInside, 0), StepTime).Ease(Easing.Functions.QuarticEaseOut);
+        Tween.MoveAnchored(actors, new Vector2(inside, actors.Rect.AnchoredPosition.y), seconds).Ease(Easing.Functions.QuarticEaseOut);
+        Tween.Scale(actors, size, seconds).Ease(Easing.Functions.QuarticEaseOut);
     }
 
     private static void Hide(params ReadOnlySpan<CanvasGroup> parts)

@@ -5,6 +5,9 @@ public sealed class UIDialogueChoice : Behaviour
 {
     private const float PopTime = 0.2f;
 
+    /// <summary>Whoever still taps through the lines gives no answer that has not been read.</summary>
+    private const float ReadingTime = 0.45f;
+
     /// <summary>Seconds between one answer and the next.</summary>
     private const float Delay = 0.07f;
 
@@ -37,6 +40,8 @@ public sealed class UIDialogueChoice : Behaviour
         SceneObject.SetActive(true);
         var group = SceneObject.Need<CanvasGroup>();
         group.Alpha = 0;
+        group.Interactable = false;
+        Tween.DelayedCall(SceneObject, ReadingTime, () => group.Interactable = true);
         Tween.Value(0, 1, PopTime, t =>
         {
             group.Alpha = MathF.Min(1, t * 3);
