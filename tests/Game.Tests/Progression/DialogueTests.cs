@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -35,8 +36,13 @@ public sealed class DialogueTests : IDisposable
         }
         Assert.False(Popup.nextButton.SceneObject.ActiveSelf);
         game.RunUntil(() => Popup.choices.GetElements().All(static answer => answer.ActiveInHierarchy));
+        // Whoever still taps through the lines answers nothing.
+        var answer = Popup.choices.GetElements()[^1].Rect;
+        game.Touch(answer.LocalToScreen(answer.Rect.Center));
+        Assert.NotEmpty(Popup.choices.GetElements());
         game.Run(0.5f);
-        Popup.choices.GetElements()[^1].Need<UIDialogueChoice>().button.Click();
+        game.Touch(answer.LocalToScreen(answer.Rect.Center));
+        Assert.Empty(Popup.choices.GetElements());
         game.Run(0.6f);
         while (IsOpen)
         {
@@ -84,6 +90,32 @@ public sealed class DialogueTests : IDisposable
             Assert.Equal(speaker.Transform.Position.x, Popup.actorNameContainer.Transform.Position.x, 0.01f);
             Popup.nextButton.Click();
             game.Run(0.6f);
+        }
+    }
+
+    [Fact]
+    public void A_talk_fits_the_window_however_it_is_turned_in_the_middle_of_a_line()
+    {
+        game.Host.Resize(1600, 900);
+        Play("talk_lodge_5");
+        while (Popup.SceneObject.GetAllInChildren<UIDialogueActor>() is not [_, _])
+        {
+            Popup.nextButton.Click();
+            game.Run(0.6f);
+        }
+        foreach (var (width, height) in new[] { (1600, 900), (720, 1560), (420, 600), (900, 900), (960, 1040), (3200, 900), (800, 1200) })
+        {
+            game.Host.Resize(width, height);
+            game.Run(0.6f);
+            var line = Popup.text.textMesh;
+            Assert.True(line.TextSize.x <= line.Rect.Size.x && line.TextSize.y <= line.Rect.Size.y, $"{width} x {height}: the line leaves its box");
+            Assert.All(Popup.SceneObject.GetAllInChildren<UIDialogueActor>(), actor =>
+            {
+                // The pictures leave a little air on both sides.
+                var reach = actor.Rect.Size.x * 0.48f;
+                foreach (var edge in new[] { -reach, reach })
+                    Assert.InRange(actor.Rect.LocalToScreen(new Vector2(edge, 0)).x, 0, Screen.Width);
+            });
         }
     }
 
