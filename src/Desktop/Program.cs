@@ -46,6 +46,7 @@ for (var i = 0; i < args.Length; i++)
 var options = new AppOptions("hollowmarch")
 {
     Title = "Hollowmarch",
+    Icon = "ui@ic_launcher",
     Version = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3),
     ContentPath = contentPath,
     DataPath = dataPath,

@@ -56,7 +56,7 @@ public sealed class InputTests : IDisposable
         host.Pause(true);
         host.Pause(false);
         host.Step();
-        Assert.Equal(FingerPhase.Up, Assert.Single(Input.Fingers).Phase);
+        Assert.True(Assert.Single(Input.Fingers) is { Phase: FingerPhase.Up, IsLost: true });
         Assert.False(Input.KeyHeld(Key.Left));
     }
 

@@ -56,6 +56,13 @@ public sealed class WidgetTests : ScreenFixture
         Host.Run(0.1f);
         Assert.Equal((1, false), (clicks(), button.IsPressed));
 
+        // Another window takes the focus.
+        Host.Touch(0, middle);
+        Host.Step();
+        Input.Post(InputEvent.Lost);
+        Host.Run(0.1f);
+        Assert.Equal((1, false), (clicks(), button.IsPressed));
+
         var group = Root.Add<CanvasGroup>(rules => rules.Interactable = false);
         listener.Heard = "";
         Host.Click(middle);

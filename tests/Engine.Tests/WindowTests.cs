@@ -69,6 +69,16 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Equal((width, height), (place.Width, place.Height));
     }
 
+    [Theory]
+    [InlineData("misspelled")]
+    [InlineData(".")]
+    public void Without_content_the_program_ends_with_a_message(string folder)
+    {
+        var content = Path.GetFullPath(folder, data.FullName);
+        Assert.Equal(1, Run(static () => throw new InvalidOperationException("must not start"), content));
+        Assert.EndsWith($"not in {content}", Assert.Single(log.Entries).Text);
+    }
+
     [Fact]
     public void A_second_copy_ends_with_a_message()
     {
@@ -85,12 +95,12 @@ public sealed unsafe class WindowTests : IDisposable
             App.Quit();
     }
 
-    private int Run(Func<IEnumerator<Wait?>> play)
+    private int Run(Func<IEnumerator<Wait?>> play, string? content = null)
     {
         // Each run ends with the library and all its hints.
         SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
         SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
-        return DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName }, () =>
+        return DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName, ContentPath = content }, () =>
         {
             var probe = new SceneObject("player").Add<Probe>();
             probe.Calls.EnsureCapacity(1000);
@@ -124,6 +134,10 @@ public sealed unsafe class WindowTests : IDisposable
         Resize(640, 640);
         yield return null;
         seen.Add($"{Screen.Width * Screen.PixelsPerUnit:0} x {Screen.Height * Screen.PixelsPerUnit:0}");
+        // The mouse rests while the window changes, and then turns its wheel.
+        Wheel(mouseY: 64);
+        yield return null;
+        Assert.Equal(0.9f, Input.Pointer.y / Screen.Height, 3);
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         yield return null;
@@ -146,6 +160,13 @@ public sealed unsafe class WindowTests : IDisposable
     {
         var happened = new SDL_Event { type = (uint)type };
         (happened.button.button, happened.button.x, happened.button.y) = ((byte)SDL_BUTTON_LEFT, x, y);
+        SDL_PushEvent(&happened);
+    }
+
+    private static void Wheel(float mouseY)
+    {
+        var happened = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_MOUSE_WHEEL };
+        happened.wheel.mouse_y = mouseY;
         SDL_PushEvent(&happened);
     }
 

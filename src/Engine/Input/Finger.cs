@@ -19,6 +19,12 @@ public sealed class Finger
     /// <summary>Down in the first frame, up in the last one, held in all between, moved or not.</summary>
     public FingerPhase Phase { get; internal set; }
 
+    /// <summary>
+    /// The window heard no more of the finger: another one took the focus, or this one was minimised. It has not let go of
+    /// anything, so what it pressed is not clicked and what it carried goes back.
+    /// </summary>
+    public bool IsLost { get; internal set; }
+
     public Vector2 Position { get; internal set; }
 
     /// <summary>Where the finger was in the last frame.</summary>

@@ -131,7 +131,10 @@ public static class Input
         if (AllFingers.Exists(static finger => finger.Phase == FingerPhase.Down))
             return false;
         foreach (var finger in AllFingers)
+        {
+            finger.IsLost = finger.Phase != FingerPhase.Up;
             finger.Phase = FingerPhase.Up;
+        }
         Held.Clear();
         return true;
     }

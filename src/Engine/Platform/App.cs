@@ -7,6 +7,8 @@ public static class App
 {
     public const int UsualFrameRate = 60;
 
+    private const string Content = "content";
+
     private static AppOptions? options;
     private static IPlatform? platform;
     private static SceneObject? persistentObject;
@@ -16,6 +18,8 @@ public static class App
 
     /// <summary>The program's name as its users know it.</summary>
     public static string Title => Options.Title;
+
+    internal static string? Icon => Options.Icon;
 
     public static string Version => Options.Version;
 
@@ -135,15 +139,20 @@ public static class App
 
     private static InvalidOperationException NotRunning() => new("No host runs the program yet");
 
+    /// <summary>
+    /// The content beside the program or above it. In a checkout, which holds its solution beside the content, the program
+    /// reads what one edits there and not the copy that was published with it.
+    /// </summary>
     private static string FindContent()
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        var home = new DirectoryInfo(AppContext.BaseDirectory);
+        var holders = new List<DirectoryInfo>();
+        for (var folder = home; folder != null; folder = folder.Parent)
         {
-            var content = Path.Combine(folder.FullName, "content");
-            if (Directory.Exists(content))
-                return content;
+            if (Directory.Exists(Path.Combine(folder.FullName, Content)))
+                holders.Add(folder);
         }
-        Log.Error($"There is no content folder at {AppContext.BaseDirectory} or above it");
-        return Path.Combine(AppContext.BaseDirectory, "content");
+        var holder = holders.Find(static folder => folder.EnumerateFiles("*.slnx").Any()) ?? holders.FirstOrDefault() ?? home;
+        return Path.Combine(holder.FullName, Content);
     }
 }

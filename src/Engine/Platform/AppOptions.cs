@@ -7,6 +7,9 @@ public sealed record AppOptions(string Name)
     /// <summary>The window's title.</summary>
     public string Title { get; init; } = Name;
 
+    /// <summary>The sprite that stands for the program in the system's bars and lists.</summary>
+    public string? Icon { get; init; }
+
     public string Version { get; init; } = "1.0.0";
 
     /// <summary>The folder that <see cref="Resources"/> reads; by default "content" beside the program or above it.</summary>

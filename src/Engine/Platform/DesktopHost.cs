@@ -27,6 +27,8 @@ public sealed unsafe class DesktopHost : IDisposable
     private DesktopHost(AppOptions options, Action? prepare)
     {
         loop = new Loop(options, platform, () => window!.Show(loop!));
+        if (!Directory.Exists(Path.Combine(App.ContentPath, "Art")))
+            throw new HostException($"{options.Title} cannot start, because its records and pictures are not in {App.ContentPath}");
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
         Reminders.Clear();
@@ -100,6 +102,8 @@ public sealed unsafe class DesktopHost : IDisposable
         Frame();
         PrintRoom.AtOnce = false;
         Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
+        if (App.Icon is { } icon)
+            window.ShowIcon(Resources.LoadSprite(icon));
         // Some sound systems take long to answer; the first picture does not wait for them.
         sound = SoundDevice.TryOpen();
         while (!App.QuitRequested)

@@ -38,6 +38,8 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
                 Input.Post(InputEvent.Release(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                // The window may have taken another size, or come under the mouse, since the mouse moved last.
+                Input.Post(InputEvent.Hover(FromWindow(input.wheel.mouse_x, input.wheel.mouse_y)));
                 Input.Post(InputEvent.Wheel(input.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_PINCH_UPDATE when input.pinch.scale > 0:

@@ -1,4 +1,5 @@
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Hollowmarch.Engine;
@@ -11,6 +12,8 @@ internal sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Below this size nobody could read the texts any more.</summary>
     private const int SmallestWidth = 420;
     private const int SmallestHeight = 600;
+
+    private const int IconSize = 128;
 
     private readonly IWindowSurface surface;
     private readonly Painting painting;
@@ -69,6 +72,20 @@ internal sealed unsafe class DesktopWindow : IDisposable
     {
         SDL_RestoreWindow(Handle);
         SDL_RaiseWindow(Handle);
+    }
+
+    /// <summary>Shows the picture wherever the system lists its windows.</summary>
+    public void ShowIcon(Sprite icon)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        using (var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize)))
+        {
+            icon.Artwork.Draw(surface.Canvas, IconSize, IconSize);
+            surface.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        }
+        var pixels = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
+        SDL_SetWindowIcon(Handle, pixels);
+        SDL_DestroySurface(pixels);
     }
 
     public DeviceFacts Describe()

@@ -44,7 +44,7 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
         var state = SDL_GetWindowFlags(window);
         if ((state & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0)
             return;
-        var isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        var isMaximised = (state & (SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)) != 0;
         Preferences.SetInt(Name + "maximised", isMaximised ? 1 : 0);
         if (isMaximised)
             return;

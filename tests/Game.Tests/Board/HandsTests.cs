@@ -97,6 +97,27 @@ public sealed class HandsTests
     }
 
     [Fact]
+    public void What_one_carries_goes_home_when_the_window_is_left()
+    {
+        using var meadow = new Meadow(4, 1);
+        var (twig, equal) = (meadow.Put("firewood_1", 0, 0), meadow.Put("firewood_1", 2, 0));
+        var host = meadow.Game.Host;
+        host.Touch(0, Meadow.Point(0, 0));
+        host.Step();
+        host.Move(0, Meadow.Point(2, 0));
+        host.Run(0.1f);
+        Assert.True(twig.isPickUp);
+
+        host.Pause(true);
+        host.Pause(false);
+        host.Run(1);
+
+        Assert.True(twig.IsEnabled && equal.IsEnabled && !twig.isPickUp);
+        Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)twig.position.value);
+        Meadow.AssertSound();
+    }
+
+    [Fact]
     public void A_release_that_a_lock_swallows_brings_the_object_home()
     {
         using var meadow = new Meadow(4, 1);

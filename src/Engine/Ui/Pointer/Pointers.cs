@@ -75,7 +75,7 @@ public static class Pointers
     {
         Presses.Remove(press);
         Tell<IPointerUp>(press.Up, finger, static (listener, pointer) => listener.OnPointerUp(pointer));
-        if (press.Click != null && ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == press.Click)
+        if (press.Click != null && !finger.IsLost && ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == press.Click)
             Tell<IPointerClick>(press.Click, finger, static (listener, pointer) => listener.OnPointerClick(pointer));
         if (press.IsDragging)
             Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDragEnded(pointer));

@@ -44,11 +44,18 @@ internal static class Fonts
     {
         if (Named.TryGetValue((family, bold), out var face))
             return face;
-        var typeface = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
+        var typeface = FindOwn(family, bold) ?? SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
         // Some systems answer with another family when they lack the one asked for.
         if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
             face = FaceOf(typeface, bold);
         return Named[(family, bold)] = face;
+    }
+
+    /// <summary>Fonts that lie beside the program look the same on every system.</summary>
+    private static SKTypeface? FindOwn(string family, bool bold)
+    {
+        var file = Path.Combine(AppContext.BaseDirectory, "fonts", $"{family}-{(bold ? "Bold" : "Regular")}.ttf");
+        return File.Exists(file) ? SKTypeface.FromFile(file) : null;
     }
 
     private static FontFace FaceOf(SKTypeface typeface, bool bold)

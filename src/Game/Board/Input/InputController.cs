@@ -47,8 +47,10 @@ public sealed class InputController : Behaviour
     {
         if (finger != inputFinger)
             return;
-        CreateInputEntity(finger).isFingerUp = true;
         inputFinger = null;
+        // Without the news that the finger let go, nothing is tapped, and what it carried returns to its place.
+        if (!finger.IsLost)
+            CreateInputEntity(finger).isFingerUp = true;
     }
 
     private void OnGesture(IReadOnlyList<Finger> fingers)

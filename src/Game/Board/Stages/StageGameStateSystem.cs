@@ -28,7 +28,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     [TerminalCommand("change_stage")]
     public static void ChangeStage(string id)
     {
-        if (ConfigManager.ConfigEntityExists(id))
+        if (ConfigManager.TryGetConfigEntity(id, out var stage) && stage.hasStageConfig)
             Contexts.sharedInstance.game.LoadStageState(id, 0.2f);
     }
 
