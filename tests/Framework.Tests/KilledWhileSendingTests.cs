@@ -1,10 +1,11 @@
+using System.Security.Cryptography;
 using Quorvel.Framework;
 using Quorvel.Framework.Analytics;
 using Xunit;
 
 namespace Hollowmarch.Framework.Tests;
 
-/// <summary>The game dies while it tells what happens. What it had told before is neither lost nor told again and again.</summary>
+/// <summary>The game dies while it tells what happens. What it had told before is neither lost nor told twice.</summary>
 public sealed class KilledWhileSendingTests
 {
     private const string Safe = "safe ";
@@ -13,7 +14,7 @@ public sealed class KilledWhileSendingTests
     private static readonly int Kills = int.Parse(System.Environment.GetEnvironmentVariable("ANALYTICS_KILLS") ?? "8");
 
     [Fact]
-    public async Task Every_run_arrives_in_order_without_a_gap_and_a_kill_repeats_one_event_at_most()
+    public async Task Every_run_arrives_in_order_without_a_gap_and_once()
     {
         var folders = Enumerable.Range(0, 4).Select(static _ => Directory.CreateTempSubdirectory("killed-").FullName).ToArray();
         // What was on the disk or had arrived, by the runs of the children.
@@ -45,16 +46,12 @@ public sealed class KilledWhileSendingTests
                 QVA.TrackEvent("end", null);
                 last.RunUntilAllIsSent();
             }
-            var repeated = 0;
             foreach (var run in AnalyticsHost.Arrived(folder).Where(static told => (string?)told["d"]!["ev"] == "count").GroupBy(static told => (string)told["p"]!["run"]!))
             {
                 var numbers = run.Select(static told => (int)told["p"]!["n"]!).ToArray();
-                var distinct = numbers.Where((number, i) => i == 0 || numbers[i - 1] != number).ToArray();
-                Assert.Equal(Enumerable.Range(1, distinct.Length), distinct);
-                arrived[run.Key] = distinct.Length;
-                repeated += numbers.Length - distinct.Length;
+                Assert.Equal(Enumerable.Range(1, numbers.Length), numbers);
+                arrived[run.Key] = numbers.Length;
             }
-            Assert.InRange(repeated, 0, Kills / folders.Length);
             Directory.Delete(folder, recursive: true);
         }
         Assert.All(safe, run => Assert.InRange(arrived.GetValueOrDefault(run.Key), run.Value, int.MaxValue));
@@ -84,10 +81,17 @@ public sealed class KilledWhileSendingTests
     private static bool IsOnDisk(string text)
     {
         using var reader = new EncryptedLocalReader(AnalyticsFiles.PathOf("quorvel_analytics_buffer"), AnalyticsFiles.CreateCipher());
-        while (reader.ReadLine() is { } line)
+        try
         {
-            if (line.Contains(text))
-                return true;
+            while (reader.ReadLine() is { } line)
+            {
+                if (line.Contains(text))
+                    return true;
+            }
+        }
+        catch (Exception exception) when (exception is FormatException or CryptographicException)
+        {
+            // The line is being written or covered at this moment.
         }
         return false;
     }

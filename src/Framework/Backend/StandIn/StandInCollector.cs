@@ -7,7 +7,12 @@ public sealed class StandInCollector(string folder) : StandInService
 
     private const long Limit = 4 << 20;
 
+    /// <summary>Bytes of what an earlier run of the game told last.</summary>
+    private const int Remembered = 1 << 14;
+
     private readonly RollingFile events = new(Path.Combine(folder, FileName), Limit);
+
+    private string[]? toldBefore;
 
     public override string Name => "collector";
 
@@ -17,7 +22,10 @@ public sealed class StandInCollector(string folder) : StandInService
     {
         try
         {
-            events.WriteLine(request.Body);
+            toldBefore ??= ReadToldBefore();
+            // A game that was killed before it heard our answer tells its last event again.
+            if (!toldBefore.Contains(WithoutDelay(request.Body)))
+                events.WriteLine(request.Body);
             return new StandInReply(200, "ok");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -28,4 +36,16 @@ public sealed class StandInCollector(string folder) : StandInService
     }
 
     public override void Forget() => events.Clear();
+
+    private string[] ReadToldBefore()
+    {
+        var end = events.ReadEnd(Remembered);
+        // The game ended in the middle of a line.
+        if (end != "" && !end.EndsWith('\n'))
+            events.WriteLine("");
+        return WithoutDelay(end).Split(System.Environment.NewLine);
+    }
+
+    /// <summary>An event that could not be sent at once says so in "o", and is still the same.</summary>
+    private static string WithoutDelay(string told) => told.Replace("\"o\":\"0\"", "\"o\":\"1\"");
 }

@@ -31,6 +31,18 @@ public sealed class RollingFile(string path, long limit) : IDisposable
         return [.. new[] { PreviousPath, path }.Where(File.Exists).SelectMany(File.ReadLines)];
     }
 
+    /// <summary>The text at the end of the newest file.</summary>
+    public string ReadEnd(int bytes)
+    {
+        Dispose();
+        var newest = File.Exists(path) ? path : PreviousPath;
+        if (!File.Exists(newest))
+            return "";
+        using var reader = new StreamReader(newest);
+        reader.BaseStream.Position = Math.Max(0, reader.BaseStream.Length - bytes);
+        return reader.ReadToEnd();
+    }
+
     /// <summary>Deletes everything; the next line begins a new file.</summary>
     public void Clear()
     {

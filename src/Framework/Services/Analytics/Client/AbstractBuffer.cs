@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using Newtonsoft.Json;
-
 namespace Quorvel.Framework.Analytics;
 
 /// <summary>Keeps events until the collector has taken them.</summary>
@@ -19,46 +16,30 @@ public interface IBuffer
 }
 
 /// <summary>
-/// The events that wait, oldest first, and their file with one enciphered line for each. Only the oldest is ever posted,
-/// so the collector gets them in order; after a failure it waits for the next reason to send.
+/// Sends the events that wait, one after the other. Only the oldest is ever posted, so the collector gets them in order;
+/// after a failure it waits for the next reason to send.
 /// </summary>
 public abstract class AbstractBuffer : IBuffer
 {
     protected readonly QVAConfig m_config;
     protected readonly LogWriter logger;
 
-    private readonly string m_filename;
     private readonly SceneAdapter m_adapter;
-    private readonly Crypter cipher = AnalyticsFiles.CreateCipher();
-
-    /// <summary>Guards the list. Nobody holds it while a file is written, so that the game never waits for the disk.</summary>
-    private readonly Lock syncLock = new();
-
-    private readonly List<Event> m_buffer = [];
-
-    /// <summary>The lines of the events as they were last written; enciphering them all for each new one would take ever longer.</summary>
-    private Dictionary<Event, (object? Payload, string Text)> lines = [];
+    private readonly EventFile m_buffer;
 
     protected AbstractBuffer(string i_bufferFile, QVAConfig i_config, SceneAdapter i_adapter)
     {
         logger = QVLogger.GetLogWriter(GetType());
         logger.Info("Buffer created...");
-        m_filename = AnalyticsFiles.PathOf(i_bufferFile);
-        (m_config, m_adapter) = (i_config, i_adapter);
-        LoadFromFile();
+        m_config = i_config;
+        m_adapter = i_adapter;
+        m_buffer = new EventFile(AnalyticsFiles.PathOf(i_bufferFile));
     }
 
     /// <summary>The oldest event is on its way.</summary>
     protected bool IsInProgress { get; set; }
 
-    protected bool IsEmpty
-    {
-        get
-        {
-            lock (syncLock)
-                return m_buffer.Count == 0;
-        }
-    }
+    protected bool IsEmpty => m_buffer.IsEmpty;
 
     public abstract void Send(Event anEvent);
 
@@ -74,101 +55,25 @@ public abstract class AbstractBuffer : IBuffer
 
     protected abstract void OnFailure();
 
-    protected void Add(Event anEvent)
-    {
-        lock (syncLock)
-            m_buffer.Add(anEvent);
-    }
+    protected void Add(Event anEvent) => m_buffer.Add(anEvent);
 
-    protected void RemoveHead()
-    {
-        lock (syncLock)
-            m_buffer.RemoveAt(0);
-    }
+    protected void RemoveHead() => m_buffer.RemoveFirst();
 
     protected void SendFirstInQueue()
     {
-        if (IsInProgress || Head is not { } head)
+        if (IsInProgress || m_buffer.First is not { } head)
             return;
         IsInProgress = true;
         HTTPAdapter.SendEvent(m_adapter, m_config, head, OnSuccess, OnFailure);
     }
 
     /// <summary>The event says that it had to wait.</summary>
-    protected void MarkHeadAsOffline() =>
-        EventUtils.AddOnlineStatusToPayload(Head, QVAConfig.ANALYTICS_EVENT_PAYLOAD_VALUE__CLIENT_OFFLINE);
-
-    /// <summary>Only one thread at a time calls this. The old file stays until the new one is whole.</summary>
-    protected void WriteToFile()
+    protected void MarkHeadAsOffline()
     {
-        Event[] events;
-        lock (syncLock)
-            events = [.. m_buffer];
-        lines = events.ToDictionary(static anEvent => anEvent, LineOf);
-        try
-        {
-            using (var writer = new LocalFileWriter(m_filename + AnalyticsFiles.Unfinished))
-            {
-                foreach (var anEvent in events)
-                    writer.WriteLine(lines[anEvent].Text);
-            }
-            File.Move(m_filename + AnalyticsFiles.Unfinished, m_filename, overwrite: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            logger.Warning($"Events wait in memory only, as their file cannot be written: {exception.Message}");
-        }
+        if (m_buffer.First is { } head && EventUtils.AddOnlineStatusToPayload(head, QVAConfig.ANALYTICS_EVENT_PAYLOAD_VALUE__CLIENT_OFFLINE))
+            m_buffer.ReplaceFirst(head);
     }
 
-    private Event? Head
-    {
-        get
-        {
-            lock (syncLock)
-                return m_buffer is [var head, ..] ? head : null;
-        }
-    }
-
-    private (object? Payload, string Text) LineOf(Event anEvent)
-    {
-        var payload = anEvent.p;
-        return lines.TryGetValue(anEvent, out var line) && line.Payload == payload
-            ? line
-            : (payload, cipher.encrypt(QVJson.Serialize(anEvent)));
-    }
-
-    /// <summary>An event that cannot be read is left out; those behind it are not.</summary>
-    private void LoadFromFile()
-    {
-        try
-        {
-            using var reader = new EncryptedLocalReader(m_filename, cipher);
-            while (TryRead(reader, out var anEvent))
-            {
-                if (anEvent != null)
-                    m_buffer.Add(anEvent);
-            }
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            logger.Critical($"Failed to load from buffer: {exception}");
-        }
-    }
-
-    /// <returns>False at the end of the file.</returns>
-    private bool TryRead(EncryptedLocalReader reader, out Event? anEvent)
-    {
-        anEvent = null;
-        try
-        {
-            if (reader.ReadLine() is not { } line)
-                return false;
-            anEvent = QVJson.Deserialize<Event>(line);
-        }
-        catch (Exception exception) when (exception is FormatException or CryptographicException or JsonException)
-        {
-            logger.Critical($"Failed to load from buffer: {exception}");
-        }
-        return true;
-    }
+    /// <summary>Only one thread at a time calls this.</summary>
+    protected void WriteToFile() => m_buffer.Save();
 }

@@ -96,20 +96,21 @@ public static class EventFactory
     }
 }
 
-/// <summary>Corrects events that were made before their buffer knew better.</summary>
+/// <summary>Corrects events that were made before their buffer knew better. The answers say whether there was something to correct.</summary>
 public static class EventUtils
 {
-    public static void AddEventCreateClientTimestampToPayload(Event? made) =>
+    public static bool AddEventCreateClientTimestampToPayload(Event? made) =>
         Replace(made, QVAConfig.ANALYTICS_EVENT_PAYLOAD_KEY__EVENT_CREATE_TIMESTAMP, $"{made?.t}");
 
-    public static void AddOnlineStatusToPayload(Event? made, string isSDKOnline) =>
+    public static bool AddOnlineStatusToPayload(Event? made, string isSDKOnline) =>
         Replace(made, QVAConfig.ANALYTICS_EVENT_PAYLOAD_KEY__EVENT_CREATE_IS_CLIENT_ONLINE, isSDKOnline);
 
-    /// <summary>Another thread may be writing the old payload down, so that one is left as it is.</summary>
-    private static void Replace(Event? made, string key, string value)
+    private static bool Replace(Event? made, string key, string value)
     {
-        if (made?.p is { } payload)
-            made.p = new OrderedDictionary<string, string?>(payload) { [key] = value };
+        if (made?.p is not { } payload || payload.TryGetValue(key, out var old) && old == value)
+            return false;
+        payload[key] = value;
+        return true;
     }
 }
 
