@@ -34,6 +34,7 @@ public sealed class CampSystems : Feature
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
         Add(new DeadObjectSystem(contexts));
+        Add(new LandSignSystem(contexts));
         Add(new SilentTapSystem(contexts));
         Add(new SplitObjectSystem(contexts));
         Add(new ActionSystems(contexts));

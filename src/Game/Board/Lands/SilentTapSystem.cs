@@ -1,15 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Answers taps on what cannot be tapped yet: mist says what lifts it, and a sleeping thing what wakes it.</summary>
+/// <summary>
+/// Answers taps on what has nothing to give yet: mist says whom to help, a sleeping thing what wakes it, and a fire at work
+/// how long it takes.
+/// </summary>
 public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
-    private const float AnswerTime = 1.6f;
-    private const float AnswerSize = 36;
+    private const float AnswerTime = 2.4f;
 
     /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
     private const float Lowered = 0.75f;
 
-    private readonly PlayerContext playerContext = contexts.player;
     private Vector2 startPosition;
     private double downTime = double.NegativeInfinity;
 
@@ -37,9 +38,10 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
             return;
         FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
         {
+            resource = AnswerText.Path,
             text = text,
             worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered),
-            size = AnswerSize,
+            size = -1,
             duration = AnswerTime,
         });
     }
@@ -49,29 +51,26 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         if (!board.Get(EntityGrid.TILES, cell, out var tile))
             return null;
         if (!tile.hasLockedTile)
-        {
-            return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject
-                && ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name } ? $"Wake me with another {name}" : null;
-        }
-        if (tile.isUnlockable || tile.isPremiumLandTile)
-            return null;
-        var map = MistMap.Of(tile);
-        if (map.DepthOf(tile) != MistDepth.Near)
-            return "First the mist before it";
-        return FindOpeningTalk() is { } talk ? $"Opens after \"{talk}\"" : null;
+            return board.Get(EntityGrid.OBJECTS, cell, out var thing) ? AnswerOf(thing) : null;
+        return tile.isUnlockable || tile.isPremiumLandTile ? null : AnswerOfMist(tile);
     }
 
-    /// <summary>The name of the next talk of this stage that pays with a land.</summary>
-    private string? FindOpeningTalk()
+    private static string? AnswerOf(GameEntity thing)
     {
-        if (!gameContext.hasStage || !playerContext.hasCompletedConversations)
-            return null;
-        var first = ConfigManager.GetConfigEntity(gameContext.stage.id)!.stageConfig.introConversation;
-        var held = playerContext.completedConversations.ids;
-        return ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).FirstOrDefault(talk =>
-            !held.Contains(talk.id.value) && Follows(talk, first) && ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction))?.info.name;
+        if (thing.isDeadObject)
+            return ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name } ? $"Wake me with another {name}" : null;
+        return thing is { hasGenerating: true, generating: var work, generator.actionStorage.Count: 0 }
+            ? $"Ready in {UIUtils.FormatTime(work.duration - work.generateTime)}" : null;
     }
 
-    private static bool Follows(ConfigEntity talk, string? first) => talk.id.value == first
-        || talk.conversationConfig.requiredConversationsList?.Any(id => ConfigManager.TryGetConfigEntity(id, out var earlier) && Follows(earlier, first)) == true;
+    private static string? AnswerOfMist(GameEntity tile)
+    {
+        if (MistMap.Of(tile) is var map && map.DepthOf(tile) != MistDepth.Near)
+            return $"First mist {map.NextLand}, then this one";
+        if (NextLand.Find() is not { } next)
+            return null;
+        var villager = ActorData.GetActorData(next.ActorId).name;
+        return (next.Done < next.All ? $"Help {villager}: {next.Done} of {next.All} done" : $"{villager} has news")
+            + (next.IsLast ? ", then it lifts" : "");
+    }
 }

@@ -12,7 +12,7 @@ public sealed class PossibleGridPositionSystem(Contexts contexts) : ReactiveSyst
 
     protected override void Execute(List<GameEntity> entities)
     {
-        if (gameContext.FindBoard() is { } grid && gameContext.pickUpEntity is { } held)
+        if (gameContext.pickUpEntity is { } held && gameContext.FindBoard() is { } grid)
         {
             var cell = grid.Presenter.GetGridPosition(held.position.value);
             if (cell == lastPosition)

@@ -189,8 +189,15 @@ public sealed partial class StageGameStateSystem
 
     private void LoadShopOffers(SavedStage? record)
     {
-        if (record?.shopObjectOffers is { } saved)
-            playerContext.DeserializeEntity(saved, skipBroken: true);
+        if (record?.shopObjectOffers is not { } saved)
+            return;
+        // There may be only one at a time, and old saves kept theirs with the player.
+        var player = playerContext.playerDataEntity!;
+        if (player.hasShopObjectOffer)
+            player.RemoveShopObjectOffer();
+        if (player.hasShopObjectOfferTime)
+            player.RemoveShopObjectOfferTime();
+        playerContext.DeserializeEntity(saved, skipBroken: true);
     }
 
     /// <summary>Sums up where the locked tiles of a land lie.</summary>

@@ -22,7 +22,7 @@ public static class Tiled
         public List<(string name, string value)> properties = [];
     }
 
-    /// <summary>A tile serves one kind of layer; its properties are read when the first cell asks.</summary>
+    /// <summary>What a tile's properties say to a kind of layer; most tiles serve only one.</summary>
     public sealed class TileProperties(XElement tile)
     {
         private ITileData? parsedData;
@@ -30,12 +30,12 @@ public static class Tiled
         public T Get<T>()
             where T : ITileData, new()
         {
-            if (parsedData == null)
-            {
-                parsedData = new T();
-                parsedData.Parse(tile.Elements("properties").Elements("property"));
-            }
-            return (T)parsedData;
+            if (parsedData is T known)
+                return known;
+            var data = new T();
+            data.Parse(tile.Elements("properties").Elements("property"));
+            parsedData = data;
+            return data;
         }
     }
 

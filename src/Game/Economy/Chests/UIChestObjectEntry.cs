@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>One thing that may be inside a chest.</summary>
+/// <summary>One thing that a chest or a fire may give.</summary>
 public sealed class UIChestObjectEntry : Behaviour
 {
     public const float Size = 118;
@@ -8,11 +8,13 @@ public sealed class UIChestObjectEntry : Behaviour
     public ObjectPreview preview = null!;
     public Image image = null!;
 
-    public static void Build(SceneObject entry)
+    public static void Build(SceneObject entry) => Build(entry, Size);
+
+    public static void Build(SceneObject entry, float size)
     {
-        entry.Rect.SizeDelta = Vector2.One * Size;
+        entry.Rect.SizeDelta = Vector2.One * size;
         Frame.Slot.ApplyTo(entry.Add<Image>());
-        var preview = Kit.RecordPicture(entry, Size * 0.8f);
+        var preview = Kit.RecordPicture(entry, size * 0.8f);
         entry.Add<UIChestObjectEntry>(view => (view.preview, view.image) = preview);
     }
 

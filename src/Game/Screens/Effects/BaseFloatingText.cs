@@ -17,6 +17,8 @@ public class BaseFloatingText : Behaviour
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize)? own;
 
+    public virtual float Width => text.TextSize.x;
+
     public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
     {
         own ??= (text.Color, text.FontSize);

@@ -51,7 +51,7 @@ public sealed class FloatingTextManager : Behaviour
         var text = floating.Need<BaseFloatingText>();
         floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
         text.Set(data, () => Complete(floating));
-        KeepInside(floating.Rect, layer, text.text.TextSize.x * text.scaleFactor / 2);
+        KeepInside(floating.Rect, layer, text.Width * text.scaleFactor / 2);
         activeFloatingTexts++;
     }
 

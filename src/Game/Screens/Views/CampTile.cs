@@ -16,6 +16,9 @@ public sealed class CampTile : Behaviour
     /// <summary>What tints the mist that lies over the cell while it is locked.</summary>
     public List<Color> mistColors = [Color.White];
 
+    /// <summary>The ground that shows through the mist lies in the evening light.</summary>
+    public bool isDusk;
+
     /// <param name="adjacents">Whether a tile lies to the left, above, to the right and below. Without knowledge, all do.</param>
     public void UpdateTile(bool[]? adjacents, bool locked)
     {

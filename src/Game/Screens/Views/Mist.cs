@@ -23,6 +23,7 @@ public sealed class Mist : Behaviour
 
     private static readonly string[] Shapes = ["a", "b", "c", "d"];
     private static readonly string[] Clearings = ["thin-a", "thin-b", "thin-c"];
+    private static readonly string[] DuskClearings = ["dusk-a", "dusk-b", "dusk-c"];
     private static readonly string[] Swells = ["swell-a", "swell-b"];
     private static readonly string[] Woods = ["wood-a", "swell-a", "wood-c", "wood-b", "wood-d", "swell-b", "wood-c"];
 
@@ -48,6 +49,9 @@ public sealed class Mist : Behaviour
 
     /// <summary>The thing that lies on the cell.</summary>
     public SpriteRenderer hint = null!;
+
+    /// <summary>The wisps in a clearing have the colour of the mist around it, and in the evening that is another one.</summary>
+    public bool isDusk;
 
     /// <summary>Lays the mist anew, as its neighbours and the lands opened so far demand.</summary>
     public MistDepth Spread(GameEntity tile, Color tint)
@@ -128,7 +132,8 @@ public sealed class Mist : Behaviour
         var dice = Dice(cell);
         if (depth <= MistDepth.Near)
         {
-            Show(detail, Picture(Clearings[dice % Clearings.Length]), Vector2.Zero);
+            var clearings = isDusk ? DuskClearings : Clearings;
+            Show(detail, Picture(clearings[dice % clearings.Length]), Vector2.Zero);
             (detail.Color, detail.Order) = (Color.White, row);
             return;
         }

@@ -6,6 +6,11 @@ namespace Quorvel.Pinegrove;
 public class TileViewController : BaseViewController, ILockedTileListener, ILockedTileRemovedListener, IUnlockableListener,
     IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
 {
+    public const string OpenerPath = "Prefabs/Tiles/Opener";
+
+    private const float SignSize = 1.15f;
+    private static readonly Vector2 OpenerPlace = new(-12, 10);
+
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
 
@@ -22,6 +27,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public SceneObject unlockedTileParticle = null!;
     public SceneObject unlockedPremiumTileParticle = null!;
 
+    private SceneObject? opener;
     private SceneObject? tileAsset;
     private CampTile? campTile;
 
@@ -35,11 +41,15 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(false);
         premiumGrassContainer.SceneObject.SetActive(false);
         uiContainer.SetActive(false);
+        PutSign(false, null);
 
         tileAsset = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, SceneObject);
         campTile = tileAsset.Get<CampTile>();
         if (campTile != null)
+        {
             normalGrassContainer.colors = campTile.mistColors;
+            normalGrassContainer.SceneObject.Need<Mist>().isDusk = campTile.isDusk;
+        }
         UpdateTile(entity);
         UpdateUnlockLevel(entity);
     }
@@ -49,7 +59,24 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         SceneObjectPool.Instance.PoolObject(tileAsset);
         tileAsset = null;
         campTile = null;
+        PutSign(false, null);
         base.ResetView();
+    }
+
+    /// <summary>Of all cells of a land only one shows the lock with the number.</summary>
+    /// <param name="isHere">Whether it is this one.</param>
+    /// <param name="actorId">The villager to help, who looks out beside the lock.</param>
+    public void PutSign(bool isHere, string? actorId)
+    {
+        lockImage.Transform.LocalScale = Vector3.One * (isHere ? SignSize : 0);
+        SceneObjectPool.Instance.PoolObject(opener);
+        opener = null;
+        if (!isHere || actorId == null)
+            return;
+        opener = SceneObjectPool.Instance.GetObject(OpenerPath, uiContainer);
+        opener.SetAsFirstSibling();
+        opener.Rect.AnchoredPosition = OpenerPlace;
+        opener.Need<VillagerSign>().Show(actorId);
     }
 
     public virtual void OnLockedTile(GameEntity entity, int fogIndex, int deadIndex, string? deadObjectId)
@@ -116,6 +143,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
                 ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount));
             else
                 ShowLock("+");
+            PutSign(!entity.hasFogClearRequirement, null);
         }
         else if (entity.hasLockedTile)
         {

@@ -10,6 +10,7 @@ public static partial class ViewTemplates
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
         RegisterEffect("EnergyMinus", BuildEnergyMinus);
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
+        Templates.Register(AnswerText.Path, AnswerText.Build, inCanvas: true);
     }
 
     private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>

@@ -21,7 +21,8 @@ public static partial class ViewTemplates
             ground.bottom = soil.SceneObject;
             if (family is not ("bank" or "planks"))
                 BuildSides(root, ground);
-            ground.mistColors = family is "bank" or "planks" ? DuskMistColors : MistColors;
+            ground.isDusk = family is "bank" or "planks";
+            ground.mistColors = ground.isDusk ? DuskMistColors : MistColors;
         });
     }
 

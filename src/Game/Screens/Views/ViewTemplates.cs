@@ -17,6 +17,7 @@ public static partial class ViewTemplates
             Templates.Register(TileFolder + name, ground => BuildGround(ground, name));
         Templates.Register(ObjectFolder + "BaseCampObject", BuildCampObject);
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
+        Templates.Register(TileViewController.OpenerPath, VillagerSign.Build, inCanvas: true);
         Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
         Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 812), inCanvas: true);
         Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);

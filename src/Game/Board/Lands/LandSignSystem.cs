@@ -1,0 +1,41 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Puts up one sign for each land that is still closed, on the free cell nearest to the middle of the camp. That of the next
+/// land shows whom to help.
+/// </summary>
+public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
+{
+    /// <summary>In cells: so much farther a sign stands rather than on a thing.</summary>
+    private const float Detour = 1.2f;
+
+    private readonly GameContext gameContext = contexts.game;
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly IGroup<GameEntity> closed = contexts.game.GetGroup(
+        GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.View).NoneOf(GameMatcher.Unlockable, GameMatcher.PremiumLandTile));
+
+    /// <summary>Signs change with the lands that are closed and the talks that have been held.</summary>
+    private (string? Stage, int Cells, int Talks) shown;
+
+    public void Execute()
+    {
+        var state = (gameContext.hasStage ? gameContext.stage.id : null, closed.Count,
+            playerContext.hasCompletedConversations ? playerContext.completedConversations.ids.Count : 0);
+        if (state == shown)
+            return;
+        shown = state;
+        if (closed.Count == 0)
+            return;
+        var lands = closed.GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).OrderBy(static land => land.Key).ToArray();
+        var actorId = NextLand.Find()?.ActorId;
+        foreach (var land in lands)
+        {
+            var place = land.MinBy(Distance);
+            foreach (var tile in land)
+                (tile.view.controller as TileViewController)?.PutSign(tile == place, land == lands[0] ? actorId : null);
+        }
+    }
+
+    private static float Distance(GameEntity tile) => ((Vector2)tile.position.value).Length() / EntityService.TileSize
+        + (string.IsNullOrEmpty(tile.lockedTile.deadObjectId) ? 0 : Detour);
+}
