@@ -63,8 +63,8 @@ public static partial class Constants
     {
         public const float TAP_MAX_TIME = 0.5f;
 
-        /// <summary>From the end of one tap to the end of the next; a mouse needs a little longer than a finger.</summary>
-        public const float DOUBLE_TAP_TIME = 0.3f;
+        /// <summary>From the end of one tap to the end of the next: two calm ones count.</summary>
+        public const float DOUBLE_TAP_TIME = 1;
     }
 
     public static class UI

@@ -137,25 +137,69 @@ public sealed class LandTests
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();
-        Assert.Equal("Opens after \"One proper log\"", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
-        Assert.Equal("First the mist before it", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
+        Assert.Equal("Help Bram: 0 of 1 done", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("First mist 1, then this one", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
             && thing is { isDeadObject: true, id.value: "firewood_3" }));
+        game.Run(3);
         Assert.Null(Answer(static tile => !tile.hasLockedTile && !tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out _)));
 
         string? Answer(Predicate<GameEntity> isMeant)
         {
             var tile = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().First(tile => isMeant(tile) && IsInView(tile));
             game.Touch(tile.gridElement.position);
-            var answer = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().SingleOrDefault()?.text.Text;
-            game.Run(2);
-            return answer;
+            return FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().SingleOrDefault()?.text.Text;
         }
 
         static bool IsInView(GameEntity tile)
         {
             var point = GameDriver.ScreenPoint(tile.gridElement.position);
             return point.x > 60 && point.x < Screen.Size.x - 60 && ScreenRay.First(point) == null;
+        }
+    }
+
+    /// <summary>Two lines of talks go on side by side, and whoever is not asked for the land may be helped first.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_sign_of_the_next_land_shows_somebody_whom_the_player_can_help_now(int seed)
+    {
+        using var game = new GameDriver();
+        var held = GameDriver.Contexts.player.completedConversations.ids;
+        var talks = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).ToArray();
+        var dice = new Random(seed);
+        var opened = 0;
+        while (NextLand.Find() is { } next)
+        {
+            var open = talks.Where(talk => !held.Contains(talk.id.value) && talk.conversationConfig.requiredConversationsList?.All(held.Contains) == true).ToArray();
+            Assert.Contains(open, talk => talk.conversationConfig.actorId == next.ActorId
+                && (!next.IsLast || ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction)));
+            var talk = open[dice.Next(open.Length)];
+            opened += ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) ? 1 : 0;
+            held.Add(talk.id.value);
+        }
+        Assert.Equal(14, opened);
+    }
+
+    [Fact]
+    public void Each_land_has_one_sign_and_the_next_one_a_face()
+    {
+        using var game = new GameDriver();
+        game.Run(0.1f);
+        AssertSigns(1);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(0.5f);
+        AssertSigns(2);
+
+        static void AssertSigns(int next)
+        {
+            var views = GameDriver.Contexts.game.GetGroup(GameMatcher.LockedTile).GetEntities()
+                .Where(static tile => tile is { isUnlockable: false, isPremiumLandTile: false })
+                .Select(static tile => (Land: tile.lockedTile.fogIndex, View: (TileViewController)tile.view.controller)).ToArray();
+            Assert.All(views.GroupBy(static tile => tile.Land), static land => Assert.Single(land, static tile => tile.View.lockImage.Transform.LocalScale.x > 0));
+            var (land, _) = Assert.Single(views, static tile => tile.View.SceneObject.GetInChildren<VillagerSign>() != null);
+            Assert.Equal(next, land);
         }
     }
 

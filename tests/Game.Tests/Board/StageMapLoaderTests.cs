@@ -55,6 +55,20 @@ public sealed class StageMapLoaderTests : IDisposable
             EntityGrid.GetGridPositions(Vector2Int.Zero, map.size).Select(cell => map.tiles[cell.x, cell.y]);
     }
 
+    [Fact]
+    public void A_tile_may_stand_on_the_board_and_among_the_helpers()
+    {
+        Write("Stages/shared.tmx", Map("""
+            <layer name="Object"><data><tile gid="2"/></data></layer>
+            <objectgroup name="Helpers"><object gid="2" x="64" y="64" width="64" height="64"/></objectgroup>
+            """));
+
+        var map = StageTileMapLoader.Load("shared", reload: false);
+
+        Assert.Equal("b", map.objects[0, map.size.y - 1]);
+        Assert.Equal("b", Assert.Single(map.helpers).id);
+    }
+
     /// <summary>Helpers and shapes in the object layers are notes of whoever draws the map.</summary>
     [Fact]
     public void Only_pictures_stand_in_the_landscape()

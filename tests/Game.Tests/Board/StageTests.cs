@@ -223,12 +223,38 @@ public sealed class StageTests
         player.AddShopObjectOffer([]);
         player.AddCompletedConversations(["talk_fire_1"]);
         GameServices.Data.SaveAll();
+        var held = Objects.First(static entity => entity is { isDraggable: true, hasGridElement: true });
+        var place = GameDriver.ScreenPoint(held.gridElement.position);
+        driver.Host.Touch(0, place);
+        driver.Run(0.3f);
+        driver.Host.Move(0, place + new Vector2(90, 30));
+        driver.Step();
+        Assert.True(held.isPickUp);
 
         StageGameStateSystem.ChangeStage("lantern_night");
         driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
 
         Assert.Same(player, players.playerDataEntity);
         Assert.False(player.hasShopObjectOffer || player.hasCompletedConversations);
+        Assert.Empty(driver.Faults);
+    }
+
+    [Fact]
+    public void The_offer_of_the_stage_replaces_one_that_was_kept_with_the_player()
+    {
+        using var driver = new GameDriver();
+        var players = GameDriver.Contexts.player;
+        players.shopObjectOfferEntity?.Destroy();
+        players.CreateEntity().AddShopObjectOffer([]);
+        GameServices.Data.SaveAll();
+        var offer = GameServices.Data.DB;
+        var player = JObject.Parse(offer.Get("player_data")!);
+        player["ShopObjectOffer"] = JObject.Parse(offer.Get(Camp)!)["shopObjectOffers"]!["ShopObjectOffer"]!.DeepClone();
+        offer.Set("player_data", player.ToString(Formatting.None), flush: true);
+
+        driver.Restart(crash: true);
+
+        Assert.NotSame(players.playerDataEntity, GameDriver.Contexts.player.shopObjectOfferEntity);
         Assert.Empty(driver.Faults);
     }
 

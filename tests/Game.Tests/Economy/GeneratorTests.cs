@@ -89,6 +89,21 @@ public sealed class GeneratorTests
     }
 
     [Fact]
+    public void A_generator_at_work_answers_a_tap_with_its_time()
+    {
+        using var meadow = Start(2, 2);
+        var mill = meadow.Put("mill", 0, 0);
+        mill.AddGenerating(600, 0);
+        meadow.Game.Step();
+        var picture = mill.view.controller.sceneObject.Need<TapAnimation>().objectContainer.Transform;
+
+        meadow.Tap(0, 0);
+        meadow.Game.Run(0.1f);
+        Assert.True(picture.LocalScale.x > 1.1f);
+        Assert.StartsWith("Ready in 09m 59s", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()!.text.Text);
+    }
+
+    [Fact]
     public void What_lies_on_the_board_counts_again_for_the_next_cycle_and_what_is_sold_never_does()
     {
         using var meadow = Start(4, 2);

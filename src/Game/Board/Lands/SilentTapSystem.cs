@@ -70,7 +70,7 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         if (NextLand.Find() is not { } next)
             return null;
         var villager = ActorData.GetActorData(next.ActorId).name;
-        return (next.Done < next.All ? $"Help {villager}: {next.Done} of {next.All} done" : $"{villager} has news")
-            + (next.IsLast ? ", then it lifts" : "");
+        return next.Done < next.All ? $"Help {villager}: {next.Done} of {next.All} done{(next.IsLast ? ", then it lifts" : "")}"
+            : $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
     }
 }

@@ -106,6 +106,8 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         backgroundScene?.Destroy();
         backgroundScene = null;
 
+        // What the finger still holds would look for its board.
+        gameContext.pickUpEntity?.isPickUp = false;
         foreach (var entity in gameContext.GetGroup(GameMatcher.AnyOf(GameMatcher.GridElement, GameMatcher.CampObject, GameMatcher.LockedLand)).GetEntities())
             entity.isDestroyed = true;
         gameContext.globalGeneratorEntity?.Destroy();

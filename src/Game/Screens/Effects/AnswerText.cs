@@ -29,6 +29,9 @@ public sealed class AnswerText : BaseFloatingText
 
     public override void Set(FloatingTextManager.FloatingTextData data, Action complete)
     {
+        // Only the last question counts.
+        foreach (var earlier in SceneObject.Parent!.GetAllInChildren<AnswerText>().Where(answer => answer != this))
+            Tween.CancelAll(earlier.SceneObject, complete: true);
         text.Text = data.text;
         Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin, Height);
         base.Set(data, complete);

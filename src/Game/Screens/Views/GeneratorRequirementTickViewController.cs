@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tick on objects that a generator or an order asks for.</summary>
+/// <summary>A mark on objects that somebody asks for: a tick for a villager, a note for the board of orders, a flame for a fire.</summary>
 public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
 {
@@ -27,7 +27,16 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
 
     public void OnCanBeUsedForQuestRemoved(GameEntity entity) => UpdateState();
 
-    private void UpdateState() => SceneObject.SetActive(
-        gameEntity is { hasCanBeUsedForGenerator: true, canBeUsedForGenerator.generators.Count: > 0 }
-        or { hasCanBeUsedForQuest: true, canBeUsedForQuest.quests.Count: > 0 });
+    /// <summary>The most important wish shows: a villager's, then an order on the board, then that of a fire.</summary>
+    private void UpdateState()
+    {
+        var quests = gameEntity is { hasCanBeUsedForQuest: true } ? gameEntity.canBeUsedForQuest.quests : [];
+        var isFuel = gameEntity is { hasCanBeUsedForGenerator: true, canBeUsedForGenerator.generators.Count: > 0 };
+        SceneObject.SetActive(isFuel || quests.Count > 0);
+        var (picture, size) = quests.Exists(static quest => quest.hasCampQuest) ? ("icon-tick", 0.42f)
+            : quests.Count > 0 ? ("mark-order", 0.34f) : ("mark-fire", 0.26f);
+        var mark = SceneObject.Need<SpriteRenderer>();
+        mark.Sprite = Kit.UiSprite(picture);
+        mark.Size = Vector2.One * size;
+    }
 }

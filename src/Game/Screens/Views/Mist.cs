@@ -28,6 +28,7 @@ public sealed class Mist : Behaviour
     private static readonly string[] Woods = ["wood-a", "swell-a", "wood-c", "wood-b", "wood-d", "swell-b", "wood-c"];
 
     private static readonly Color ShapeColor = Color.FromHex("b2b6dc");
+    private static readonly Color DuskShapeColor = Color.FromHex("9a92d2");
     private static readonly Color PremiumShapeColor = Color.FromHex("e6cfb5");
 
     /// <summary>Body and edge by depth. The swells and woods have the colour of the edge.</summary>
@@ -157,7 +158,7 @@ public sealed class Mist : Behaviour
         var isShape = depth == MistDepth.Waiting;
         hint.Sprite = isShape ? sprite.Icon : sprite;
         hint.Look = isShape ? Look.White : Look.Normal;
-        hint.Color = !isShape ? Color.White.WithAlpha(FadedAlpha) : tile.isPremiumLandTile ? PremiumShapeColor : ShapeColor;
+        hint.Color = !isShape ? Color.White.WithAlpha(FadedAlpha) : tile.isPremiumLandTile ? PremiumShapeColor : isDusk ? DuskShapeColor : ShapeColor;
         hint.Order = isShape ? row : row + 1;
     }
 

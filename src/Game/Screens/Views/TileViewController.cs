@@ -9,6 +9,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
     private const float SignSize = 1.15f;
+    private static readonly Color DuskLockColor = Color.FromHex("b8a8e0");
     private static readonly Vector2 OpenerPlace = new(-12, 10);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
@@ -129,8 +130,11 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         if (!entity.hasLockedTile)
             return;
         var grass = GrassOf(entity);
-        var depth = grass.SceneObject.Need<Mist>().Spread(entity, grass.Color);
-        lockImage.Need<Image>().Sprite = Kit.UiSprite(depth <= MistDepth.Near ? "icon-lock-next" : "icon-lock-mist");
+        var mist = grass.SceneObject.Need<Mist>();
+        var isNext = mist.Spread(entity, grass.Color) <= MistDepth.Near;
+        var picture = lockImage.Need<Image>();
+        picture.Sprite = Kit.UiSprite(isNext ? "icon-lock-next" : "icon-lock-mist");
+        picture.Color = mist.isDusk && !isNext ? DuskLockColor : Color.White;
     }
 
     private void UpdateUnlockLevel(GameEntity entity)
