@@ -26,6 +26,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         foreach (var id in spawn.objects.Where(static entry => ConfigManager.ConfigEntityExists(entry.Key)).SelectMany(static entry => Enumerable.Repeat(entry.Key, Math.Max(entry.Value, 0))))
         {
             var newObject = entityService.CreateCampObject(id, info.activatePosition, spawn.dead, spawn.incomingItem || isFromShop)!;
+            FloatingImageManager.Instance?.Chest.Take(newObject);
             if (isFromShop || info.source == "collect_auto_quest")
                 FlyToWaitingItems(id);
             if (newObject.isIncomingItem || isFromShop)

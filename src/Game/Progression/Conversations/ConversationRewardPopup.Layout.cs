@@ -27,8 +27,9 @@ public sealed partial class ConversationRewardPopup
         var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);
         glow.SceneObject.Name = "Rays";
         glow.Alpha = 0;
-        Kit.Icon(chest, Kit.ObjectSprite("chest_3"), BoxSize, "Closed");
-        var open = Kit.Icon(chest, Kit.ObjectSprite("chest_3_open"), BoxSize, "Open").SceneObject;
+        closedBox = Kit.Icon(chest, (Sprite?)null, BoxSize, "Closed");
+        openBox = Kit.Icon(chest, (Sprite?)null, BoxSize, "Open");
+        var open = openBox.SceneObject;
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
         Kit.Sound(cover, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);

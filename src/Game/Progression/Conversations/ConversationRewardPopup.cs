@@ -13,23 +13,32 @@ public sealed class ConversationRewardPopupProperties : PopupProperties
 
     /// <summary>The rewards wait in the home camp.</summary>
     public bool sendRewardsToCamp;
+
+    /// <summary>The object whose picture the chest has. Without one it is of wood, and of gold for a fortune.</summary>
+    public string? chest;
 }
 
 /// <summary>A chest drops in, opens at a tap, and at the next one its contents fly away.</summary>
 public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPopupProperties>
 {
+    private const double Fortune = 100;
+
     private Action? onClose;
     private Routine? scene;
     private Routine? promptFade;
 
     /// <summary>The chest, with its clips.</summary>
     public AnimationPlayer box = null!;
+    public Image closedBox = null!;
+    public Image openBox = null!;
     public CanvasGroup textCanvasGroup = null!;
     public Label promptText = null!;
     public ListController rewardList = null!;
 
     /// <summary>Covers the popup.</summary>
     public Button button = null!;
+
+    /// <summary>Where rewards fly that have no place of their own on the screen.</summary>
     public Transform collectTarget = null!;
     public Transform collectCampTarget = null!;
     public float boxOpenRewardsDelay = 0.3f;
@@ -47,6 +56,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     }
 
     public State CurrentState { get; private set; }
+
+    private static ChestContent Content => FloatingImageManager.Instance!.Chest;
 
     private IEnumerable<UIConversationRewardEntry> Entries =>
         rewardList.GetElements().Select(static element => element.Need<UIConversationRewardEntry>());
@@ -80,6 +91,11 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         TellClosed();
         onClose = Properties?.onClose;
         var rewards = Properties?.rewards ?? [];
+        if (Properties is { sendRewardsToCamp: false })
+            Content.Expect(rewards);
+        var picture = Properties?.chest ?? (rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1");
+        closedBox.Sprite = Kit.ObjectSprite(picture);
+        openBox.Sprite = Kit.ObjectSprite(picture + "_open");
         rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
         scene?.Stop();
         promptFade?.Stop();
@@ -101,8 +117,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 
     protected override void OnBeforeDisappear() => TellClosed();
 
+    protected override void OnLateFrame() => Content.HideThings();
+
     private void TellClosed()
     {
+        Pour();
+        Content.Release();
         var callback = onClose;
         onClose = null;
         callback?.Invoke();
@@ -141,10 +161,30 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         CurrentState = State.Collecting;
         HidePrompt();
-        var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
-        foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
+        Pour();
+        foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(PlaceOf(entry.Id)))).ToArray())
             yield return flight;
         Close();
+    }
+
+    /// <summary>Where the player will find the reward: on the board, among the gifts that wait, or in a counter.</summary>
+    private Vector3 PlaceOf(string id)
+    {
+        if (Properties?.sendRewardsToCamp == true)
+            return collectCampTarget.Position;
+        return Content.Find(id) switch
+        {
+            { isIncomingItem: false, hasPosition: true } thing => thing.position.value,
+            { } => FloatingImageManager.Instance!.PlaceOf("incomingItem"),
+            null => FloatingImageManager.Instance!.PlaceOf(id),
+        } ?? collectTarget.Position;
+    }
+
+    /// <summary>Coins and their like run out of their reward into the counters.</summary>
+    private void Pour()
+    {
+        foreach (var entry in Entries)
+            FloatingImageManager.Instance!.Fly(entry.Id, entry.Id, entry.ScreenPoint, Math.Min((int)Content.TakeOut(entry.Id), FloatingImageManager.MostIcons), scaleDown: false);
     }
 
     private void ShowPrompt(string text)

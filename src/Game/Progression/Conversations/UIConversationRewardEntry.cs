@@ -6,6 +6,10 @@ public sealed class UIConversationRewardEntry : Behaviour
     private Routine? idleAnimation;
     private int index;
 
+    public string Id { get; private set; } = "";
+
+    public Vector2 ScreenPoint => Rect.LocalToScreen(Rect.Rect.Center);
+
     /// <summary>What moves and grows; the entry itself keeps the place in the list.</summary>
     public SceneObject container = null!;
     public ObjectPreview preview = null!;
@@ -39,6 +43,7 @@ public sealed class UIConversationRewardEntry : Behaviour
     public void Set(string id, int index)
     {
         StopIdle();
+        Id = id;
         this.index = index;
         container.Transform.LocalScale = Vector3.Zero;
         var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;

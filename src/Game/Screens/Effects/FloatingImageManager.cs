@@ -24,6 +24,8 @@ public sealed class FloatingImageManager : Behaviour
     public List<FloatingImageTarget> targets = [];
     public List<FloatingImageObject> objects = [];
 
+    public ChestContent Chest { get; } = new();
+
     /// <summary>Something that an icon needs to know of its flight.</summary>
     public interface IFloatingImageView
     {
@@ -66,6 +68,12 @@ public sealed class FloatingImageManager : Behaviour
             images.Add(Add(id, start, target, reachTargetId, scaleDown, metadata, onComplete, movement, speed));
         return images;
     }
+
+    /// <summary>Icons on their way to the target.</summary>
+    public int CountFlying(string targetId) => activeImages.Count(image => image.targetId == targetId);
+
+    /// <summary>Where icons fly to, or none.</summary>
+    public Vector3? PlaceOf(string targetId) => targetDict.TryGetValue(targetId, out var known) ? known.transform.Position : null;
 
     /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)

@@ -23,6 +23,10 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
+    private readonly ArrivingAmount gold = new(Constants.Currencies.GOLD);
+    private readonly ArrivingAmount gems = new(Constants.Currencies.GEM);
+    private readonly ArrivingAmount energy = new(Constants.Currencies.ENERGY);
+    private readonly ArrivingAmount xp = new("xp");
     private double currentEnergy;
     private float energyDuration;
 
@@ -58,6 +62,8 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         All = GEM | GOLD | LEVEL | ENERGY,
     }
 
+    private static WalletService Wallet => GameServices.Wallet;
+
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
     private bool IsShopEnabled => Properties?.shopEnabled ?? true;
@@ -68,7 +74,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     public void OnAnyXp(PlayerEntity entity, int point)
     {
-        xpBar.SetValue(GetTotalXp(), isAnimated: true);
+        xpBar.SetValue(xp.Of(GetTotalXp()), isAnimated: true);
         UpdateLevelUpState();
     }
 
@@ -114,12 +120,29 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Player, this);
+        foreach (var amount in (ReadOnlySpan<ArrivingAmount>)[gold, gems, energy])
+        {
+            CountUp(amount, () =>
+            {
+                amount.Arrive(Wallet.GetCurrency(amount.TargetId));
+                UpdateCurrencyTexts();
+            });
+        }
+        CountUp(xp, () =>
+        {
+            xp.Arrive(GetTotalXp());
+            OnAnyXp(Player, Player.xp.point);
+        });
         energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
         UpdateEnergyTimer();
-        xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);
+        xpBar.Initialize(xp.Of(GetTotalXp()), GetLimit, int.MaxValue);
         XpBarOnOnLimitsChanged(xpBar.StartingLimitIndex);
         UpdateLevelUpState();
     }
+
+    private void CountUp(ArrivingAmount amount, Action arrive) => Subscriptions.Add(
+        () => FloatingImageManager.Instance?.AddTargetListener(amount.TargetId, arrive),
+        () => FloatingImageManager.Instance?.RemoveTargetListener(amount.TargetId, arrive));
 
     private bool IsEnabled(Currency flag) => Properties?.currencies.HasFlag(flag) ?? true;
 
@@ -134,21 +157,21 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     private void UpdateCurrencyTexts()
     {
-        var wallet = GameServices.Wallet;
-        var gold = Unpromised(Constants.Currencies.GOLD);
-        var limit = wallet.GetCurrencyLimit(Constants.Currencies.GOLD);
-        coinText.Color = limit >= 0 && limit <= gold ? coinFullTextColor : coinNormalTextColor;
-        coinText.Text = Plain(gold);
-        gemText.Text = Plain(Unpromised(Constants.Currencies.GEM));
+        var coins = Unpromised(gold);
+        var limit = Wallet.GetCurrencyLimit(Constants.Currencies.GOLD);
+        coinText.Color = limit >= 0 && limit <= coins ? coinFullTextColor : coinNormalTextColor;
+        coinText.Text = Plain(coins);
+        gemText.Text = Plain(Unpromised(gems));
         UpdateEnergy();
         UpdateEnergyTimer();
 
-        double Unpromised(string id) => wallet.GetCurrency(id) - (Properties?.potentialSpendings?.GetValueOrDefault(id) ?? 0);
+        double Unpromised(ArrivingAmount amount) =>
+            amount.Of(Wallet.GetCurrency(amount.TargetId)) - (Properties?.potentialSpendings?.GetValueOrDefault(amount.TargetId) ?? 0);
     }
 
     private void UpdateEnergy()
     {
-        currentEnergy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        currentEnergy = energy.Of(Wallet.GetCurrency(Constants.Currencies.ENERGY));
         var isUnlimited = Player.hasEnergyBooster;
         energyText.Text = isUnlimited ? "∞" : Plain(currentEnergy);
         (isUnlimited ? unlimitedEnergy : limitedEnergy)?.Invoke();
@@ -156,10 +179,10 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     private void UpdateEnergyTimer() => energyTimerText.Text =
         Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
-        : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
+        : Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
         : Clock(energyDuration - Player.energy.timer);
 
-    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
+    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() && xp.HasArrived ? canLevelUp : cannotLevelUp)?.Invoke();
 
     /// <summary>Everything since level 1. What goes beyond the player's level waits for the level-up.</summary>
     private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();
