@@ -37,7 +37,13 @@ public sealed partial class ConversationRewardPopup
 
         var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, 190);
-        rewards.Add<StackLayout>(static stack => stack.Spacing = 16);
+        // Five lie side by side, and a live event pays nine.
+        rewards.Add<FlowLayout>(static lines =>
+        {
+            lines.Spacing = new Vector2(12, 12);
+            lines.Align = TextAlign.Center;
+        });
+        rewards.Add<FitContent>();
         rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
         var prompt = Kit.Box(stage, "Prompt", new Vector2(800, 90));
         prompt.Rect.AnchoredPosition = new Vector2(0, -680);

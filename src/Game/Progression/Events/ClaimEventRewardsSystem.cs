@@ -34,24 +34,33 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
     {
         var (id, stageId) = (gameEvent.gameEvent.eventId, ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.stageId);
         var unreached = GameEventHelper.GetUncompletedRewards(gameEvent);
+        var rewards = new OrderedDictionary<string, double>();
         var price = GameEventHelper.GetUncompletedRewardGemCost(gameEvent);
         if (gameEvent.claimEventRewards.all && GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
         {
             if (price > 0)
                 GameServices.Wallet.Pay(Constants.Currencies.GEM, price, "event_reward", id);
-            Give(unreached);
+            Give(unreached, rewards);
         }
-        Give(GameEventHelper.GetCompletedRewards(gameEvent));
+        Give(GameEventHelper.GetCompletedRewards(gameEvent), rewards);
 
         // Next time the event begins anew, its lands under mist. All of it is written with the player's gifts or not at all.
         GameServices.Data.DB.Delete(stageId, flush: false);
         playerContext.playerDataEntity!.unlockedLands.stages.Remove(stageId);
         gameEvent.Destroy();
+        if (rewards.Count > 0)
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = rewards, chest = "chest_3" });
     }
 
-    private void Give(IEnumerable<string> actions)
+    /// <param name="rewards">Gathers what there is to unpack.</param>
+    private void Give(IEnumerable<string> actions, OrderedDictionary<string, double> rewards)
     {
         foreach (var action in actions)
-            actionContext.ExecuteAction(action, new ActionInfoComponent.Info { source = "event_reward" });
+        {
+            if (!actionContext.ExecuteAction(action, new ActionInfoComponent.Info { source = "event_reward" }))
+                continue;
+            foreach (var (id, amount) in ActionExtensions.GetActionContent(action))
+                rewards[id] = rewards.GetValueOrDefault(id) + amount;
+        }
     }
 }

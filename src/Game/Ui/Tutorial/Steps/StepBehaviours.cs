@@ -83,6 +83,21 @@ public sealed class StepButton : Behaviour
         TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = buttonId });
 }
 
+/// <summary>Tells the tutorial, as a button would, that the player has done what the step is about.</summary>
+public sealed class StepEnding : Behaviour
+{
+    public string id = "";
+    public Func<bool> isReached = null!;
+
+    protected override void OnFrame()
+    {
+        if (!isReached())
+            return;
+        Enabled = false;
+        TutorialEventDispatcher.DispatchEvent(StepButton.ClickedEvent, new Dictionary<string, object?> { ["id"] = id });
+    }
+}
+
 /// <summary>Plays the way in of everything on its object.</summary>
 public sealed class TutorialTransitionController : Behaviour
 {

@@ -49,11 +49,15 @@ public sealed class StepHint : Behaviour
 
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
+    /// <summary>The thing is there, but the player has turned away from it.</summary>
+    public bool IsOutOfSight => target() is { } place && !IsInSight(place);
+
     protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
 
     protected override void OnLateFrame() => Place();
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
+        && !GameServices.Tutorial.IsMistLifting
         && (popup == null ? !screens.HasActivePopup : screens.IsOpen(popup));
 
     private void Place()

@@ -44,12 +44,12 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "firewood_1");
         });
-        Register("deliver_1", "Bram wanted this. Tap his card.", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (_, hint) =>
+        Register("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (_, hint) =>
         {
             (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true);
             Shade(hint);
         });
-        Register("deliver_2", "Bram has something to say. Tap him.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
+        Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
             static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true));
         Register("stump_tap_1", "Tap the stump. See what it gives.", stump, static (step, hint) =>
         {
@@ -84,6 +84,12 @@ public static class StepTemplates
         {
             hint.goal = storage;
             hint.pointer = DraggingHand(hint.SceneObject, null);
+            var before = CountStored();
+            hint.SceneObject.Add<StepEnding>(ending =>
+            {
+                ending.id = "stored";
+                ending.isReached = () => CountStored() > before;
+            });
         });
         Register("storage_2", "What you store stays in here. Tap it.", storage, static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true));
         Introduce("orders_1", "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
@@ -99,6 +105,8 @@ public static class StepTemplates
         hint.pointer = Arrow(hint.SceneObject, isAbove: false);
         hint.isCardNear = true;
     });
+
+    private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;
 
     /// <summary>The part of a screen that the hand takes when its fingertip lies there.</summary>
     internal static Rect HandRect(Vector2 fingertip, float scale)
@@ -141,7 +149,7 @@ public static class StepTemplates
         view.zoom = 1;
         view.setBack = false;
         view.animated = true;
-        view.isNeeded = () => !hint.IsShown && hint.target() != null;
+        view.isNeeded = () => hint.IsOutOfSight;
     });
 
     private static void Shade(StepHint hint)
