@@ -84,6 +84,8 @@ internal sealed class TutorialRules(Content content, string path)
             Report(node, "", "the game never tells of it");
         if (!TutorialGraph.GetChildNodes(node).Exists(static child => child is ExitTutorialNode))
             Report(node, "", "no way leads from here to an exit");
+        if (node is EntryTutorialNode && !node.Behind("Out").Any(static trigger => trigger.Behind("Out").Any(static next => next is ExitTutorialNode)))
+            Report(node, "", "needs a trigger that leads straight to the exit, for whoever has done it unasked");
         if (node is StepTutorialNode step)
         {
             if (!Templates.Has(TutorialPanel.StepsFolder + step.id))

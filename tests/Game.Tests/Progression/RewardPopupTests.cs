@@ -7,6 +7,38 @@ public sealed class RewardPopupTests
 {
     private static UIManager Ui => UIManager.Instance!;
 
+    /// <summary>Given at once, so that nothing can be lost, and seen when the chest is unpacked.</summary>
+    [Fact]
+    public void Coins_are_counted_and_things_seen_only_when_they_have_left_the_chest()
+    {
+        using var game = new GameDriver();
+        var counter = Ui.SceneObject.GetInChildren<CurrencyPanel>()!.coinText;
+        var before = GameServices.Wallet.GetCurrency("gold");
+        var homes = Homes().ToHashSet();
+        GameDriver.Contexts.action.ExecuteAction("reward_talk_fire_4", new() { source = "conversation" });
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = ActionExtensions.GetActionContent("reward_talk_fire_4") });
+        var popup = Ui.SceneObject.GetAllInChildren<ConversationRewardPopup>().Single();
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToOpen, "the chest");
+
+        var home = Assert.Single(Homes(), home => !homes.Contains(home));
+        Assert.Equal(before + 20, GameServices.Wallet.GetCurrency("gold"));
+        Assert.Equal(($"{before}", false), (counter.Text, home.view.controller.sceneObject.ActiveSelf));
+
+        popup.OnClicked();
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToCollect, "its content");
+        popup.OnClicked();
+        var counted = new HashSet<string>();
+        for (var i = 0; i < 240; i++)
+        {
+            game.Step();
+            counted.Add(counter.Text);
+        }
+        Assert.InRange(counted.Count, 5, 21);
+        Assert.Equal(($"{before + 20}", true), (counter.Text, home.view.controller.sceneObject.ActiveSelf));
+
+        static IEnumerable<GameEntity> Homes() => GameDriver.Contexts.game.GetEntitiesWithId("home_1");
+    }
+
     [Fact]
     public void A_chest_waits_for_two_taps_and_tells_once_that_it_is_gone()
     {

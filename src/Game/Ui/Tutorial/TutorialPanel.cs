@@ -20,6 +20,8 @@ public sealed class TutorialPanel : Behaviour
     private SceneObject? currentStepObject;
     private List<ITutorialStep> stepObjects = [];
 
+    protected override void OnAwake() => SceneObject.Add<Introductions>();
+
     /// <param name="step">Nothing takes the present step away.</param>
     public void ShowStep(StepTutorialNode? step)
     {

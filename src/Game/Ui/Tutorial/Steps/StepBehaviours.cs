@@ -79,11 +79,13 @@ public sealed class StepButton : Behaviour
 
     public string buttonId = "";
 
-    protected override void OnAwake() => SceneObject.Need<Button>().Clicked += () =>
-        TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = buttonId });
+    /// <summary>Also for what is no button, but ends or begins a step in the same way.</summary>
+    public static void Tell(string id) => TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = id });
+
+    protected override void OnAwake() => SceneObject.Need<Button>().Clicked += () => Tell(buttonId);
 }
 
-/// <summary>Tells the tutorial, as a button would, that the player has done what the step is about.</summary>
+/// <summary>Tells the tutorial that the player has done what the step is about.</summary>
 public sealed class StepEnding : Behaviour
 {
     public string id = "";
@@ -94,7 +96,7 @@ public sealed class StepEnding : Behaviour
         if (!isReached())
             return;
         Enabled = false;
-        TutorialEventDispatcher.DispatchEvent(StepButton.ClickedEvent, new Dictionary<string, object?> { ["id"] = id });
+        StepButton.Tell(id);
     }
 }
 

@@ -92,19 +92,23 @@ public static class StepTemplates
             });
         });
         Register("storage_2", "What you store stays in here. Tap it.", storage, static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true));
-        Introduce("orders_1", "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
-        Introduce("lantern_1", "It is Lantern Night. The moon leads there.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
-        Introduce("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
+        Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
+        Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
+        Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Register("bubble_tap_1", "A second one! Tap the bubble twice.", HintTargets.Object("bubble_1"),
             static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, DoubleTap));
     }
 
     /// <summary>An arrow shows a button that was not there before.</summary>
-    private static void Introduce(string id, string text, HintTarget target) => Register(id, text, target, static (_, hint) =>
+    private static void Introduce(string id, int level, string text, HintTarget target)
     {
-        hint.pointer = Arrow(hint.SceneObject, isAbove: false);
-        hint.isCardNear = true;
-    });
+        Introductions.Add(id, level, target);
+        Register(id, text, target, static (_, hint) =>
+        {
+            hint.pointer = Arrow(hint.SceneObject, isAbove: false);
+            hint.isCardNear = true;
+        });
+    }
 
     private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;
 
