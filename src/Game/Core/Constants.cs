@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The fixed values of the game, grouped by what they are for. Times are in seconds.</summary>
 public static partial class Constants
 {
-    public static class Game
+    public static partial class Game
     {
         public const string CAMP_STAGE = "camp_3";
         public static readonly Vector2 REFERENCE_RESOLUTION = Screen.Reference;
@@ -11,20 +11,13 @@ public static partial class Constants
         public const float MERGE_ANIMATION_TIME = 0.1f;
         public const float MOVE_TO_GRID_TIME = 0.15f;
         public const float SPAWN_OBJECT_TIME = 0.5f;
-        public const float MOVE_TO_EMPTY_CELL_ANIMATION_TIME = 0.4f;
         public const float MERGE_ANIMATION_SCALE_FACTOR = 0.15f;
         public const float MERGE_NON_GRID_RADIUS = 0.5f;
         public const float FOCUS_TIME = 0.65f;
         public const float FOCUS_ZOOM = 0.5f;
         public const float DROP_FOCUS_TIME = 0.5f;
-        public const int SIDE_QUEST_AMOUNT = 1;
         public const int GLOBAL_GENERATOR_ENERGY_COST = 1;
         public const int MERGE_COUNT = 2;
-        public const int SHOW_RATE_ME_AT_FOG_AREA = 12;
-        public static readonly bool IS_CHAIN_MERGE = false;
-        public static readonly bool MERGE_CHECK_NEXT_OBJECT = false;
-        public static readonly bool MERGE_TWO = true;
-        public static readonly bool MERGE_DEAD_TILE = true;
         public const int SHOW_LOCKED_LEVEL_TEXT = 3;
         public const float MERGE_HINT_WAIT_TIME = 4;
         public const float DAILY_REWARD_DURATION = 86400;
@@ -45,18 +38,12 @@ public static partial class Constants
         public const string SHOW_EVENT_REWARDS = "show_event_rewards";
     }
 
-    public static class Camera
+    public static partial class Camera
     {
-        public const float CAMP_MAX_ZOOM_OUT = 2.1f;
-        public const float CAMP_MAX_ZOOM_IN = 0.8f;
-        public static readonly Rect CAMP_BOUNDS = new(-20, 5, 80, 60);
         public static readonly Vector3 DEFAULT_POSITION = new(0, 0, -10);
-        public const float PLAYER_FOLLOW_SPEED = 10;
         public const float CAMERA_DEFAULT_SIZE = 8.33f;
         public const float PAN_SPEED = 50;
         public static readonly Vector2 PAN_VIEWPORT_AREA = new(0.35f, 0.35f);
-        public const int BOUND_GAP = 5;
-        public const int TUTORIAL_LEVEL_BOUND_GAP = 20;
     }
 
     public static class Input

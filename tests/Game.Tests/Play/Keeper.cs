@@ -372,7 +372,7 @@ internal sealed class Keeper
     private void Look(Vector2 place)
     {
         // From afar, so that a thing can be carried from one end of the camp to the other.
-        Game.cameraEntity!.SetZoom(Constants.Camera.CAMP_MAX_ZOOM_OUT);
+        Game.cameraEntity!.SetZoom(2.1f);
         Game.cameraEntity!.ReplaceCameraPosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z), false);
         game.Step();
     }

@@ -14,6 +14,7 @@ public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<G
             var isCollected = !string.IsNullOrEmpty(action) && entity.generator.actionStorage.Count > 0 && Collect(entity, action);
             AppServices.Audio.PlayEffect(Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
             entity.ReplaceGenerator();
+            // Off and on again: only a new flag wakes this system once more, for the next production.
             entity.isCollectGenerator = false;
             entity.isCollectGenerator = isCollected && entity.generator.actionStorage.Count > 0;
             TutorialEvents.OnGeneratorCollected.Dispatch(new Dictionary<string, object?> { ["id"] = entity.id.value });

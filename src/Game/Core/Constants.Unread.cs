@@ -1,0 +1,26 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Agreed names that nothing reads: changing one changes nothing.</summary>
+public static partial class Constants
+{
+    public static partial class Game
+    {
+        public const float MOVE_TO_EMPTY_CELL_ANIMATION_TIME = 0.4f;
+        public const int SIDE_QUEST_AMOUNT = 1;
+        public const int SHOW_RATE_ME_AT_FOG_AREA = 12;
+        public static readonly bool IS_CHAIN_MERGE = false;
+        public static readonly bool MERGE_CHECK_NEXT_OBJECT = false;
+        public static readonly bool MERGE_TWO = true;
+        public static readonly bool MERGE_DEAD_TILE = true;
+    }
+
+    public static partial class Camera
+    {
+        public const float CAMP_MAX_ZOOM_OUT = 2.1f;
+        public const float CAMP_MAX_ZOOM_IN = 0.8f;
+        public static readonly Rect CAMP_BOUNDS = new(-20, 5, 80, 60);
+        public const float PLAYER_FOLLOW_SPEED = 10;
+        public const int BOUND_GAP = 5;
+        public const int TUTORIAL_LEVEL_BOUND_GAP = 20;
+    }
+}
