@@ -24,10 +24,8 @@ public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<Ga
                 continue;
             var work = entity.generating;
             var cost = GetFinishCost(work.duration - work.generateTime);
-            if (!wallet.CanAfford(Constants.Currencies.GEM, cost))
-                continue;
-            wallet.Pay(Constants.Currencies.GEM, cost, "finish_generator", entity.id.value);
-            work.generateTime = work.duration;
+            if (wallet.TryPay(Constants.Currencies.GEM, cost, "finish_generator", entity.id.value))
+                work.generateTime = work.duration;
         }
     }
 }

@@ -25,13 +25,12 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
 
     private void Undo(GameEntity entity, string currency, double amount)
     {
-        if (!wallet.CanAfford(currency, amount))
+        if (!wallet.TryPay(currency, amount, "undo_selling", entity.id.value))
         {
             ErrorReporting.RecordException("Failed to undo selling", $"User doesn't have enough currency to undo selling. {entity.id.value}");
             entity.isDestroyed = true;
             return;
         }
-        wallet.Pay(currency, amount, "undo_selling", entity.id.value);
         var cell = entity.soldObject.lastGridPosition;
         entity.RemoveSoldObject();
         if (ConfigManager.GetConfigEntity(entity) is { hasGridObject: true } record && cell == null && !TryPlaceNear(entity, Vector2Int.One, record.gridObject.size))

@@ -12,9 +12,8 @@ public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem
         foreach (var entity in entities)
         {
             entity.isSpeedUpTapCooldown = false;
-            if (!entity.hasTapCooldown || !wallet.CanAfford(currency, cost))
+            if (!entity.hasTapCooldown || !wallet.TryPay(currency, cost, "speed_up_tap_cooldown"))
                 continue;
-            wallet.Pay(currency, cost, "speed_up_tap_cooldown");
             var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
             entity.tapCooldown.timer -= tap.tapChargeDuration * (tap.maxTapCharge - entity.tapCounter.currentTapCharge);
         }

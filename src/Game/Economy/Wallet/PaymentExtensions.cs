@@ -12,9 +12,18 @@ public static class PaymentExtensions
         return false;
     }
 
+    /// <summary>Takes the price if the player can afford it, and tells whether the goods may be handed over.</summary>
+    public static bool TryPay(this WalletService wallet, string currency, double amount, string source, string? itemId = null)
+    {
+        if (!wallet.CanAfford(currency, amount))
+            return false;
+        wallet.Pay(currency, amount, source, itemId);
+        return true;
+    }
+
     /// <summary>
     /// Takes a price that the player can afford, and records the purchase under its source, like "clear_fog", and the bought
-    /// or used object, if it is one.
+    /// or used object, if it is one. Where payment comes first, use <see cref="TryPay"/>: this one never refuses.
     /// </summary>
     public static void Pay(this WalletService wallet, string currency, double amount, string source, string? itemId = null)
     {

@@ -22,9 +22,8 @@ public sealed class BuyObjectFromOfferSystem(Contexts contexts)
             || content.GetValueOrDefault(id) <= 0 || ConfigManager.GetConfigEntity(id) is not { hasObjectBuyConfig: true } record)
             return;
         var price = record.objectBuyConfig;
-        if (!GameServices.Wallet.CanAfford(price.currency, price.currencyAmount))
+        if (!GameServices.Wallet.TryPay(price.currency, price.currencyAmount, "shop_purchase", id))
             return;
-        GameServices.Wallet.Pay(price.currency, price.currencyAmount, "shop_purchase", id);
         AppServices.Audio.PlayEffect(
             price.currency == Constants.Currencies.GEM ? Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS : Constants.Audio.Clip.OBJECT_PURCHASED_GOLD);
         content[id]--;

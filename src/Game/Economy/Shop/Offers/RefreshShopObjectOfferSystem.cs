@@ -10,11 +10,8 @@ public sealed class RefreshShopObjectOfferSystem(Contexts contexts)
         var (currency, price) = (tuning.shopObjectOfferRefreshCurrency!, tuning.shopObjectOfferRefreshCurrencyAmount);
         foreach (var offer in entities)
         {
-            if (offer.hasShopObjectOfferTime && GameServices.Wallet.CanAfford(currency, price))
-            {
-                GameServices.Wallet.Pay(currency, price, "shop_refresh");
+            if (offer.hasShopObjectOfferTime && GameServices.Wallet.TryPay(currency, price, "shop_refresh"))
                 offer.shopObjectOfferTime.remainingTime = 0;
-            }
             offer.isRefreshShopObjectOffer = false;
         }
     }
