@@ -34,9 +34,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Overlap_finds_shapes_by_layer_with_the_topmost_first()
     {
-        var low = Solid("low", new BoxCollider());
-        var high = Solid("high", new CircleCollider(), order: 2);
-        var middle = Solid("middle", new PolygonCollider { Points = [new(-1, -1), new(1, -1), new(0, 1)] }, order: 1);
+        var low = Solid("low");
+        var high = Solid("high", order: 2);
+        var middle = Solid("middle", order: 1);
         middle.SceneObject.Layer = "Other";
         low.SceneObject.Transform.Rotation = 45;
         var found = new List<Collider>();
@@ -57,16 +57,14 @@ public sealed class WorldTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, "box disc")]
+    [InlineData(0, 0, "near far")]
     [InlineData(0.8f, 0, "")]
-    [InlineData(0.8f, 0.4f, "box disc")]
+    [InlineData(0.8f, 0.4f, "near far")]
     [InlineData(-0.52f, 0, "")]
     public void A_way_meets_the_nearest_shape_first(float height, float radius, string expected)
     {
-        var disc = Solid("disc", new CircleCollider());
-        var box = Solid("box", new BoxCollider());
-        disc.SceneObject.Transform.Position = new Vector3(4, 0);
-        box.SceneObject.Transform.Position = new Vector3(2, 0);
+        Solid("far").SceneObject.Transform.Position = new Vector3(4, 0);
+        Solid("near").SceneObject.Transform.Position = new Vector3(2, 0);
         var found = new List<Collider>();
 
         Overlap.Way(new Vector2(0, height), new Vector2(6, height), radius, null, found);
@@ -206,12 +204,7 @@ public sealed class WorldTests : IDisposable
     private static string Order() =>
         string.Join(' ', Scene.Current.DrawOrder.Renderers.ToArray().Select(static renderer => renderer.SceneObject.Name));
 
-    private static T Solid<T>(string name, T like, int order = 0) where T : Collider, new() =>
-        Show(name, order: order).SceneObject.Add<T>(collider =>
-        {
-            if (collider is PolygonCollider polygon && like is PolygonCollider given)
-                polygon.Points = given.Points;
-        });
+    private static BoxCollider Solid(string name, int order = 0) => Show(name, order: order).SceneObject.Add<BoxCollider>();
 
     private SKBitmap Draw(int width, int height)
     {

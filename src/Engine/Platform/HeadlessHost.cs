@@ -34,9 +34,6 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The addresses that the program has opened.</summary>
     public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
 
-    /// <summary>How the pretended machine is connected.</summary>
-    public NetworkState Network { set => platform.Network = value; }
-
     /// <summary>Gives the pretended machine a gyroscope that feels so many degrees a second.</summary>
     public Vector2 Turning { set => platform.Turning.Feel(value); }
 
@@ -153,7 +150,7 @@ public sealed class HeadlessHost : IDisposable
 
         public string? Clipboard { get; private set; }
 
-        public NetworkState Network { get; set; } = NetworkState.Local;
+        public NetworkState Network => NetworkState.Local;
 
         public DeviceFacts Device { get; } = new();
 

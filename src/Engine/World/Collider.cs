@@ -44,7 +44,7 @@ public abstract class Collider : Behaviour
     private static float Side(Vector2 from, Vector2 to, Vector2 point) =>
         (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
 
-    protected static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
+    private static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
     {
         var line = to - from;
         var length = line.LengthSquared();
@@ -68,35 +68,5 @@ public sealed class BoxCollider : Collider
             Transform.LocalToRoot(Offset - half), Transform.LocalToRoot(Offset + new Vector2(half.x, -half.y)),
             Transform.LocalToRoot(Offset + half), Transform.LocalToRoot(Offset + new Vector2(-half.x, half.y)),
         ], start, end, radius);
-    }
-}
-
-public sealed class CircleCollider : Collider
-{
-    public Vector2 Offset { get; set; }
-
-    public float Radius { get; set; } = 0.5f;
-
-    public override bool Touches(Vector2 start, Vector2 end, float radius)
-    {
-        var middle = Transform.LocalToRoot(Offset);
-        var edge = Vector2.Distance(middle, Transform.LocalToRoot(Offset + new Vector2(Radius, 0)));
-        return DistanceToLine(middle, start, end) <= edge + radius;
-    }
-}
-
-public sealed class PolygonCollider : Collider
-{
-    /// <summary>The corners in order, seen from the object's place.</summary>
-    public Vector2[] Points { get; set; } = [];
-
-    public override bool Touches(Vector2 start, Vector2 end, float radius)
-    {
-        if (Points.Length < 3)
-            return false;
-        Span<Vector2> corners = stackalloc Vector2[Points.Length];
-        for (var i = 0; i < corners.Length; i++)
-            corners[i] = Transform.LocalToRoot(Points[i]);
-        return Touches(corners, start, end, radius);
     }
 }

@@ -7,8 +7,6 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
 
-    protected override bool Filter(QuestEntity entity) => entity is { hasConversation: true, isCompleteConversation: true };
-
     protected override void Execute(List<QuestEntity> entities)
     {
         foreach (var entity in entities)

@@ -24,8 +24,6 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
             conversation.isCompleteConversation = true;
     }
 
-    protected override bool Filter(QuestEntity entity) => entity.hasCreateConversation;
-
     protected override void Execute(List<QuestEntity> entities)
     {
         foreach (var entity in entities)

@@ -4,8 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.StartConversation))
 {
-    protected override bool Filter(QuestEntity entity) => entity is { hasConversation: true, isStartConversation: true };
-
     /// <summary>The player has heard the dialogue, or skipped it.</summary>
     public static void OnDialogueFinished(QuestEntity entity)
     {

@@ -13,8 +13,6 @@ public sealed class GenerateOrderSystem(Contexts contexts) : ReactiveSystem<Ques
     private readonly PlayerContext playerContext = contexts.player;
     private readonly ConfigContext configContext = contexts.config;
 
-    protected override bool Filter(QuestEntity entity) => entity.hasGenerateOrder;
-
     protected override void Execute(List<QuestEntity> entities)
     {
         foreach (var entity in entities)

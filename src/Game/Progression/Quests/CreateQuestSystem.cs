@@ -3,8 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Makes the quests that are asked for.</summary>
 public sealed class CreateQuestSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.CreateQuestCmd)
 {
-    protected override bool Filter(QuestEntity entity) => entity.hasCreateQuestCmd;
-
     protected override void Execute(List<QuestEntity> entities)
     {
         foreach (var entity in entities)

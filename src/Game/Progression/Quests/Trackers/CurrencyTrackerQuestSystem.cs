@@ -5,8 +5,6 @@ public sealed class CurrencyTrackerQuestSystem(Contexts contexts) : ReactiveSyst
 {
     private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.CurrencyTracker));
 
-    protected override bool Filter(PlayerEntity entity) => entity.hasCurrencyAdded;
-
     protected override void Execute(List<PlayerEntity> entities)
     {
         foreach (var (id, value) in entities.Select(static entity => (entity.currencyAdded.id, entity.currencyAdded.value)))
