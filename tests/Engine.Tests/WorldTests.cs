@@ -204,7 +204,7 @@ public sealed class WorldTests : IDisposable
     private static string Order() =>
         string.Join(' ', Scene.Current.DrawOrder.Renderers.ToArray().Select(static renderer => renderer.SceneObject.Name));
 
-    private static BoxCollider Solid(string name, int order = 0) => Show(name, order: order).SceneObject.Add<BoxCollider>();
+    private static Collider Solid(string name, int order = 0) => Show(name, order: order).SceneObject.Add<Collider>();
 
     private SKBitmap Draw(int width, int height)
     {

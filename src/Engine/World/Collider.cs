@@ -1,23 +1,27 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>A shape that <see cref="Overlap"/> can find while it is enabled. Nothing collides by itself.</summary>
-public abstract class Collider : Behaviour
+/// <summary>A box that <see cref="Overlap"/> can find while it is enabled. Nothing collides by itself.</summary>
+public sealed class Collider : Behaviour
 {
     internal static readonly List<Collider> Active = [];
 
-    /// <summary>True if the circle touches the shape; a radius of 0 asks for a point.</summary>
+    /// <summary>The box's middle, seen from the object's place.</summary>
+    public Vector2 Offset { get; set; }
+
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    /// <summary>True if the circle touches the box; a radius of 0 asks for a point.</summary>
     public bool Touches(Vector2 point, float radius = 0) => Touches(point, point, radius);
 
-    /// <summary>True if a circle touches the shape anywhere on its way from one point to another.</summary>
-    public abstract bool Touches(Vector2 start, Vector2 end, float radius);
-
-    protected override void OnEnabled() => Active.Add(this);
-
-    protected override void OnDisabled() => Active.Remove(this);
-
-    /// <summary>True if a circle touches the polygon with these corners in world coordinates.</summary>
-    protected static bool Touches(ReadOnlySpan<Vector2> corners, Vector2 start, Vector2 end, float radius)
+    /// <summary>True if a circle touches the box anywhere on its way from one point to another.</summary>
+    public bool Touches(Vector2 start, Vector2 end, float radius)
     {
+        var half = Size / 2;
+        ReadOnlySpan<Vector2> corners =
+        [
+            Transform.LocalToRoot(Offset - half), Transform.LocalToRoot(Offset + new Vector2(half.x, -half.y)),
+            Transform.LocalToRoot(Offset + half), Transform.LocalToRoot(Offset + new Vector2(-half.x, half.y)),
+        ];
         var inside = false;
         var previous = corners[^1];
         foreach (var corner in corners)
@@ -31,6 +35,10 @@ public abstract class Collider : Behaviour
         }
         return inside;
     }
+
+    protected override void OnEnabled() => Active.Add(this);
+
+    protected override void OnDisabled() => Active.Remove(this);
 
     /// <summary>Between two lines; nothing when they cross.</summary>
     private static float Distance(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
@@ -50,23 +58,5 @@ public abstract class Collider : Behaviour
         var length = line.LengthSquared();
         var t = length > 0 ? Math.Clamp(Vector2.Dot(point - from, line) / length, 0, 1) : 0;
         return Vector2.Distance(point, from + line * t);
-    }
-}
-
-public sealed class BoxCollider : Collider
-{
-    /// <summary>The box's middle, seen from the object's place.</summary>
-    public Vector2 Offset { get; set; }
-
-    public Vector2 Size { get; set; } = Vector2.One;
-
-    public override bool Touches(Vector2 start, Vector2 end, float radius)
-    {
-        var half = Size / 2;
-        return Touches(
-        [
-            Transform.LocalToRoot(Offset - half), Transform.LocalToRoot(Offset + new Vector2(half.x, -half.y)),
-            Transform.LocalToRoot(Offset + half), Transform.LocalToRoot(Offset + new Vector2(-half.x, half.y)),
-        ], start, end, radius);
     }
 }

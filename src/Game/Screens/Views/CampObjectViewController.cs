@@ -105,7 +105,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
         obj = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, pictureParent);
 
-        var collider = SceneObject.Need<BoxCollider>();
+        var collider = SceneObject.Need<Collider>();
         collider.Offset = ground.Center;
         collider.Size = ground.Size;
         collider.Enabled = obj.GetInChildren<Collider>() == null;

@@ -86,7 +86,7 @@ public static partial class ViewTemplates
         BuildSpeech(root);
         Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
 
-        root.Add<BoxCollider>();
+        root.Add<Collider>();
         root.Add<PossibleMergeViewController>(lean => lean.objectContainer = container);
         root.Add<PossibleSwapViewController>(aside => aside.objectContainer = container);
         root.Add<TapAnimation>(tap => tap.objectContainer = tapped);

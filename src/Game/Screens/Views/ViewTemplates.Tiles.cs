@@ -53,7 +53,7 @@ public static partial class ViewTemplates
         price.Rect.Stretch(left: -14, right: -14); // wide enough for "Tap to buy" on one line, which a pointing hand leaves free
         price.Rect.AnchoredPosition = new Vector2(0, -36);
 
-        var collider = root.Add<BoxCollider>(box => box.Size = Vector2.One * EntityService.TileSize);
+        var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
         collider.Enabled = false;
         root.Add<TileViewController>(view =>
         {
