@@ -107,12 +107,17 @@ public sealed class WorldTests : IDisposable
         using var texture = OffscreenPicture.Draw(tile.SceneObject, new Rect(-0.625f, -0.625f, 1.25f, 1.25f), 100, 100);
         using var lines = SKBitmap.FromImage(texture.Image);
         using var seen = new SKBitmap(100, 100);
-        Assert.True(SpinWait.SpinUntil(() =>
+        if (atOnce)
+            Assert.True(IsSharp());
+        else
+            host.Await(IsSharp);
+
+        bool IsSharp()
         {
             using var picture = Draw(450, 974);
             picture.ExtractSubset(seen, SKRectI.Create(175, 437, 100, 100));
             return lines.Pixels.SequenceEqual(seen.Pixels);
-        }, atOnce ? 0 : 10_000));
+        }
     }
 
     [Fact]

@@ -6,11 +6,11 @@ namespace Hollowmarch.Framework.Tests;
 /// <summary>A program without a window, ready for the framework; afterwards everything static is as before.</summary>
 public sealed class FrameworkHost : IDisposable
 {
-    private readonly List<LogEntry> log = [];
+    private readonly System.Collections.Concurrent.ConcurrentQueue<LogEntry> log = []; // any thread may log
 
     public FrameworkHost(string? dataPath = null)
     {
-        Log.Written += log.Add;
+        Log.Written += log.Enqueue;
         Host = new HeadlessHost(options: new AppOptions("framework") { DataPath = dataPath });
         ContextBuilder.Create().BeginContext("AnalyticsService");
     }
@@ -32,6 +32,6 @@ public sealed class FrameworkHost : IDisposable
     {
         Host.Dispose();
         QVApp.Reset();
-        Log.Written -= log.Add;
+        Log.Written -= log.Enqueue;
     }
 }

@@ -70,7 +70,7 @@ public sealed class KilledWhileSendingTests
             Console.WriteLine($"tracked {n}");
             if (n % 10 == 0)
             {
-                analytics.RunUntil(() => !QVA.HasPendingEvents() || IsOnDisk($"\"run\":\"{run}\",\"n\":\"{n}\""));
+                analytics.Host.Await(() => !QVA.HasPendingEvents() || IsOnDisk($"\"run\":\"{run}\",\"n\":\"{n}\""));
                 Console.WriteLine($"{Safe}{run} {n}");
             }
             for (var frames = random.Next(4); frames > 0; frames--)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 
@@ -16,7 +17,7 @@ public sealed class GameDriver : IDisposable
     private readonly bool hasConsole;
     private readonly bool acceptsTerms;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hollowmarch-");
-    private readonly List<LogEntry> log = [];
+    private readonly ConcurrentQueue<LogEntry> log = []; // any thread may log
 
     /// <param name="save">A folder with the files of a saved game to start from; by default a new player starts.</param>
     /// <param name="enterCamp">False stops before the first frame.</param>
@@ -31,7 +32,7 @@ public sealed class GameDriver : IDisposable
         this.acceptsTerms = acceptsTerms;
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
-        Log.Written += log.Add;
+        Log.Written += log.Enqueue;
         Host = Start();
         if (enterCamp)
             EnterCamp();
@@ -44,7 +45,7 @@ public sealed class GameDriver : IDisposable
     public static Contexts Contexts => Contexts.sharedInstance;
 
     /// <summary>Everything logged so far, over restarts too.</summary>
-    public IReadOnlyList<LogEntry> Messages => log;
+    public IReadOnlyCollection<LogEntry> Messages => log;
 
     /// <summary>Errors and unhandled exceptions so far.</summary>
     public IEnumerable<LogEntry> Faults => log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception);
@@ -134,7 +135,7 @@ public sealed class GameDriver : IDisposable
     public void Dispose()
     {
         End();
-        Log.Written -= log.Add;
+        Log.Written -= log.Enqueue;
         folder.Delete(recursive: true);
     }
 

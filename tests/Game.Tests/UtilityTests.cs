@@ -72,7 +72,15 @@ public sealed class UtilityTests
     [InlineData(double.PositiveInfinity, true, "Infinity")]
     public void Large_numbers_are_short(double value, bool floating, string text)
     {
+        var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Assert.Equal(text, UIUtils.FormatNumber(value, floating));
+        try
+        {
+            Assert.Equal(text, UIUtils.FormatNumber(value, floating));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 }

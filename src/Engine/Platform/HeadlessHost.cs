@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Hollowmarch.Engine;
@@ -52,6 +54,21 @@ public sealed class HeadlessHost : IDisposable
     {
         for (var frames = (int)MathF.Ceiling(seconds * 60 - 0.001f); frames > 0; frames--)
             Step();
+    }
+
+    /// <summary>
+    /// Waits for what another thread does: frames go by, but hardly any time on the program's clock. Fails after a minute
+    /// of real time, for a busy machine may be slow.
+    /// </summary>
+    /// <param name="step">Seconds in each frame.</param>
+    /// <param name="what">Named when it does not come; the condition itself, if nothing is said.</param>
+    public void Await(Func<bool> condition, float step = 0.00001f, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (var start = Stopwatch.GetTimestamp(); !condition(); Step(step))
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalMinutes > 1)
+                throw new TimeoutException($"Still not there after a minute: {what}");
+        }
     }
 
     /// <summary>Puts a finger down; seen from the next frame on.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Hollowmarch.Engine;
 using Newtonsoft.Json.Linq;
 using Quorvel.Framework;
@@ -38,19 +37,7 @@ internal sealed class AnalyticsHost : IDisposable
     /// <summary>The names of the custom events, and the letters of the others.</summary>
     public IEnumerable<string> Kinds() => Arrived().Select(static told => (string?)told["d"]!["ev"] ?? (string)told["e"]!);
 
-    /// <summary>The client has a thread of its own, so its work takes an unknown number of frames.</summary>
-    /// <param name="step">Seconds in each frame; by default the game's time stands nearly still.</param>
-    public void RunUntil(Func<bool> condition, float step = 0.0001f)
-    {
-        for (var start = Stopwatch.GetTimestamp(); !condition();)
-        {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60)
-                throw new TimeoutException(string.Join('\n', Lines.TakeLast(20)));
-            Host.Step(step);
-        }
-    }
-
-    public void RunUntilAllIsSent() => RunUntil(static () => !QVA.HasPendingEvents());
+    public void RunUntilAllIsSent() => Host.Await(static () => !QVA.HasPendingEvents());
 
     /// <summary>Closes the program as a player does and starts it again.</summary>
     public void Restart(TimeSpan away)

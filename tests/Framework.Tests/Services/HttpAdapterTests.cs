@@ -79,11 +79,7 @@ public sealed class HttpAdapterTests : IDisposable
         Adapter(webRequest: true).Post($"http://{server.LocalEndpoint}//id-mapping?a=%20b", "{\"ü\":1}", Record,
             headers: new Dictionary<string, string> { ["X-Test"] = "1" });
         var received = await request;
-        SpinWait.SpinUntil(() =>
-        {
-            host.Step(0);
-            return answers.Count > 0;
-        }, TimeSpan.FromSeconds(20));
+        host.Await(() => answers.Count > 0);
 
         Assert.StartsWith("POST //id-mapping?a=%20b HTTP/1.1\r\n", received);
         Assert.Contains("X-Test: 1\r\n", received);

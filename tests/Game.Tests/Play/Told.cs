@@ -13,12 +13,7 @@ internal sealed record Told(string Application, string Kind, JObject? Fields)
     /// <summary>Everything that a game has told so far, in the order of its arrival.</summary>
     public static List<Told> All(GameDriver game)
     {
-        // The client has a thread of its own, and frames this short mean nothing to the game.
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            game.Step(0.00001f);
-            return !QVA.HasPendingEvents();
-        }, TimeSpan.FromSeconds(30)));
+        game.Host.Await(static () => !QVA.HasPendingEvents());
         var name = Path.GetFileNameWithoutExtension(StandInCollector.FileName);
         return [.. Directory.GetFiles(game.DataFolder, name + "*").OrderByDescending(static file => file.Length).SelectMany(File.ReadAllLines).Select(QVJson.Parse)
             .Select(static told => new Told((string)told["a"]!, (string?)told["d"]!["ev"] ?? "", told["p"] as JObject))];

@@ -1,7 +1,6 @@
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Quorvel.Pinegrove;
-using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
@@ -89,20 +88,15 @@ internal sealed class LanternNight : IDisposable
         Game.Run(0.2f);
     }
 
-    /// <summary>The answer comes from another thread; meanwhile the game's clock almost stands still.</summary>
+    /// <summary>The game asks once more, and hears the time.</summary>
     public void FindConnection()
     {
         Backend.Current.StandIn.Get<StandInTime>().Fault = StandInFault.None;
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            if (!Player.isServerTimeFetched)
-                GameServices.TimeService.FetchServerTime();
-            Game.Step(0.00001f);
-            return Player.isServerTimeFetched;
-        }, TimeSpan.FromSeconds(30)));
+        GameServices.TimeService.FetchServerTime();
+        WaitForServer();
     }
 
-    public void WaitForServer() => Game.RunUntil(() => Player.isServerTimeFetched, "the server's time");
+    public void WaitForServer() => Game.Host.Await(static () => Player.isServerTimeFetched);
 
     public void Dispose() => Game.Dispose();
 }
