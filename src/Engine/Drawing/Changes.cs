@@ -59,7 +59,8 @@ internal sealed class Changes
 
     private void Prepare(SKSizeI size)
     {
-        (columns, rows) = ((size.Width + Square - 1) / Square, (size.Height + Square - 1) / Square);
+        columns = (size.Width + Square - 1) / Square;
+        rows = (size.Height + Square - 1) / Square;
         if (squares.Length != columns * rows)
             squares = new bool[columns * rows];
     }

@@ -81,7 +81,10 @@ public sealed class ParticleEmitter : WorldRenderer
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
-        (count, elapsed, owed, waited) = (0, 0, 0, 0);
+        count = 0;
+        elapsed = 0;
+        owed = 0;
+        waited = 0;
         IsPlaying = true;
         Appear(Burst);
     }

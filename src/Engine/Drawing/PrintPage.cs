@@ -93,7 +93,9 @@ internal sealed class PrintPage : IDisposable
         {
             if (y + rowHeight + Gap + height > Side)
                 return false;
-            (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
+            x = 0;
+            y += rowHeight + Gap;
+            rowHeight = 0;
         }
         if (y + height > Side)
             return false;

@@ -70,9 +70,15 @@ internal static class SpritePainter
     {
         var matrix = Matrix3x2.Identity;
         if (sideways)
-            (matrix.M11, matrix.M31) = (-1, around.Left + around.Right);
+        {
+            matrix.M11 = -1;
+            matrix.M31 = around.Left + around.Right;
+        }
         if (upsideDown)
-            (matrix.M22, matrix.M32) = (-1, around.Top + around.Bottom);
+        {
+            matrix.M22 = -1;
+            matrix.M32 = around.Top + around.Bottom;
+        }
         return matrix;
     }
 }

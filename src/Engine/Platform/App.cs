@@ -112,8 +112,11 @@ public static class App
 
     internal static void Reset()
     {
-        (options, platform, persistentObject) = (null, null, null);
-        (ContentPath, PersistentDataPath) = (null!, null!);
+        options = null;
+        platform = null;
+        persistentObject = null;
+        ContentPath = null!;
+        PersistentDataPath = null!;
         IsPaused = QuitRequested = false;
         TargetFrameRate = UsualFrameRate;
     }

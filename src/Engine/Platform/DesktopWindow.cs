@@ -54,7 +54,8 @@ internal sealed unsafe class DesktopWindow : IDisposable
     {
         int newWidth, newHeight;
         SDL_GetWindowSizeInPixels(Handle, &newWidth, &newHeight);
-        (width, height) = (Math.Max(newWidth, 1), Math.Max(newHeight, 1));
+        width = Math.Max(newWidth, 1);
+        height = Math.Max(newHeight, 1);
         Screen.Resize(width, height);
     }
 

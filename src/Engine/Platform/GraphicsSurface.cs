@@ -160,6 +160,9 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         spare?.Dispose();
         surface?.Dispose();
         target?.Dispose();
-        (picture, spare, surface, target) = (null, null, null, null);
+        picture = null;
+        spare = null;
+        surface = null;
+        target = null;
     }
 }

@@ -111,7 +111,8 @@ public sealed class HeadlessHost : IDisposable
 
     public void Resize(int width, int height)
     {
-        (this.width, this.height) = (width, height);
+        this.width = width;
+        this.height = height;
         Screen.Resize(width, height);
     }
 

@@ -37,7 +37,9 @@ internal sealed class ScreenPainter
     /// <param name="worldView">From the world to pixels.</param>
     public void Draw(WorldCanvas root, Sketch target, in Matrix3x2 worldView)
     {
-        (sketch, view, alpha) = (target, worldView, 1);
+        sketch = target;
+        view = worldView;
+        alpha = 1;
         DrawTree(root.SceneObject, isRoot: true);
     }
 

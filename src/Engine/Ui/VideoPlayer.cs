@@ -25,7 +25,11 @@ public sealed class VideoPlayer : Behaviour
     public int FrameIndex
     {
         get;
-        set => (field, time) = (value, 0);
+        set
+        {
+            field = value;
+            time = 0;
+        }
     }
 
     /// <summary>Frees the picture's memory. The next frame takes it again.</summary>

@@ -61,7 +61,8 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
         store = new ComplianceStore(persistencyService);
         reports = new ComplianceReports(store, userService, complianceAPIAdapter, logger);
         adNetworks = new AdNetworks(store, logger);
-        (startLocale, currentLocale) = (store.OriginalLocale, AppSettings.CurrentLocale);
+        startLocale = store.OriginalLocale;
+        currentLocale = AppSettings.CurrentLocale;
         acceptedLegalVersions = store.AcceptedLegalVersions;
         Translator.SwitchTranslationViaSystemLanguage(App.Language);
         ReadRollbackTimeScale();
@@ -161,8 +162,10 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
         var locale = AppSettings.CurrentLocale;
         if (paused || locale == currentLocale)
             return;
-        (startLocale, currentLocale) = (currentLocale, locale);
-        (store.LastLocale, store.OriginalLocale) = (currentLocale, startLocale);
+        startLocale = currentLocale;
+        currentLocale = locale;
+        store.LastLocale = currentLocale;
+        store.OriginalLocale = startLocale;
         if (buildDialogQueue(terms: true, store.GDPRStatus, amended: false))
             dialogController!.Dequeue();
     }

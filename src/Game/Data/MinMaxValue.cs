@@ -14,9 +14,21 @@ public readonly struct MinMaxValue
     private readonly float min;
     private readonly float max;
 
-    public MinMaxValue(float value) => (isSingle, this.value, min, max) = (true, value, Unused, Unused);
+    public MinMaxValue(float value)
+    {
+        isSingle = true;
+        this.value = value;
+        min = Unused;
+        max = Unused;
+    }
 
-    public MinMaxValue(float min, float max) => (isSingle, value, this.min, this.max) = (false, Unused, min, max);
+    public MinMaxValue(float min, float max)
+    {
+        isSingle = false;
+        value = Unused;
+        this.min = min;
+        this.max = max;
+    }
 
     public MinMaxValue(string text)
     {

@@ -40,18 +40,27 @@ public sealed class DebugSheet : Behaviour
         sheet.Rect.Stretch(24, 24, 24, 24);
 
         var head = Kit.Box(sheet, "Head");
-        (head.Rect.AnchorMin, head.Rect.AnchorMax, head.Rect.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        head.Rect.AnchorMin = new Vector2(0, 1);
+        head.Rect.AnchorMax = Vector2.One;
+        head.Rect.Pivot = new Vector2(0.5f, 1);
         head.Rect.SizeDelta = new Vector2(-80, headHeight);
         Kit.Text(head, Text with { Size = 42 }, title, TextAlign.Left, "Title").Rect.Stretch(left: 20);
         var buttons = Kit.Box(head, "Buttons");
         buttons.Rect.Stretch();
-        buttons.Add<StackLayout>(static row => (row.Spacing, row.Align, row.Reversed) = (22, TextAlign.Right, true));
+        buttons.Add<StackLayout>(static row =>
+        {
+            row.Spacing = 22;
+            row.Align = TextAlign.Right;
+            row.Reversed = true;
+        });
 
         var body = Kit.Box(sheet, "Body");
         body.Rect.Stretch(left: 40, bottom: 48, right: 40, top: headHeight);
         return screen.Add<DebugSheet>(tools =>
         {
-            (tools.container, tools.Head, tools.Body) = (container, buttons, body);
+            tools.container = container;
+            tools.Head = buttons;
+            tools.Body = body;
             tools.CloseButton = Button(buttons, "Close", new Vector2(152, 88)).Button;
         });
     }
@@ -61,7 +70,9 @@ public sealed class DebugSheet : Behaviour
     {
         var line = Kit.Box(parent, "Line");
         line.Add<Image>(static image => (image.Color, image.RaycastTarget) = (Color.FromHex("6b3f28"), false));
-        (line.Rect.AnchorMin, line.Rect.AnchorMax, line.Rect.SizeDelta) = (new Vector2(0, 1), Vector2.One, new Vector2(0, 3));
+        line.Rect.AnchorMin = new Vector2(0, 1);
+        line.Rect.AnchorMax = Vector2.One;
+        line.Rect.SizeDelta = new Vector2(0, 3);
     }
 
     public static TextButton Button(SceneObject parent, string text, Vector2 size)

@@ -154,7 +154,8 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
         var (start, end) = Selection;
         if (key == Key.A)
         {
-            (anchor, caret) = (0, Text.Length);
+            anchor = 0;
+            caret = Text.Length;
             Show();
         }
         else if (key == Key.V)

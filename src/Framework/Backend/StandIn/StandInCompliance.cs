@@ -82,7 +82,11 @@ public sealed class StandInCompliance(StandInBackend backend) : StandInService
     {
         Answers.Clear();
         Outbox.Clear();
-        (Email, EmailIsVerified, Code, CodeSent, CodeTries) = (null, false, null, 0, 0);
+        Email = null;
+        EmailIsVerified = false;
+        Code = null;
+        CodeSent = 0;
+        CodeTries = 0;
     }
 
     private void SendCode(string email)

@@ -54,7 +54,12 @@ public sealed class StandInSocial : StandInService
         }
     }
 
-    public override void Forget() => (Session, AppleUser, DataProcessingOptions) = (null, null, []);
+    public override void Forget()
+    {
+        Session = null;
+        AppleUser = null;
+        DataProcessingOptions = [];
+    }
 
     private static StandInReply List(IEnumerable<object> data) => StandInReply.Ok(new { data });
 

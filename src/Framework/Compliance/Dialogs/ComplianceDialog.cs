@@ -68,7 +68,9 @@ public abstract class ComplianceDialog(DialogType type) : Behaviour, ICompliance
         if (body.SceneObject.Get<FitContent>() != null)
             return;
         var rect = body.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(rect.AnchorMin.x, 1), new Vector2(rect.AnchorMax.x, 1), new Vector2(rect.Pivot.x, 1));
+        rect.AnchorMin = new Vector2(rect.AnchorMin.x, 1);
+        rect.AnchorMax = new Vector2(rect.AnchorMax.x, 1);
+        rect.Pivot = new Vector2(rect.Pivot.x, 1);
         body.SceneObject.Add<FitContent>();
     }
 }

@@ -109,7 +109,10 @@ public sealed class ComplianceDialogController : Behaviour
         (currentDialog, CurrentDialogType) = (null, DialogType.None);
         if (ObjectOf(dialogType) is not { } place || place.Get<IComplianceControllerAware>() is not { } dialog)
             return;
-        (currentDialog, CurrentDialogType, currentDialogOptions, currentDialogOnLoad) = (place, dialogType, options, onLoad);
+        currentDialog = place;
+        CurrentDialogType = dialogType;
+        currentDialogOptions = options;
+        currentDialogOnLoad = onLoad;
         if (!dialog.RequestShow(options))
             return;
         SceneObject.SetActive(true);

@@ -21,7 +21,9 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
 
     protected override void OnDown(InputEntity input)
     {
-        (startPosition, downTime, answer) = (input.finger.screenPosition, Time.Now, null);
+        startPosition = input.finger.screenPosition;
+        downTime = Time.Now;
+        answer = null;
         if (gameContext.Board is not { } board)
             return;
         var cell = board.Presenter.GetGridPosition(input.finger.worldPosition);

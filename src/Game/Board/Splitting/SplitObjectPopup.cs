@@ -26,7 +26,8 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         var objects = Row(frame.Content, "Objects", 0.66f, 18);
         currentPreview = Preview(objects);
         Kit.Icon(objects, "icon-next", 74);
-        (splitPreview1, splitPreview2) = (Preview(objects), Preview(objects));
+        splitPreview1 = Preview(objects);
+        splitPreview2 = Preview(objects);
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
         cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
         (splitButton, costText) = Kit.Button(buttons, ButtonColor.Blue, "", new Vector2(320, 130), "Split");
@@ -62,7 +63,8 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
     private static SceneObject Row(SceneObject parent, string name, float height, float spacing)
     {
         var row = Kit.Box(parent, name);
-        (row.Rect.AnchorMin, row.Rect.AnchorMax) = (new Vector2(0, height), new Vector2(1, height));
+        row.Rect.AnchorMin = new Vector2(0, height);
+        row.Rect.AnchorMax = new Vector2(1, height);
         row.Add<StackLayout>(stack => stack.Spacing = spacing);
         return row;
     }

@@ -34,7 +34,11 @@ public static class StageTileMapLoader
 
         Fill<GroundTileData>("Ground", (x, y, ground) => map.tiles[x, y].id = ground.id);
         Fill<DeadTileData>("Dead", (x, y, dead) => map.tiles[x, y].deadIndex = dead.index);
-        Fill<FogTileData>("Fog", (x, y, fog) => (map.tiles[x, y].fogIndex, map.tiles[x, y].premiumLand) = (fog.index, fog.premiumLand));
+        Fill<FogTileData>("Fog", (x, y, fog) =>
+        {
+            map.tiles[x, y].fogIndex = fog.index;
+            map.tiles[x, y].premiumLand = fog.premiumLand;
+        });
         Fill<UnlockPriceData>("UnlockPrice", (x, y, price) =>
             (map.tiles[x, y].unlockCurrencyId, map.tiles[x, y].unlockCurrencyAmount) = (price.currencyId, price.currencyAmount));
         Fill<ObjectTileData>("Object", (x, y, item) => map.objects[x, y] = item.id);

@@ -36,7 +36,8 @@ public sealed class FPSCounter : Behaviour
         while (true)
         {
             FramePerSecond = (accum / frames).ToString("F1", CultureInfo.InvariantCulture);
-            (accum, frames) = (0, 0);
+            accum = 0;
+            frames = 0;
             yield return Wait.Seconds(frequency);
         }
     }

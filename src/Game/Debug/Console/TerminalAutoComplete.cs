@@ -17,9 +17,16 @@ public sealed class TerminalAutoComplete : Behaviour
     public static TerminalAutoComplete Build(SceneObject parent, float bottom)
     {
         var list = Kit.Framed(parent, Frame.DarkSheet, new Vector2(Width, 0), "AutoComplete").SceneObject;
-        (list.Rect.AnchorMin, list.Rect.AnchorMax, list.Rect.Pivot) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0), Vector2.Zero);
+        list.Rect.AnchorMin = new Vector2(0.5f, 0);
+        list.Rect.AnchorMax = new Vector2(0.5f, 0);
+        list.Rect.Pivot = Vector2.Zero;
         list.Rect.AnchoredPosition = new Vector2(0, bottom);
-        list.Add<StackLayout>(static stack => (stack.Vertical, stack.StretchAcross, stack.Padding) = (true, true, new Padding(28, 34, 28, 28)));
+        list.Add<StackLayout>(static stack =>
+        {
+            stack.Vertical = true;
+            stack.StretchAcross = true;
+            stack.Padding = new Padding(28, 34, 28, 28);
+        });
         list.Add<FitContent>();
         var rows = Enumerable.Range(0, Rows).Select(_ => TerminalAutoCompleteElement.Build(list)).ToArray();
         list.SetActive(false);
@@ -30,7 +37,9 @@ public sealed class TerminalAutoComplete : Behaviour
     /// <param name="position">The list's left edge, counted from the middle of its parent.</param>
     public void SetElements(string current, IReadOnlyList<string> list, float position)
     {
-        (this.current, currentList, currentCursor) = (current, list, 0);
+        this.current = current;
+        currentList = list;
+        currentCursor = 0;
         ShowPage();
         var edge = Rect.Parent!.SceneObject.Rect.Size.x / 2;
         Rect.AnchoredPosition = new Vector2(Math.Clamp(position, -edge, edge - Width), Rect.AnchoredPosition.y);
@@ -101,7 +110,9 @@ public sealed class TerminalAutoCompleteElement : Behaviour
         });
         var label = Kit.Text(row, DebugSheet.Text with { Size = 30 }, align: TextAlign.Left);
         label.Rect.Stretch(left: 22, right: 22);
-        (label.Bold, label.Font, label.Wrap) = (false, Label.FixedWidth, false);
+        label.Bold = false;
+        label.Font = Label.FixedWidth;
+        label.Wrap = false;
         var button = row.Add<Button>(static button => button.HasFocusFrame = false);
         return row.Add<TerminalAutoCompleteElement>(element => (element.button, element.text, element.mark) = (button, label, mark));
     }

@@ -65,7 +65,8 @@ public sealed class TerminalListener : Behaviour
 
     private void Forget()
     {
-        (timer, tapCount) = (0, 0);
+        timer = 0;
+        tapCount = 0;
         foreach (var ember in embers)
             ember.SetActive(false);
     }

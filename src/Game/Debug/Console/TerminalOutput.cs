@@ -37,7 +37,9 @@ public sealed class TerminalOutput : Behaviour, IDrag
         window.Add<Mask>();
         var text = Kit.Text(window, DebugSheet.Text with { Size = 30 }, align: TextAlign.LowerLeft);
         text.Rect.Stretch(left: 12, right: 12);
-        (text.AutoSize, text.Bold, text.Font) = (false, false, Label.FixedWidth);
+        text.AutoSize = false;
+        text.Bold = false;
+        text.Font = Label.FixedWidth;
         return window.Add<TerminalOutput>(output => output.label = text);
     }
 

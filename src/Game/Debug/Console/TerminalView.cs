@@ -22,12 +22,20 @@ public sealed class TerminalView : Behaviour, ITerminalView
         DebugSheet.Line(sheet.Body);
         var output = TerminalOutput.Build(sheet.Body);
         var input = DebugSheet.Field(sheet.Body, default);
-        (input.Rect.AnchorMin, input.Rect.AnchorMax, input.Rect.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(0.5f, 0));
+        input.Rect.AnchorMin = Vector2.Zero;
+        input.Rect.AnchorMax = new Vector2(1, 0);
+        input.Rect.Pivot = new Vector2(0.5f, 0);
         input.Rect.SizeDelta = new Vector2(0, InputHeight);
         var list = TerminalAutoComplete.Build(sheet.Body, InputHeight + Gap);
         var options = DebugSheet.Button(sheet.Head, "Debug options", new Vector2(339, 88)).Button;
-        screen.Add<TerminalView>(view => (view.content, view.inputField, view.autoComplete, view.closeButton, view.debugPanelButton) =
-            (output, input, list, sheet.CloseButton, options));
+        screen.Add<TerminalView>(view =>
+        {
+            view.content = output;
+            view.inputField = input;
+            view.autoComplete = list;
+            view.closeButton = sheet.CloseButton;
+            view.debugPanelButton = options;
+        });
     }
 
     public void Show()

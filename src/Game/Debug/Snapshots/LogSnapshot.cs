@@ -85,7 +85,12 @@ public sealed class LogSnapshotSceneObject : Behaviour
         var close = DebugSheet.Button(sheet, "Close", new Vector2(400, 98));
         close.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(215, 90));
         sheet.SetActive(false);
-        screen.Add<LogSnapshotSceneObject>(prompt => (prompt.container, prompt.button, prompt.closeButton) = (sheet, take.Button, close.Button));
+        screen.Add<LogSnapshotSceneObject>(prompt =>
+        {
+            prompt.container = sheet;
+            prompt.button = take.Button;
+            prompt.closeButton = close.Button;
+        });
     }
 
     public void Show() => container.SetActive(true);

@@ -36,8 +36,13 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
         Kit.Text(frame.Content, TextLook.Name, "What may be inside").Rect.PlaceAt(top, new Vector2(700, 60), new Vector2(0, -256));
         var content = Kit.Box(frame.Content, "Inside");
         content.Rect.PlaceAt(top, new Vector2(800, 0), new Vector2(0, -334));
-        content.Add<GridLayout>(static grid => (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) =
-            (Vector2.One * UIChestObjectEntry.Size, Vector2.One * Gap, Columns, TextAlign.Upper));
+        content.Add<GridLayout>(static grid =>
+        {
+            grid.CellSize = Vector2.One * UIChestObjectEntry.Size;
+            grid.Spacing = Vector2.One * Gap;
+            grid.Columns = Columns;
+            grid.Align = TextAlign.Upper;
+        });
         list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
         (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }

@@ -17,7 +17,11 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
         var clock = Kit.Icon(bubble, "button-round", 84);
         clock.Rect.AnchoredPosition = new Vector2(50, 60);
         var hand = Kit.Icon(clock.SceneObject, "clock-hand", 84);
-        bubble.Add<TimedChestContextUI>(view => (view.clock, view.arrow) = (clock.SceneObject, hand.SceneObject));
+        bubble.Add<TimedChestContextUI>(view =>
+        {
+            view.clock = clock.SceneObject;
+            view.arrow = hand.SceneObject;
+        });
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration) => arrow.Transform.Rotation = timer / duration * -360;

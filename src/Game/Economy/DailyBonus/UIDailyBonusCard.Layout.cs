@@ -30,9 +30,13 @@ public sealed partial class UIDailyBonusCard
 
         card.Add<UIDailyBonusCard>(view =>
         {
-            (view.image, view.objectPreview, view.text) = (image, preview, name);
-            (view.coverQuestionMarkBlue, view.coverQuestionMarkOrange) = (blue, orange);
-            (view.selectedBg, view.selectedLine) = (rays.SceneObject, line);
+            view.image = image;
+            view.objectPreview = preview;
+            view.text = name;
+            view.coverQuestionMarkBlue = blue;
+            view.coverQuestionMarkOrange = orange;
+            view.selectedBg = rays.SceneObject;
+            view.selectedLine = line;
             card.Add<Image>(static touch => touch.Color = Color.Clear);
             view.button = Kit.Pressable(card, moves: cover);
             view.anim = card.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)).StartsWith = "Idle");

@@ -29,7 +29,12 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         var list = Kit.Box(frame.Content, "Requirements", new Vector2(700, 0));
         requirementsListRect = list.Rect;
         requirementsListRect.PlaceAt(new Vector2(0.5f, 1), requirementsListRect.SizeDelta);
-        list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.Upper));
+        list.Add<StackLayout>(static stack =>
+        {
+            stack.Vertical = true;
+            stack.Spacing = 14;
+            stack.Align = TextAlign.Upper;
+        });
         list.Add<FitContent>();
         requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
         var row = Kit.Box(frame.Content, "Result", new Vector2(700, 170));

@@ -19,7 +19,12 @@ public sealed class DefaultSelectedContextUI : ContextUIObject
         name.Rect.Stretch(left: 20, bottom: 14, right: 20, top: 8);
         var sell = Kit.Button(bubble, ButtonColor.Orange, "", new Vector2(230, 96));
         sell.Image.Rect.AnchoredPosition = new Vector2(0, -130);
-        bubble.Add<DefaultSelectedContextUI>(view => (view.nameText, view.sellButton, view.sellText) = (name, sell.Button, sell.Label));
+        bubble.Add<DefaultSelectedContextUI>(view =>
+        {
+            view.nameText = name;
+            view.sellButton = sell.Button;
+            view.sellText = sell.Label;
+        });
     }
 
     protected override void OnAwake() => sellButton.Clicked += static () =>

@@ -18,7 +18,12 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
         var undo = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
         owner.Add<UISellButton>(view =>
-            (view.button, view.tooltip, view.tooltipButton, view.icon) = (place.Button, tooltip, undo, place.Icon.SceneObject));
+        {
+            view.button = place.Button;
+            view.tooltip = tooltip;
+            view.tooltipButton = undo;
+            view.icon = place.Icon.SceneObject;
+        });
     }
 
     public override void OnInitialize()

@@ -47,7 +47,11 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
         flow = content.Add<FlowLayout>(static flow =>
-            (flow.Spacing, flow.ColumnSpacing, flow.Align) = (new Vector2(18, 18), ColumnSpacing, TextAlign.UpperLeft));
+        {
+            flow.Spacing = new Vector2(18, 18);
+            flow.ColumnSpacing = ColumnSpacing;
+            flow.Align = TextAlign.UpperLeft;
+        });
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
             UIIAPShopItem.BuildPack, UIIAPShopSmallItem.Build, UIShopDailyBonusItem.Build,

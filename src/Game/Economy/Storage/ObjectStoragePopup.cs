@@ -42,7 +42,12 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
             var grid = Kit.Box(frame.Content, name, new Vector2(width, height));
             grid.Rect.PlaceAt(new Vector2(0.5f, 1), grid.Rect.SizeDelta);
             grid.Add<GridLayout>(static grid =>
-                (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (Vector2.One * UIObjectStorageEntry.Size, Vector2.One * Gap, Columns, TextAlign.UpperLeft));
+            {
+                grid.CellSize = Vector2.One * UIObjectStorageEntry.Size;
+                grid.Spacing = Vector2.One * Gap;
+                grid.Columns = Columns;
+                grid.Align = TextAlign.UpperLeft;
+            });
             return grid;
         }
     }

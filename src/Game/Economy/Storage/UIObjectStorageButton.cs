@@ -41,8 +41,11 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
                 .Scale(bag, (0, 1.18f), (0.24f, 1.18f), (0.3f, 0.86f), (0.4f, 1.1f), (0.5f, 1)));
         owner.Add<UIObjectStorageButton>(view =>
         {
-            (view.button, view.tooltip, view.notificationIcon) = (place.Button, tooltip, notice.Object);
-            (view.anim, view.addedObjectPreview) = (anim, added);
+            view.button = place.Button;
+            view.tooltip = tooltip;
+            view.notificationIcon = notice.Object;
+            view.anim = anim;
+            view.addedObjectPreview = added;
             view.onHover = () => glow.SceneObject.SetActive(true);
             view.onNormal = () => glow.SceneObject.SetActive(false);
         });

@@ -25,10 +25,13 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
         timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = place;
         bubble.Add<TapStockContextUI>(view =>
         {
-            (view.slider, view.fillImage) = (bar.Slider, bar.Fill);
-            (view.greenSprite, view.orangeSprite, view.redSprite) =
-                (Kit.UiSprite("progress-fill"), Kit.UiSprite("progress-fill-orange"), Kit.UiSprite("progress-fill-red"));
-            (view.timerContainer, view.timerText) = (timer.Rect.Parent!.SceneObject, timer);
+            view.slider = bar.Slider;
+            view.fillImage = bar.Fill;
+            view.greenSprite = Kit.UiSprite("progress-fill");
+            view.orangeSprite = Kit.UiSprite("progress-fill-orange");
+            view.redSprite = Kit.UiSprite("progress-fill-red");
+            view.timerContainer = timer.Rect.Parent!.SceneObject;
+            view.timerText = timer;
         });
     }
 

@@ -59,7 +59,8 @@ public sealed class QuorvelAnalyticsAdapter : AbstractAnalyticsAdapter
         if (ServiceLocator.Instance.HasService<IUserService>())
         {
             var user = ServiceLocator.Instance.GetService<IUserService>();
-            (config.IDFA, config.UserUniqueId) = (user.GetIDFA(), user.GetUserID());
+            config.IDFA = user.GetIDFA();
+            config.UserUniqueId = user.GetUserID();
         }
         if (!HasSettings()
             || !SetConfigFromContext<string>(id => config.ApplicationId = id, "ApplicationId", ConfigOptions.Required)

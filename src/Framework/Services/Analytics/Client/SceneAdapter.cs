@@ -23,7 +23,8 @@ public sealed class SceneAdapter : Behaviour, ICoroutineController
 
     public void RemoveListeners()
     {
-        (m_onPause, m_onApplicationQuit) = (null, null);
+        m_onPause = null;
+        m_onApplicationQuit = null;
         Trace("Removing listeners.");
     }
 

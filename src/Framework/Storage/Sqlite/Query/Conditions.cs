@@ -119,8 +119,14 @@ public sealed class ConditionalExpr<T>
     private bool _notToken;
     private bool _equalsOr;
 
-    internal ConditionalExpr(T parent, string field, string? command, Action<string> apply, Action<string> applySubSelect) =>
-        (_parent, this.field, _commandName, this.apply, this.applySubSelect) = (parent, field, command, apply, applySubSelect);
+    internal ConditionalExpr(T parent, string field, string? command, Action<string> apply, Action<string> applySubSelect)
+    {
+        _parent = parent;
+        this.field = field;
+        _commandName = command;
+        this.apply = apply;
+        this.applySubSelect = applySubSelect;
+    }
 
     /// <summary>Turns the comparisons round, and <see cref="EqualsToNull"/>; the others stay as they are.</summary>
     public ConditionalExpr<T> Not()

@@ -116,7 +116,8 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
     /// </summary>
     public TSelf Limit(int first, int skip = 0)
     {
-        (_limitFirst, _limitSkip) = (first, skip);
+        _limitFirst = first;
+        _limitSkip = skip;
         return Self;
     }
 

@@ -39,9 +39,13 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         Kit.Text(sold.SceneObject, TextLook.SmallNumber, "Sold out").Rect.Stretch(left: 24, bottom: 4, right: 24);
         row.Add<UIObjectShopItem>(item =>
         {
-            (item.soldOut, item.normalContainer, item.title) = (sold.SceneObject, price, title);
-            (item.preview, item.picture) = (preview, picture.Add<CanvasGroup>());
-            (item.infoButton, item.buyButton) = (info.Button, buy);
+            item.soldOut = sold.SceneObject;
+            item.normalContainer = price;
+            item.title = title;
+            item.preview = preview;
+            item.picture = picture.Add<CanvasGroup>();
+            item.infoButton = info.Button;
+            item.buyButton = buy;
             info.Button.Clicked += () => ChainInfoPopup.Show(item.cfg.objectChain.id);
             buy.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(item.cfg.id.value);
         });

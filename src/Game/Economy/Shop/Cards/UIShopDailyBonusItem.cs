@@ -23,7 +23,8 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
         Kit.Pressable(body, moves: body);
         row.Add<UIShopDailyBonusItem>(item =>
         {
-            (item.button, item.text) = (free.Button, free.Label);
+            item.button = free.Button;
+            item.text = free.Label;
             item.onReady = () => Show(true, "Nine cards, one is yours.");
             item.onNotReady = () =>
             {

@@ -28,9 +28,14 @@ public sealed class UIShopItemInfoEntry : Behaviour
         text.Rect.Stretch(left: 60, bottom: 2, right: 14);
         element.Add<UIShopItemInfoEntry>(entry =>
         {
-            (entry.background, entry.preview, entry.image, entry.amountText) = (ground, preview, image, text);
-            (entry.rectTransform, entry.characterWidth) = (element.Rect, 22);
-            (entry.gemSprite, entry.coinSprite) = (Kit.UiSprite("tag-gem"), Kit.UiSprite("tag-coin"));
+            entry.background = ground;
+            entry.preview = preview;
+            entry.image = image;
+            entry.amountText = text;
+            entry.rectTransform = element.Rect;
+            entry.characterWidth = 22;
+            entry.gemSprite = Kit.UiSprite("tag-gem");
+            entry.coinSprite = Kit.UiSprite("tag-coin");
         });
     }
 
