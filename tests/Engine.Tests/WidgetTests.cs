@@ -201,6 +201,18 @@ public sealed class WidgetTests : ScreenFixture
         Host.Key(Key.Delete);
         Host.Key(Key.Enter);
         Assert.Equal("ello Hello ", submitted);
+        // All in one slow frame.
+        Host.Text("!?");
+        Input.Post(InputEvent.KeyDown(Key.Backspace));
+        Host.Text(".");
+        Input.Post(InputEvent.KeyDown(Key.Enter));
+        Host.Text(" ");
+        Host.Step();
+        Assert.Equal(("!.ello Hello ", "!. ello Hello "), (submitted, field.Text));
+        Host.Key(Key.Backspace);
+        Host.Key(Key.Backspace);
+        Host.Key(Key.Backspace);
+
         Host.Key(Key.Escape);
         Host.Text("lost");
         Host.Step();

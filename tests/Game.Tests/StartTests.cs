@@ -108,6 +108,29 @@ public sealed class StartTests
         Assert.Equal("{\"objects\":[", GameServices.Data.DB.Get("camp_3_unreadable"));
     }
 
+    /// <summary>Level, purse and camp are sound, so the game goes on without a word.</summary>
+    [Theory]
+    [InlineData(DataService.VERSION, "{\"version\":", false)]
+    [InlineData(DataService.VERSION, "", false)]
+    [InlineData(DataService.SPECIAL_PACK_DATA, "[{")]
+    [InlineData(DataService.EVENT_DATA, "[null]")]
+    [InlineData(DataService.CAMP_REWARDS, """{"CampRewards":5}""")]
+    public void A_damaged_row_beside_the_player_costs_only_itself(string row, string damaged, bool isKept = true)
+    {
+        using var game = new GameDriver();
+        Player.ReplacePlayerLevel(5);
+        GameServices.Data.SaveAll();
+        GameServices.Data.DB.Set(row, damaged, flush: true);
+
+        game.Restart(crash: true);
+        GameServices.Data.SaveAll();
+
+        Assert.Equal(5, Player.playerLevel.value);
+        Assert.Equal(isKept ? damaged : null, GameServices.Data.DB.Get(row + "_unreadable"));
+        Assert.NotEqual(damaged, GameServices.Data.DB.Get(row));
+        Assert.Null(GameServices.Data.DB.Get(DataService.UPDATED_FROM));
+    }
+
     [Fact]
     public void A_camp_whose_screens_cannot_be_shown_does_not_stay_behind_the_curtain()
     {

@@ -3,6 +3,9 @@ namespace Hollowmarch.Engine;
 /// <summary>A key press as it came, also the repeated ones of a key that is held.</summary>
 public readonly record struct KeyPress(Key Key, bool Repeated);
 
+/// <summary>A key press, or letters: what the keyboard did in one moment.</summary>
+internal readonly record struct Keystroke(KeyPress? Press, string Text = "");
+
 /// <summary>
 /// Fingers, wheel and keys as they are in this frame. Whatever happens between frames waits for the next one, so
 /// that nobody sees the input change halfway through a frame.
@@ -12,6 +15,7 @@ public static class Input
     private static readonly Queue<InputEvent> Events = new();
     private static readonly List<Finger> AllFingers = [];
     private static readonly List<KeyPress> Presses = [];
+    private static readonly List<Keystroke> Strokes = [];
     private static readonly HashSet<Key> Held = [];
 
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>
@@ -28,6 +32,9 @@ public static class Input
 
     /// <summary>Key presses since the last frame, in order.</summary>
     public static IReadOnlyList<KeyPress> KeyPresses => Presses;
+
+    /// <summary>Letters and key presses since the last frame in their common order, for whoever writes with them.</summary>
+    internal static IReadOnlyList<Keystroke> Keystrokes => Strokes;
 
     /// <summary>Raised in every frame once the screens have had their share of the input, before any behaviour has its frame.</summary>
     public static event Action? Arrived;
@@ -50,6 +57,7 @@ public static class Input
         Wheel = 0;
         Text = "";
         Presses.Clear();
+        Strokes.Clear();
         AllFingers.RemoveAll(static finger => finger.Phase == FingerPhase.Up);
         foreach (var finger in AllFingers)
         {
@@ -67,6 +75,7 @@ public static class Input
         Events.Clear();
         AllFingers.Clear();
         Presses.Clear();
+        Strokes.Clear();
         Held.Clear();
         Wheel = 0;
         Text = "";
@@ -94,9 +103,11 @@ public static class Input
                 break;
             case InputKind.Text:
                 Text += input.Text;
+                Strokes.Add(new Keystroke(null, input.Text));
                 break;
             case InputKind.KeyDown:
                 Presses.Add(new KeyPress(input.Key, Repeated: !Held.Add(input.Key)));
+                Strokes.Add(new Keystroke(Presses[^1]));
                 break;
             case InputKind.KeyUp:
                 Held.Remove(input.Key);

@@ -177,8 +177,20 @@ public sealed partial class DataService(Func<long> serverTime)
         DB.Set(VERSION, QVJson.Serialize(versionData), flush);
     }
 
-    /// <summary>The version that last wrote the save.</summary>
-    public string? GetVersion() => (versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion }))!.version;
+    /// <summary>The version that last wrote the save. One that cannot be read tells of no update.</summary>
+    public string? GetVersion()
+    {
+        try
+        {
+            versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion });
+        }
+        catch (JsonException error)
+        {
+            ErrorReporting.RecordException("Version of the save cannot be read", error.Message);
+            versionData = new VersionData { version = App.Version };
+        }
+        return versionData!.version;
+    }
 
     /// <summary>
     /// The saved stage, or null. One that cannot be read is set aside, which <see cref="StageLost"/> tells, and begins anew.
@@ -188,11 +200,20 @@ public sealed partial class DataService(Func<long> serverTime)
         unknownObjects.Clear();
         if (!CanReadStage(stageId))
         {
-            SetStageAside(stageId);
+            SetAside(stageId);
             StageLost?.Invoke();
         }
         stagesRead.Remove(stageId, out var stage);
         return stage;
+    }
+
+    /// <summary>Deletes the record of a stage, and gives those of the objects that were still waiting there for room.</summary>
+    public List<OrderedDictionary<string, object>> ClearStage(string stageId)
+    {
+        CanReadStage(stageId);
+        stagesRead.Remove(stageId, out var stage);
+        DB.Delete(stageId, flush: false);
+        return [.. (stage?.objects ?? []).Where(static item => item.ContainsKey("IncomingItem"))];
     }
 
     /// <summary>Holds back those of the present stage's saved objects whose records the content lacks.</summary>
@@ -225,14 +246,14 @@ public sealed partial class DataService(Func<long> serverTime)
         }
     }
 
-    /// <summary>Keeps the stage's row under another name, beside any that were kept before.</summary>
-    public void SetStageAside(string stageId)
+    /// <summary>Keeps a row that cannot be read under another name, beside any that were kept before.</summary>
+    public void SetAside(string key)
     {
-        var name = stageId + "_unreadable";
+        var name = key + "_unreadable";
         for (var number = 2; DB.HasKey(name); number++)
-            name = $"{stageId}_unreadable_{number}";
-        DB.Set(name, DB.Get(stageId)!, flush: false);
-        DB.Delete(stageId, flush: false);
+            name = $"{key}_unreadable_{number}";
+        DB.Set(name, DB.Get(key)!, flush: false);
+        DB.Delete(key, flush: false);
         DB.Flush();
     }
 

@@ -47,6 +47,22 @@ public sealed class SellingTests
         Assert.False(Meadow.Context.hasSoldObject);
     }
 
+    [Fact]
+    public void The_sell_button_swells_at_each_sale()
+    {
+        using var meadow = new Meadow(1, 1);
+        var icon = UIManager.Instance!.SceneObject.GetInChildren<UISellButton>()!.icon.Transform;
+        meadow.Put("firewood_3", 0, 0).isSellObject = true;
+        var largest = 0f;
+        for (var frame = 0; frame < 30; frame++)
+        {
+            meadow.Game.Step();
+            largest = MathF.Max(largest, icon.LocalScale.x);
+        }
+        Assert.InRange(largest, 1.1f, 1.3f);
+        Assert.Equal(1, icon.LocalScale.x, 0.001f);
+    }
+
     /// <summary>A chest has no price, a bag is worth what is in it, and a full purse takes nothing.</summary>
     [Fact]
     public void Nobody_loses_or_gains_by_selling()

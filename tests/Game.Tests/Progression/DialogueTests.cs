@@ -130,6 +130,26 @@ public sealed class DialogueTests : IDisposable
         Assert.Contains(game.Faults, static fault => fault.Text.Contains("no_such_talk"));
     }
 
+    /// <summary>Answers stand below the text box, so a line with answers stays above them.</summary>
+    [Theory]
+    [InlineData("top", false, 1)]
+    [InlineData("center", false, 0)]
+    [InlineData("bottom", false, -1)]
+    [InlineData("bottom", true, 0)]
+    [InlineData("under the table", false, 0)]
+    public void A_line_stands_where_it_wants(string place, bool hasAnswers, int expected)
+    {
+        Play("talk_tea_2");
+        var usual = Popup.container.LocalPosition.y;
+        var line = Popup.CurrentLine!;
+        line.textBoxPosition = place;
+        line.choices = hasAnswers ? [] : null;
+        game.Host.Resize(1125, 2400);
+        game.Host.Resize(1125, 2436);
+        game.Step();
+        Assert.Equal(expected, MathF.Sign(Popup.container.LocalPosition.y - usual));
+    }
+
     [Fact]
     public void Two_villagers_tapped_at_once_are_both_heard()
     {

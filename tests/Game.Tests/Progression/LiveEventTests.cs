@@ -216,6 +216,70 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void What_was_bought_at_the_river_waits_in_the_camp_when_the_night_is_over()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        PurchaseExtensions.Deliver("energy_small");
+        night.Game.Run(0.1f);
+        Assert.Equal(1, Waiting());
+        night.GoHome();
+        Assert.Equal(0, Waiting());
+
+        night.GoTo(night.Dates.eventEndTime);
+        night.Event.Claim(all: false);
+        night.Game.Run(0.1f);
+        Assert.Equal(1, Waiting());
+        GameServices.Data.SaveAll();
+        night.Game.Restart(crash: true);
+        Assert.Equal(1, Waiting());
+        Assert.Empty(night.Game.Faults);
+
+        static int Waiting() => GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(static item => item.id.value == "energy_chest_1");
+    }
+
+    [Fact]
+    public void A_story_that_ended_in_the_last_moment_has_ended()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        foreach (var talk in GameDriver.Contexts.quest.GetEntities())
+            talk.Destroy();
+        GameServices.Data.SaveAll();
+        night.Game.Restart(crash: true);
+        night.WaitForServer();
+        night.Game.Run(0.1f);
+        Assert.False(night.Event.isGameEventStoryEnded);
+
+        night.Enter();
+
+        Assert.True(night.Event.isGameEventStoryEnded);
+        Assert.Equal("story_end", Popup.state.CurrentState);
+    }
+
+    [Fact]
+    public void A_pack_of_an_event_comes_back_with_it()
+    {
+        using var night = new LanternNight();
+        var config = ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig;
+        var first = config.eventStartDate - config.Delay;
+        ConfigManager.LoadJSON($$"""
+            { "lantern_pack": { "Info": { "name": "Candles" }, "ShopProductConfig": { "stageId": "{{LanternNight.Stage}}" },
+              "TimedShopProductConfig": { "unlockEpoch": {{first + 3600}}, "duration": 86400 } } }
+            """);
+        Assert.True(config.Delay > 0);
+        night.LoseConnection();
+        night.FindConnection();
+        night.GoTo(config.eventStartDate + 3599);
+        Assert.Null(LanternNight.Player.GetEntityWithSpecialPack("lantern_pack"));
+        night.GoTo(config.eventStartDate + 3602);
+        night.Game.Run(0.1f);
+        Assert.NotNull(LanternNight.Player.GetEntityWithSpecialPack("lantern_pack"));
+    }
+
+    [Fact]
     public void The_makers_need_not_wait_for_an_event()
     {
         using var night = new LanternNight();

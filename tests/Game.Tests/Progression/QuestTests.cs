@@ -83,6 +83,26 @@ public sealed class QuestTests
         Assert.Empty(game.Faults);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(""", "data": {"objects": {}}""")]
+    public void A_task_that_asks_for_nothing_can_be_given(string data)
+    {
+        using var game = new GameDriver();
+        ConfigManager.LoadJSON($$$"""{ "nothing": { "CampQuest": {}, "QuestConfig": { "type": "ObjectConsumeQuest", "goal": 1, "nextQuestIds": []{{{data}}} } } }""");
+        Quests.CreateEntity().AddCreateQuestCmd("nothing");
+        game.Run(0.5f);
+        Put("firewood_1");
+        game.Run(0.1f);
+        var quest = Assert.Single(Quests.GetEntitiesWithId("nothing"));
+
+        quest.AddCollectQuestWithAnimation(default);
+        game.Run(0.1f);
+
+        Assert.False(quest.IsEnabled);
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void A_task_whose_objects_went_in_the_last_moment_is_open_again_at_the_next_start()
     {

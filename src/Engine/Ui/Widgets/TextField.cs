@@ -89,15 +89,15 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
 
     protected override void OnFrame()
     {
-        if (!IsFocused)
-            return;
-        foreach (var press in Input.KeyPresses)
+        foreach (var stroke in Input.Keystrokes)
         {
-            if (IsFocused)
+            if (!IsFocused)
+                return;
+            if (stroke.Press is { } press)
                 Press(press);
+            else if (!CommandHeld)
+                Insert(stroke.Text);
         }
-        if (IsFocused && Input.Text.Length > 0 && !CommandHeld)
-            Insert(Input.Text);
     }
 
     private protected override void OnSelected()

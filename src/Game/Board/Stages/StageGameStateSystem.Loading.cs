@@ -16,7 +16,7 @@ public sealed partial class StageGameStateSystem
         InitializeStage(record, stageId);
 
         GameServices.Data.KeepUnknownObjects(record?.objects);
-        Restore(gameContext, record?.objects, RestoreObject);
+        RestoreObjects(record?.objects);
         var lands = playerContext.playerDataEntity!.GetUnlockedLands(stageId);
         var dropPoint = CreateTiles(map, record, lands);
 
@@ -28,6 +28,10 @@ public sealed partial class StageGameStateSystem
         AddOfflineTime();
         return dropPoint;
     }
+
+    /// <summary>Puts saved objects on the present board.</summary>
+    internal static void RestoreObjects(List<OrderedDictionary<string, object>>? records) =>
+        Restore(Contexts.sharedInstance.game, records, RestoreObject);
 
     private void InitializeStage(SavedStage? record, string stageId)
     {

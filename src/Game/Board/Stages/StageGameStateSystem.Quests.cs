@@ -12,6 +12,9 @@ public sealed partial class StageGameStateSystem
 
     private IGroup<QuestEntity> GivenQuests => questContext.GetGroup(QuestMatcher.QuestGiver);
 
+    /// <summary>No conversation is there or on its way.</summary>
+    private bool IsAllTold => stageConversations.Count == 0 && questContext.GetGroup(QuestMatcher.CreateConversation).Count == 0;
+
     /// <summary>
     /// Brings back the quests and conversations of the stage, and repairs what an update of the content has broken. On the
     /// first visit the stage opens with its first conversation.
@@ -35,7 +38,7 @@ public sealed partial class StageGameStateSystem
         if (available.Count > 0)
             CreateNewConversations(player, completed, available);
         // The game may have ended in the moment in which the last conversation had.
-        if (gameContext.stageEntity!.isCamp && stageConversations.Count == 0 && questContext.GetGroup(QuestMatcher.CreateConversation).Count == 0)
+        if (gameContext.stageEntity!.isCamp && IsAllTold)
             FillerTasksSystem.CreateFiller();
     }
 

@@ -93,6 +93,9 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             // It ended on the way here, and the message went with the stage before.
             if (activeEvent.isGameEventEnded)
                 GameEventEndedSystem.TellOfTheEnd();
+            // The game ended in the moment in which the last conversation had.
+            else if (!activeEvent.isGameEventStoryEnded && IsAllTold)
+                FillerTasksSystem.EndStory(activeEvent);
         }
     }
 

@@ -121,7 +121,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
 
     private static void BeginCampAnew()
     {
-        GameServices.Data.SetStageAside(Constants.Game.CAMP_STAGE);
+        GameServices.Data.SetAside(Constants.Game.CAMP_STAGE);
         GameProgram.Restart();
     }
 

@@ -4,17 +4,19 @@ namespace Quorvel.Pinegrove;
 public sealed class UnlockStageDurationPackSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly PlayerContext playerContext = contexts.player;
-    private readonly ICollector<PlayerEntity> timeFetched = contexts.player.CreateCollector(PlayerMatcher.ServerTimeFetched);
+    private readonly ICollector<PlayerEntity> newDates = contexts.player.CreateCollector(PlayerMatcher.ServerTimeFetched, PlayerMatcher.GameEvent.Removed());
     private readonly IGroup<PlayerEntity> upcoming = contexts.player.GetGroup(PlayerMatcher.UpcomingTimedSpecialPack);
 
     public void Execute()
     {
-        if (timeFetched.Count > 0)
+        if (!playerContext.isServerTimeFetched)
+            return;
+        if (newDates.Count > 0)
         {
             FindPacks(GameServices.TimeService.ServerTime);
-            timeFetched.Clear();
+            newDates.Clear();
         }
-        if (playerContext.isServerTimeFetched && upcoming.Count > 0)
+        if (upcoming.Count > 0)
             StartDuePacks(GameServices.TimeService.ServerTime);
     }
 
@@ -23,7 +25,7 @@ public sealed class UnlockStageDurationPackSystem(Contexts contexts) : IExecuteS
         var shown = playerContext.playerDataEntity!.GetShowedSpecialPacks();
         foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ShopProductConfig, ConfigMatcher.TimedShopProductConfig)))
         {
-            var (id, start, duration) = (record.id.value, record.timedShopProductConfig.unlockEpoch, record.timedShopProductConfig.duration);
+            var (id, start, duration) = (record.id.value, GetStart(record, now), record.timedShopProductConfig.duration);
             if (shown.Contains(id) || playerContext.GetEntityWithUpcomingTimedSpecialPack(id) != null || playerContext.GetEntityWithSpecialPack(id) != null)
                 continue;
             if (now < start)
@@ -31,6 +33,18 @@ public sealed class UnlockStageDurationPackSystem(Contexts contexts) : IExecuteS
             else if (start < now && now < start + duration)
                 playerContext.CreateEntity().AddCreateSpecialPackCmd(id);
         }
+    }
+
+    /// <summary>A pack of a live event comes again with it.</summary>
+    private static int GetStart(ConfigEntity pack, long now)
+    {
+        var start = pack.timedShopProductConfig.unlockEpoch;
+        var stage = pack.shopProductConfig.stageId;
+        if (string.IsNullOrEmpty(stage)
+            || ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).FirstOrDefault(record => record.eventConfig.stageId == stage) is not { } gameEvent)
+            return start;
+        gameEvent.eventConfig.Return(now);
+        return start + gameEvent.eventConfig.Delay;
     }
 
     private void StartDuePacks(long now)

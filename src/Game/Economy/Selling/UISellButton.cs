@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
-public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySellObjectListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
+public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
 {
     private static readonly Curve SalePulse = new((0, 1), (0.1f, 1.2f), (0.22f, 0.95f), (0.32f, 1));
 
@@ -46,14 +46,10 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
             tooltip.Close();
     }
 
-    public void OnAnySellObject(GameEntity entity)
+    public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
     {
         Tween.CancelAll(icon);
         Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => icon.Transform.LocalScale = Vector3.One * SalePulse.At(time), icon);
-    }
-
-    public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
-    {
         tooltip.Open("Undo?");
         SetPressable(true);
     }

@@ -32,9 +32,15 @@ public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestE
         }
         else if (playerContext.activeGameEventEntity is { } gameEvent)
         {
-            gameEvent.isGameEventStoryEnded = true;
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = gameEvent.gameEvent.eventId });
+            EndStory(gameEvent);
         }
+    }
+
+    /// <summary>All has been told at a live event, and its popup says what is still to come.</summary>
+    internal static void EndStory(PlayerEntity gameEvent)
+    {
+        gameEvent.isGameEventStoryEnded = true;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = gameEvent.gameEvent.eventId });
     }
 
     private static void TellOfTheEnd()

@@ -45,7 +45,8 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
         Give(GameEventHelper.GetCompletedRewards(gameEvent), rewards);
 
         // Next time the event begins anew, its lands under mist. All of it is written with the player's gifts or not at all.
-        GameServices.Data.DB.Delete(stageId, flush: false);
+        // Whatever was bought or given there and never found room waits in the camp from now on.
+        StageGameStateSystem.RestoreObjects(GameServices.Data.ClearStage(stageId));
         playerContext.playerDataEntity!.unlockedLands.stages.Remove(stageId);
         gameEvent.Destroy();
         if (rewards.Count > 0)

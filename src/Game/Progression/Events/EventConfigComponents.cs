@@ -47,6 +47,9 @@ public sealed class EventConfigComponent : IComponent
     public string? endedNotificationTitle;
     public string? endedNotificationText;
 
+    /// <summary>Seconds from the event's first time to the present one. The packs that are sold with it come as much later.</summary>
+    internal int Delay { get; private set; }
+
     /// <summary>One step of the reward track; the points come on top of those of the steps before.</summary>
     public struct RewardData
     {
@@ -63,6 +66,7 @@ public sealed class EventConfigComponent : IComponent
         var later = ((now - eventEndDate) / repeatAfter + 1) * repeatAfter;
         if (eventEndDate + later > int.MaxValue)
             return;
+        Delay += (int)later;
         teaserDateEpoch += (int)later;
         eventStartDate += (int)later;
         eventEndDate += (int)later;

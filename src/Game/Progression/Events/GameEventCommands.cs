@@ -105,5 +105,5 @@ public static class GameEventCommands
     private static IEnumerable<(string Id, int UnlockEpoch)> GetPacks(EventConfigComponent config) =>
         ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ShopProductConfig, ConfigMatcher.TimedShopProductConfig))
             .Where(record => record.shopProductConfig.stageId == config.stageId)
-            .Select(static record => (record.id.value, record.timedShopProductConfig.unlockEpoch));
+            .Select(record => (record.id.value, record.timedShopProductConfig.unlockEpoch + config.Delay));
 }

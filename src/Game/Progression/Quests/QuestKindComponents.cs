@@ -50,7 +50,7 @@ public sealed class ZoneUnlockedTrackerComponent : IComponent
 public sealed class ObjectConsumeQuestComponent : IComponent
 {
     [RefersTo(typeof(GridObjectComponent))]
-    public OrderedDictionary<string, int> objects;
+    public OrderedDictionary<string, int> objects = [];
 }
 
 /// <summary>Board objects that can be handed in now, by id.</summary>

@@ -137,9 +137,9 @@ public sealed partial class DialoguePopup
         // Everything is measured from the middle of the screen.
         stage.Rect.SizeDelta = isWide ? new Vector2(box.x, 1280) : Screen.Reference;
         foreach (var place in textBoxPositions)
-            place.position.LocalPosition = new Vector3(0, boxHeight);
-        container.AnchoredPosition = new Vector2(0, boxHeight);
+            place.position.LocalPosition = new Vector3(0, HeightOf(place.name));
         container.SizeDelta = box;
+        PlaceTextBox();
 
         // Bram's hat just fits into a wide window, and two with all they hold in their hands into a narrow one.
         (pairSize, aloneSize, aloneAside) = isWide ? (0.87f, 0.87f, 280) : (0.8f, 1, 60);
@@ -151,5 +151,22 @@ public sealed partial class DialoguePopup
         answers.Rect.SizeDelta = new Vector2(box.x, 500);
         (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);
         answers.Spacing = isWide ? new Vector2(30, 16) : new Vector2(0, 16);
+
+        // The prompt to go on finds room below the text box, the way to skip the talk above it.
+        float HeightOf(string place) => place switch
+        {
+            "top" => stage.Rect.SizeDelta.y / 2 - box.y / 2 - 170,
+            "bottom" => -stage.Rect.SizeDelta.y / 2 + box.y / 2 + 120,
+            _ => boxHeight,
+        };
+    }
+
+    /// <summary>Where the line wants it. Answers need the room below, so with them it does not go to the bottom.</summary>
+    private void PlaceTextBox()
+    {
+        var line = CurrentLine;
+        var name = line is { textBoxPosition: "bottom", choices: not null } ? null : line?.textBoxPosition;
+        var place = Array.Find(textBoxPositions, place => place.name == name).position ?? textBoxPositions[0].position;
+        container.LocalPosition = place.LocalPosition;
     }
 }

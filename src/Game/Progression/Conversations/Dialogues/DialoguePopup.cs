@@ -43,6 +43,8 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     public Label actorNameText = null!;
     public CanvasGroup tapToContinueText = null!;
 
+    internal StatementData? CurrentLine => currentDialogue?.GetNextStatement();
+
     public readonly record struct TextBoxPosition(string name, Transform position);
 
     [TerminalCommand("load_dialogue")]
@@ -125,8 +127,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         statementShowTime = Time.Now;
         var statement = currentDialogue!.GetNextStatement();
-        if (Array.Find(textBoxPositions, place => place.name == statement.textBoxPosition) is { position: { } anchor })
-            container.LocalPosition = anchor.LocalPosition;
+        PlaceTextBox();
         leftSlots.SetActors(statement.actors);
         rightSlots.SetActors(statement.actors);
         background.SetBackground(currentDialogue.GetCurrentBackground());

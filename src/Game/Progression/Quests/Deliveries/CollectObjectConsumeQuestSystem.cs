@@ -20,6 +20,9 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecut
         {
             if (quest is { hasObjectConsumeQuest: true, hasObjectConsumeQuestTracking: true })
                 Deliver(quest, quest.collectQuestWithAnimation.position);
+            // Nothing will land at a task that asks for nothing.
+            if (quest is { hasObjectConsumeQuest: true, hasActiveCollectQuestAnimations: false, hasCollectQuest: false } && quest.objectConsumeQuest.IsDelivered())
+                quest.AddCollectQuest(quest.collectQuestWithAnimation.position);
             quest.RemoveCollectQuestWithAnimation();
         }
     }
