@@ -27,6 +27,9 @@ public static class MetricExtensions
     public static int GetPurchaseAmount(this PlayerEntity player, string id) =>
         player.metrics.data.purchasedStoreProducts?.GetValueOrDefault(id).amount ?? 0;
 
+    public static DateTime? GetLastPurchase(this PlayerEntity player, string id) =>
+        player.metrics.data.purchasedStoreProducts?.GetValueOrDefault(id).dates is [.., var last] ? last : null;
+
     /// <summary>Every pack that was ever on offer. None comes a second time.</summary>
     public static List<string> GetShowedSpecialPacks(this PlayerEntity player) => player.metrics.data.showedSpecialPacks ??= [];
 }

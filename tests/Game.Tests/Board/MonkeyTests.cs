@@ -62,6 +62,8 @@ public sealed class MonkeyTests
                 game.Step(random.Range(0.001f, 0.05f));
             if (random.Range(0, 5) == 0)
                 UIManager.Instance!.HideAllPopups();
+            // Wild taps lead to live events as well. Between two stages there is no board.
+            game.RunUntil(static () => GameDriver.Contexts.game.stageGridEntity != null, "a board");
             BoardRules.AssertSound(GameDriver.Contexts.game);
             if (move % 100 == 0)
                 Leave(game, ref random);
@@ -150,6 +152,12 @@ public sealed class MonkeyTests
     /// <summary>Whatever way the player goes, all is found again.</summary>
     private static void Leave(GameDriver game, ref RandomGenerator random)
     {
+        if (GameDriver.Contexts.player.activeGameEventEntity is { } night)
+        {
+            night.isExitGameEvent = true;
+            game.RunUntil(static () => GameDriver.Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE }, "the way home");
+        }
+        game.EnterCamp();
         game.Run(1);
         var before = Belongings();
         switch (random.Range(0, 5))

@@ -41,6 +41,8 @@ public sealed class KilledWhileBuyingTests
             game.Press("Take it");
             Console.WriteLine($"{Got} {bought}");
             game.Run(0.2f);
+            // The store gives one a day.
+            game.Host.PassTime(TimeSpan.FromDays(1));
         }
     }
 

@@ -34,6 +34,44 @@ public sealed class PurchaseTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>A real store is not asked to wait, the one that gives is.</summary>
+    [Fact]
+    public void The_store_gives_one_a_day_and_says_when_it_has_the_next()
+    {
+        using var game = new GameDriver();
+        // Ten in the morning, wherever this runs.
+        game.Host.PassTime(Time.UtcNow.ToLocalTime().Date.AddHours(34).ToUniversalTime() - Time.UtcNow);
+        var gems = Gems;
+        for (var day = 1; day <= 2; day++)
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+            game.Run(1);
+            var row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
+            Assert.True(row.buyButton.Button.SceneObject.ActiveInHierarchy);
+            Choose("gems_small");
+            Choose("gems_small");
+            game.Run(0.5f);
+            game.Press("Take it");
+            game.Run(0.5f);
+            Choose("gems_small");
+            game.Run(0.5f);
+            game.Press("Take it");
+            game.Run(0.5f);
+            Assert.Equal(gems + 50 * day, Gems);
+
+            row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
+            Assert.False(row.buyButton.Button.SceneObject.ActiveInHierarchy);
+            Assert.StartsWith("in 13h 59m", row.returnTime.Text);
+            game.Host.PassTime(TimeSpan.FromHours(14));
+            game.Step();
+            Assert.True(row.buyButton.Button.SceneObject.ActiveInHierarchy);
+            game.Host.PassTime(TimeSpan.FromHours(10));
+            game.Restart();
+            game.Host.PassTime(Time.UtcNow.ToLocalTime().Date.AddHours(10).ToUniversalTime() - Time.UtcNow);
+        }
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Lifted mist also makes the tutorial speak of mist that costs coins, but at first there may be none.</summary>
     [Fact]
     public void A_land_that_is_bought_comes_into_sight()

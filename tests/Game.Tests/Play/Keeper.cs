@@ -138,7 +138,7 @@ internal sealed class Keeper
 
     private bool OpenVault()
     {
-        if (!Player.isGoldVaultUnlockable)
+        if (!Player.isGoldVaultUnlockable || GameServices.Shop.GetReturn(Constants.Shop.GOLD_VAULT) != null)
             return false;
         ledger.Book(Constants.Currencies.GOLD, OpenGoldVaultSystem.GetPayout(Player.goldVault.amount));
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);

@@ -5,8 +5,11 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 {
     private const float ColumnSpacing = 44;
 
+    private const float Width = 1057;
+    private const float WideWidth = 2036;
+
     /// <summary>From this width of the screen on, both columns find room.</summary>
-    private const float WideFrom = 3600;
+    private const float WideFrom = WideWidth + 130;
 
     private const int DailyBonusRow = 2;
     private const int OfferHeaderRow = 3;
@@ -14,10 +17,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
-
-    /// <summary>The most that the shop takes; with fewer wares it is lower.</summary>
-    private static readonly Vector2 Size = new(1057, 1948);
-    private static readonly Vector2 WideSize = new(2036, 1190);
 
     private OrderedDictionary<string, int>? shownOffer;
     private RectTransform panel = null!;
@@ -33,7 +32,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     public override void Build()
     {
-        var frame = Frame("Tansy's Shop", Size);
+        var frame = Frame("Tansy's Shop", new Vector2(Width, 1948));
+        SceneObject.Need<WideWindowScale>().Overhang = 0; // FitWindow leaves room for what stands out.
         panel = frame.Panel.Rect;
         overridePanels = true;
         // One sees what one has, over the darkened game.
@@ -51,6 +51,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             flow.Spacing = new Vector2(18, 18);
             flow.ColumnSpacing = ColumnSpacing;
             flow.Align = TextAlign.UpperLeft;
+            flow.BelongsAbove = static row => row.Get<UIObjectShopItem>() != null;
         });
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
@@ -58,7 +59,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
         Kit.ScrollThumb(frame.Content, scroll);
-        Kit.PriceNote(frame.Content, 12);
+        Kit.PriceNote(frame.Content, 12, "Prices are just for show. One of each is yours every day.");
     }
 
     public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)
@@ -94,13 +95,19 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private void FitWindow()
     {
         var isWide = Screen.Width >= WideFrom;
-        panel.AnchoredPosition = new Vector2(0, isWide ? -68 : -208);
+        var width = isWide ? WideWidth : Width;
+        // The counters stand above, and Tansy below or beside them.
+        var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.Of(0));
+        var top = isWide ? 190 * counters : 130 * counters + 322 * scale;
+        var bottom = (isWide ? 54 : 36) * scale;
+        panel.AnchoredPosition = new Vector2(0, (bottom - top) / 2 / scale);
         shopkeeper.SizeDelta = Vector2.One * (isWide ? 196 : 286);
-        shopkeeper.CenterAt(new Vector2(isWide ? 0.15f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
+        shopkeeper.CenterAt(new Vector2(isWide ? 0.11f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
         flow.Columns = isWide ? 2 : 1;
         var margin = isWide ? 18 : 0;
         flow.Padding = new Padding(margin, 30, margin, 0);
-        var size = panel.SizeDelta = isWide ? WideSize : Size;
+        // With few wares it is lower than it could be. The width comes first, because the height of the list depends on it.
+        var size = panel.SizeDelta = new Vector2(width, (Screen.Height - top - bottom) / scale);
         panel.SizeDelta = size with { y = MathF.Min(size.y, scroll.Content!.Size.y + Surround) };
     }
 
@@ -121,7 +128,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
                 Add(shop.shopElementSize, product, pack);
         }
         list.Sort(GetPriority);
-        // What belongs to an offer must follow it; all else may stand where there is room.
+        // An offer stands in the first column, and what is always there in the second; without one all goes where there is room.
         flow.Scatters = shownOffer == null;
         FitWindow();
     }

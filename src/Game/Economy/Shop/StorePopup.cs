@@ -6,6 +6,9 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     private const string Loading = "Loading";
     private const float PriceSize = 50;
 
+    /// <summary>When the store has the product again, if it has been taken today.</summary>
+    private DateTime? returns;
+
     public TextButton buyButton;
 
     /// <summary>The record of the product.</summary>
@@ -36,12 +39,19 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
             Subscriptions.Add(() => GameServices.Shop.OnInitialized += OnStoreReady, () => GameServices.Shop.OnInitialized -= OnStoreReady);
     }
 
+    protected override void OnFrame()
+    {
+        if (returns != null)
+            UpdatePrice();
+    }
+
     /// <summary>False while the store has not told the price.</summary>
     private bool UpdatePrice()
     {
         var price = GameServices.Shop.GetPriceString(StoreId);
-        buyButton.Label.Text = price ?? Loading;
-        buyButton.SetInteractable(price != null && CanBuy, ButtonColor.Orange);
+        returns = GameServices.Shop.GetReturn(StoreId);
+        buyButton.Label.Text = returns is { } moment ? $"Again in {UIUtils.FormatTime((float)(moment - Time.UtcNow).TotalSeconds)}" : price ?? Loading;
+        buyButton.SetInteractable(price != null && returns == null && CanBuy, ButtonColor.Orange);
         buyButton.Label.FontSize = PriceSize;
         return price != null;
     }

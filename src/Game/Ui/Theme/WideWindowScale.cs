@@ -11,11 +11,17 @@ public sealed class WideWindowScale : Behaviour
     /// <summary>A window up to this width is no wider than the screens need.</summary>
     private const float UsualWidth = 1600;
 
+    /// <summary>For buttons that stand out of the body at its sides.</summary>
+    private const float SideMargin = 50;
+
     /// <summary>How far a ribbon or a villager stands out of the body. It stays free above and below.</summary>
     public float Overhang { get; set; } = 100;
 
     /// <summary>What must not grow out of the window.</summary>
     public RectTransform? Body { get; set; }
+
+    /// <summary>How much a body of this width can be enlarged, if it is low enough.</summary>
+    public static float Of(float width) => Math.Clamp(Screen.Width / MathF.Max(UsualWidth, width + 2 * SideMargin), 1, Largest);
 
     protected override void OnEnabled()
     {
@@ -35,7 +41,7 @@ public sealed class WideWindowScale : Behaviour
     private void Refresh()
     {
         var room = Body == null ? Largest : Screen.Height / (Body.Size.y + 2 * Overhang);
-        var scale = Math.Clamp(Screen.Width / UsualWidth, 1, MathF.Max(1, MathF.Min(Largest, room)));
+        var scale = MathF.Max(1, MathF.Min(Of(Body?.Size.x ?? 0), room));
         Rect.SizeDelta = Screen.Size * (1 / scale - 1);
         Transform.LocalScale = new Vector3(scale, scale, 1);
     }

@@ -6,9 +6,13 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     private readonly Subscriptions subscriptions = new();
     private SceneObject? templateObject;
 
+    /// <summary>When the store has the product again. Until then a clock stands in place of the button.</summary>
+    private DateTime? returns;
+
     public ConfigEntity cfg = null!;
     public Label title = null!;
     public TextButton buyButton;
+    public Label returnTime = null!;
     public SceneObject templateContainer = null!;
     public SceneObject? timedPackTimerContainer;
     public Label? timedPackTimerText;
@@ -73,9 +77,20 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         return true;
     }
 
-    protected SceneObject BuildCard(Vector2 size)
+    protected override void OnFrame()
     {
-        var body = ShopCard.Body(SceneObject, size);
+        if (returns is not { } moment)
+            return;
+        var left = moment - Time.UtcNow;
+        if (left > TimeSpan.Zero)
+            returnTime.Text = $"in {UIUtils.FormatTime((float)left.TotalSeconds)}";
+        else
+            ShowPrice();
+    }
+
+    protected SceneObject BuildCard(Vector2 size, bool isFlexible = true)
+    {
+        var body = isFlexible ? ShopCard.FlexibleBody(SceneObject, size) : ShopCard.Body(SceneObject, size);
         templateContainer = Kit.Box(body, "Picture");
         templateContainer.Rect.Stretch();
         return body;
@@ -84,6 +99,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     protected void AddButton(SceneObject body, Vector2 place, Vector2 size)
     {
         buyButton = ShopCard.Button(body, ButtonColor.Orange, place, size);
+        returnTime = ShopCard.Clock(body, place + new Vector2(20, 0));
         buyButton.Button.Clicked += () => Contexts.sharedInstance.game.CreateEntity().AddShopPurchase(cfg);
     }
 
@@ -93,5 +109,9 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         var price = cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : "FREE";
         buyButton.Label.Text = price ?? "Loading";
         buyButton.SetInteractable(price != null, cfg.hasIAPConfig ? ButtonColor.Orange : ButtonColor.Green);
+        returns = cfg.hasIAPConfig ? GameServices.Shop.GetReturn(cfg.GetBundleID()) : null;
+        buyButton.Button.SceneObject.SetActive(returns == null);
+        returnTime.SceneObject.Parent!.SetActive(returns != null);
+        OnFrame();
     }
 }

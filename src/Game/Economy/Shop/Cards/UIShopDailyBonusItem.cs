@@ -12,7 +12,8 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
 
     public static void Build(SceneObject row)
     {
-        var body = ShopCard.Body(row, new Vector2(900, 176));
+        var body = ShopCard.FlexibleBody(row, new Vector2(900, 176));
+        var card = body.Parent!;
         Card("card-back-blue", 76, 8);
         Card("card-back-orange", 142, -6);
         ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A card a day");
@@ -20,7 +21,7 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
         var free = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
         var badge = Kit.Badge(free.Button.SceneObject).Object;
         var clock = ShopCard.Clock(body, new Vector2(752, 82));
-        Kit.Pressable(body, moves: body);
+        var open = Kit.Pressable(card, moves: card);
         row.Add<UIShopDailyBonusItem>(item =>
         {
             item.button = free.Button;
@@ -32,14 +33,14 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
                 Show(false, "New cards are being shuffled.");
             };
             free.Button.Clicked += Open;
-            body.Need<Button>().Clicked += Open;
+            open.Clicked += Open;
         });
 
         void Card(string picture, float x, float angle)
         {
-            var card = Kit.Icon(body, picture, 102);
-            card.Rect.At(x, 82);
-            card.Transform.Rotation = angle;
+            var back = Kit.Icon(body, picture, 102);
+            back.Rect.At(x, 82);
+            back.Transform.Rotation = angle;
         }
 
         void Show(bool isReady, string words)

@@ -2,7 +2,10 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>The store that comes with the game. It shows prices and charges nothing, and says so before it gives anything.</summary>
+/// <summary>
+/// The store that comes with the game. It shows prices and charges nothing, and says so before it gives anything. Each product
+/// is there once a day: if gems were endless, nothing in the game would have a price.
+/// </summary>
 public sealed class GiftStore : IStore
 {
     private const string PriceList = "Data/StorePrices";
@@ -30,10 +33,21 @@ public sealed class GiftStore : IStore
 
     public string? GetPrice(string productId) => prices.GetValueOrDefault(productId);
 
+    /// <summary>A new day begins at the player's midnight.</summary>
+    public DateTime? GetReturn(string productId)
+    {
+        if (ShopManager.FindProduct(productId) is not { } product
+            || Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is not { } last)
+            return null;
+        var today = Time.UtcNow.ToLocalTime().Date;
+        return last.ToLocalTime().Date == today ? today.AddDays(1).ToUniversalTime() : null;
+    }
+
     public void Purchase(string productId) => UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
     {
         title = ShopManager.FindProduct(productId)?.info.name,
-        description = $"The tag says {GetPrice(productId)}. It is just for show: nothing is charged.",
+        description = $"The tag says {GetPrice(productId)}. It is just for show: nothing is charged."
+            + (ShopManager.FindProduct(productId)?.shopProductConfig.purchasableAmount == 1 ? "" : "\n\nThere is one for you every day."),
         showCloseButton = true,
         panelData = new PopupPanelData { overridePanels = true },
         buttons =
@@ -53,6 +67,9 @@ public sealed class GiftStore : IStore
 
     private void Complete(string productId)
     {
+        // Two quick taps, or one that is still on its way.
+        if (GetReturn(productId) != null || Unconfirmed.Exists(other => other.ProductId == productId))
+            return;
         var purchase = new StorePurchase(Guid.NewGuid().ToString("N"), productId);
         Unconfirmed = [.. Unconfirmed, purchase];
         PurchaseCompleted?.Invoke(purchase);
