@@ -12,6 +12,9 @@ public sealed partial class DialoguePopup
     /// <summary>The villagers' feet are behind the text box, which covers where their pictures end.</summary>
     private const float FootDepth = 36;
 
+    /// <summary>What a wide window may show below the stage.</summary>
+    private const float Beyond = 100;
+
     /// <summary>From here on the text box of a wide window fits.</summary>
     private const float WideFrom = 1600;
 
@@ -20,6 +23,7 @@ public sealed partial class DialoguePopup
     private static readonly Vector2 WideAnswer = new(690, 136);
 
     private SceneObject stage = null!;
+    private float footHeight;
     private SceneObject actors = null!;
     private GridLayout answers = null!;
 
@@ -146,7 +150,7 @@ public sealed partial class DialoguePopup
         var aside = isWide ? 430 : 225;
         leftSlots.Rect.AnchoredPosition = new Vector2(-aside / pairSize, 0);
         rightSlots.Rect.AnchoredPosition = new Vector2(aside / pairSize, 0);
-        actors.Rect.AnchoredPosition = new Vector2(0, boxHeight + box.y / 2 - FootDepth);
+        actors.Rect.AnchoredPosition = new Vector2(0, footHeight);
         answers.Rect.AnchoredPosition = new Vector2(0, boxHeight - box.y / 2 - 30);
         answers.Rect.SizeDelta = new Vector2(box.x, 500);
         (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);
@@ -168,5 +172,7 @@ public sealed partial class DialoguePopup
         var name = line is { textBoxPosition: "bottom", choices: not null } ? null : line?.textBoxPosition;
         var place = Array.Find(textBoxPositions, place => place.name == name).position ?? textBoxPositions[0].position;
         container.LocalPosition = place.LocalPosition;
+        // Their pictures end at the waist, so a text box or the edge of the window has to cover that.
+        footHeight = name == "top" ? -stage.Rect.SizeDelta.y / 2 - Beyond : place.LocalPosition.y + container.SizeDelta.y / 2 - FootDepth;
     }
 }

@@ -288,7 +288,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var size = alone != 0 ? aloneSize : pairSize;
         var inside = MathF.Sign(alone) * aloneAside - alone * size;
         Tween.CancelAll(actors);
-        Tween.MoveAnchored(actors, new Vector2(inside, actors.Rect.AnchoredPosition.y), seconds).Ease(Easing.Functions.QuarticEaseOut);
+        Tween.MoveAnchored(actors, new Vector2(inside, footHeight), seconds).Ease(Easing.Functions.QuarticEaseOut);
         Tween.Scale(actors, size, seconds).Ease(Easing.Functions.QuarticEaseOut);
     }
 
