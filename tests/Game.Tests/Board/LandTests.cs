@@ -85,7 +85,7 @@ public sealed class LandTests
     {
         using var game = new GameDriver();
         var context = GameDriver.Contexts.game;
-        var land = Assert.Single(context.GetGroup(GameMatcher.PremiumLand).GetEntities());
+        var land = context.GetGroup(GameMatcher.PremiumLand).GetEntities().Single(static land => land.premiumLand.iapConfigId == "land_willow_isle");
         var (index, place) = (land.lockedLand.index, land.position.value);
         context.cameraEntity!.ReplaceCameraPosition(new Vector3(place.x - 1, place.y, Constants.Camera.DEFAULT_POSITION.z), false);
         game.Run(0.5f);
@@ -98,7 +98,7 @@ public sealed class LandTests
         game.Run(1.5f);
 
         Assert.False(UIManager.Instance!.HasActivePopup);
-        Assert.Empty(context.GetGroup(GameMatcher.PremiumLand).GetEntities());
+        Assert.DoesNotContain(context.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.lockedLand.index == index);
         Assert.Empty(context.GetEntitiesWithLockedTile(index));
         Assert.True(WorldCamera.Main!.View.Contains(place));
         game.Restart(crash: true);

@@ -83,7 +83,9 @@ internal static class DialogueRules
         foreach (var actor in actors)
         {
             var (who, emotion) = ((string?)actor["actor_id"] ?? "", (string?)actor["emotion"] ?? "");
-            if (!emotions.TryGetValue(who, out var known) || !known.Contains(emotion))
+            if (!emotions.TryGetValue(who, out var known))
+                content.Report(path, id, "actors", $"there is no actor '{who}'");
+            else if (!known.Contains(emotion))
                 content.Report(path, id, "actors", $"'{who}' cannot look '{emotion}'");
         }
         foreach (var side in actors.GroupBy(actor => (string?)actor["position"]).Where(side => side.Key is not ("left" or "right") || side.Count() > ActorsOnASide))

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -7,6 +8,12 @@ internal static class EconomyRules
 {
     private const int DailyCards = 9;
     private const int Notifications = 15;
+
+    /// <summary>The card of the shop that shows the picture of Info; the others show a template.</summary>
+    private const int SmallCard = 1;
+
+    /// <summary>From here on a thing takes sixteen of the first step.</summary>
+    private const int LateStep = 5;
 
     private static readonly string[] Panels =
         [.. typeof(UIIDs.Panels).GetFields().Select(field => (string)field.GetRawConstantValue()!)];
@@ -19,12 +26,12 @@ internal static class EconomyRules
             CheckColumns(content, record, "ObjectStorageConfig", "cost", "currency");
         foreach (var record in content.With("LocalNotificationConfig").Where(record => record.Names("LocalNotificationConfig.delay").Length != 4))
             content.Report(record, "LocalNotificationConfig.delay", "needs days, hours, minutes and seconds");
-        foreach (var record in content.With("ShopProductConfig").Where(record => !record.Has("IAPConfig")))
-            content.Report(record, "ShopProductConfig", "needs IAPConfig, or its row shows no price");
         if (content.With("DailyBonusRewardConfig").Count() < DailyCards)
             content.Report("Data/GameData/DailyBonuses.json", "all", "", $"{DailyCards} cards are dealt, so as many records are needed");
         if (content.With("LocalNotificationConfig").Count() > Notifications)
             content.Report("Data/GameData/LocalNotification.json", "all", "", $"{Notifications} at most");
+        CheckProducts(content);
+        CheckOrders(content);
         CheckEvents(content);
         CheckPanels(content);
         CheckTuning(content);
@@ -37,12 +44,58 @@ internal static class EconomyRules
             content.Report(record, component, $"{string.Join(" and ", fields)} need the same length");
     }
 
+    private static void CheckProducts(Content content)
+    {
+        const string priceFile = "Data/StorePrices.json";
+        var prices = (content.ReadJson(priceFile) as JObject)?.Properties().Select(price => price.Name).ToArray() ?? [];
+        var products = content.With("ShopProductConfig").ToArray();
+        foreach (var record in products)
+        {
+            var id = record.Text("IAPConfig.androidBundleId");
+            if (!record.Has("IAPConfig"))
+                content.Report(record, "ShopProductConfig", "needs IAPConfig, or its row shows no price");
+            else if (!prices.Contains(id))
+                content.Report(record, "IAPConfig.androidBundleId", $"'{id}' has no price in {priceFile}");
+            if (record.Has("IAPConfig") && record.Text("IAPConfig.storeProductType") is not ("Consumable" or "NonConsumable"))
+                content.Report(record, "IAPConfig.storeProductType", "should be Consumable or NonConsumable");
+            if (record.Number("TimedShopProductConfig.unlockPlayerLevel") > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
+                content.Report(record, "TimedShopProductConfig.unlockPlayerLevel", "nobody reaches this level");
+            var isLargeCard = (bool?)record["ShopProductConfig.showInShop"] == true && record.Number("ShopProductConfig.shopElementSize") != SmallCard;
+            if (!record.Has("Prefab") && (isLargeCard || OpenedLands(content, record).Any()))
+                content.Report(record, "Prefab", "is missing; without it there is no picture");
+        }
+        foreach (var field in new[] { "IAPConfig.androidBundleId", "IAPConfig.iosBundleId" })
+        {
+            foreach (var same in products.Where(record => record.Text(field) != "").GroupBy(record => record.Text(field)).Where(same => same.Count() > 1))
+                content.Report(same.Last(), field, $"'{same.Key}' is {same.First().Id}, which would be sold in its place");
+        }
+        foreach (var price in prices.Except(products.Select(record => record.Text("IAPConfig.androidBundleId"))))
+            content.Report(priceFile, price, "", "is no product");
+    }
+
+    /// <summary>The lands that a product opens. What its actions run in turn is not looked at, neither here nor in the game.</summary>
+    public static IEnumerable<int> OpenedLands(Content content, Record product) => product.Names("ShopProductConfig.rewardActions")
+        .Select(id => content.Find(id, "ActionConfig")).OfType<Record>().Where(action => action.Text("ActionConfig.actionType") == "UnlockFog")
+        .Select(action => (int)action.Number("ActionConfig.actionData.fogIndex"));
+
+    /// <summary>Orders ask for the first chain that a maker gives, also for the late steps unless these wait for a level.</summary>
+    private static void CheckOrders(Content content)
+    {
+        var asked = content.With("TapActionConfig").Where(maker => maker.Names("ObjectTag.tag").Contains("OrderOGen"))
+            .SelectMany(maker => ActionRules.Effects(content, maker.Text("TapActionConfig.tapAction")))
+            .SelectMany(effect => effect.Names("ActionConfig.actionData.objects")).Select(id => content.Find(id, "ObjectTag"))
+            .OfType<Record>().Where(thing => thing.Names("ObjectTag.tag").Contains("T1")).Select(thing => thing.Text("ObjectChain.id")).ToHashSet();
+        foreach (var step in content.With("ObjectChain").Where(step => asked.Contains(step.Text("ObjectChain.id"))))
+        {
+            if (step.Number("ObjectChain.level") >= LateStep && !step.Has("OrderRequirementConfig"))
+                content.Report(step, "OrderRequirementConfig", "is missing: new keepers would get orders for it");
+        }
+    }
+
     private static void CheckEvents(Content content)
     {
-        var events = content.With("EventConfig")
-            .Select(record => (Record: record, Teaser: Date(record, "teaserDateEpoch"), Start: Date(record, "eventStartDate"), End: Date(record, "eventEndDate")))
-            .OrderBy(dates => dates.Teaser).ToArray();
-        foreach (var (record, teaser, start, end) in events)
+        var events = content.With("EventConfig").Select(Dates.Of).OrderBy(dates => dates.Teaser).ToArray();
+        foreach (var (record, teaser, start, end, _) in events)
         {
             CheckColumns(content, record, "EventConfig", "rewardActions", "rewardRequirements", "buyGemCosts");
             if (record.Names("EventConfig.rewardRequirements").Contains("0"))
@@ -50,10 +103,37 @@ internal static class EconomyRules
             if (!(teaser < start && start < end))
                 content.Report(record, "EventConfig", "its dates are not in order");
         }
-        foreach (var (one, next) in events.Zip(events.Skip(1)).Where(pair => pair.First.End > pair.Second.Teaser))
-            content.Report(next.Record, "EventConfig", $"begins before '{one.Record.Id}' is over");
+        for (var i = 0; i < events.Length; i++)
+        {
+            if (events[i].Repeat > 0 && events[i].Repeat < events[i].End - events[i].Teaser)
+                content.Report(events[i].Record, "EventConfig.repeatAfter", "comes again before it is over");
+            foreach (var other in events.Take(i).Where(events[i].Meets))
+                content.Report(events[i].Record, "EventConfig", $"takes place at the same time as '{other.Record.Id}', now or in one of its repetitions");
+        }
+    }
 
-        static double Date(Record record, string name) => record.Number($"EventConfig.{name}Android");
+    /// <summary>When a live event is seen, in seconds since 1970.</summary>
+    private readonly record struct Dates(Record Record, long Teaser, long Start, long End, long Repeat)
+    {
+        public static Dates Of(Record record) => new(
+            record, Date(record, "teaserDateEpochAndroid"), Date(record, "eventStartDateAndroid"), Date(record, "eventEndDateAndroid"), Date(record, "repeatAfter"));
+
+        /// <summary>Whether this event and one that began earlier are ever there together.</summary>
+        public bool Meets(Dates earlier)
+        {
+            if (earlier.End > Teaser)
+                return true;
+            // The times between the beginnings of both differ by whatever divides their repetitions.
+            var (rhythm, rest) = (Repeat, earlier.Repeat);
+            while (rest != 0)
+                (rhythm, rest) = (rest, rhythm % rest);
+            if (earlier.Repeat == 0)
+                return false;
+            var later = (Teaser - earlier.Teaser) % rhythm;
+            return later < earlier.End - earlier.Teaser || rhythm - later < End - Teaser;
+        }
+
+        private static long Date(Record record, string name) => (long)record.Number($"EventConfig.{name}");
     }
 
     private static void CheckPanels(Content content)

@@ -9,6 +9,9 @@ internal static partial class NumberRules
     /// <summary>More from one tap fills every board.</summary>
     private const int MostObjects = 100;
 
+    /// <summary>A larger thing finds no room on any board.</summary>
+    private const int MostCells = 4;
+
     public static void Check(Content content)
     {
         foreach (var record in content.Records.Values)
@@ -21,10 +24,14 @@ internal static partial class NumberRules
                         content.Report(record, number.Path, "should not be below 0");
                 }
             }
-            if (record.Has("GridObject") && (record.Number("GridObject.size.x") < 1 || record.Number("GridObject.size.y") < 1))
-                content.Report(record, "GridObject.size", "should be 1 cell or more each way");
-            if (record["ActionConfig.actionData.objects"] is JObject objects && objects.Properties().Any(item => (double)item.Value > MostObjects))
-                content.Report(record, "ActionConfig.actionData.objects", $"gives more than {MostObjects} at once");
+            if (record.Has("GridObject") && new[] { "x", "y" }.Any(side => record.Number($"GridObject.size.{side}") is < 1 or > MostCells))
+                content.Report(record, "GridObject.size", $"should be 1 to {MostCells} cells each way");
+            if (record["ActionConfig.actionData.objects"] is JObject objects && objects.Properties().Any(item => (double)item.Value is < 1 or > MostObjects))
+                content.Report(record, "ActionConfig.actionData.objects", $"should give 1 to {MostObjects} of each");
+            if (record["ActionConfig.actionData.actions"] is JObject chances && chances.Properties().Any(item => (double)item.Value <= 0))
+                content.Report(record, "ActionConfig.actionData.actions", "a chance of 0 or less never comes; leave it out");
+            if (record.Has("DailyBonusRewardConfig") && record.Number("DailyBonusRewardConfig.weight") <= 0)
+                content.Report(record, "DailyBonusRewardConfig.weight", "should be above 0, or the card is never dealt");
         }
     }
 

@@ -12,6 +12,15 @@ internal static class ObjectRules
         {
             foreach (var needed in new[] { "Info", "Prefab", "ObjectConfig" }.Where(needed => !record.Has(needed)))
                 content.Report(record, "GridObject", $"needs {needed}");
+            if (record.Text("Info.name") == "")
+                content.Report(record, "Info.name", "is missing");
+            if (record.Has("Draggable") && record.Text("Info.description") != "" && !record.Has("Tappable"))
+                content.Report(record, "Info.description", "can only be read with Tappable");
+            if (record.Has("ObjectChain") && record.Number("ObjectChain.level") != record.Number("ObjectConfig.level"))
+                content.Report(record, "ObjectConfig.level", "should be that of ObjectChain");
+            if (record.Has("ObjectBuyConfig") && record.Text("ObjectBuyConfig.currency") == record.Text("ObjectConfig.sellCostCurrency")
+                && record.Number("ObjectBuyConfig.currencyAmount") <= record.Number("ObjectConfig.sellCost"))
+                content.Report(record, "ObjectConfig.sellCost", "pays back all that the shop asks for it");
             CheckMerge(content, record);
             CheckTap(content, record);
             CheckGenerator(content, record);
@@ -49,6 +58,9 @@ internal static class ObjectRules
             return;
         if (!record.Has("Tappable"))
             content.Report(record, "TapActionConfig", "needs Tappable");
+        if (record.Text("TapActionConfig.tapCostCurrency") is { Length: > 0 } currency
+            && record.Number("TapActionConfig.tapCost") > content.Find(currency, "CurrencyConfig")?.Number("CurrencyConfig.initialAmount") && currency == "energy")
+            content.Report(record, "TapActionConfig.tapCost", "is more energy than a new keeper can hold");
         if (record.Has("TimedChestConfig") && !(record.Text("TapActionConfig.tapCostCurrency") != "" && (bool?)record["TapActionConfig.showConfirmationPopup"] == true))
             content.Report(record, "TapActionConfig", "a timed chest needs a price and the question before it");
         if (record.Number("TapActionConfig.maxTapCharge") > 0

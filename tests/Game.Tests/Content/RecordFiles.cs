@@ -78,7 +78,7 @@ internal static class RecordFiles
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidCastException or IndexOutOfRangeException or TargetInvocationException)
         {
-            content.Report(record, path, error.Message);
+            content.Report(record, path, error.GetBaseException().Message);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -23,8 +24,16 @@ internal static class ReferenceRules
         [DefaultSelectedContextUI.Path] = "Info",
     };
 
+    /// <summary>Fields that name what is shown.</summary>
+    private static readonly string[] TemplateFields =
+    [
+        "Prefab.name", "EventConfig.iconPrefab", "EventConfig.popupBackPrefab", "EventConfig.popupFrontPrefab",
+        "DuplicateObjectContainerConfig.openVfx", "ActionConfig.actionData.path",
+    ];
+
     public static void Check(Content content)
     {
+        ViewTemplates.Register();
         foreach (var (id, component) in Needed.Where(needed => content.Find(needed.Id, needed.Component) is null))
             content.Report("Data/GameData", id, component, "is missing; the game asks for it by this name");
 
@@ -42,9 +51,13 @@ internal static class ReferenceRules
             }
             foreach (var key in record.Names("ActionConfig.actionData.key").Concat(record.Names("ActionConfig.actionData.group")))
             {
-                if (!Constants.Audio.Clips.TryGetValue(key, out var path) || !content.Files.Exists($"{path}.ogg"))
-                    content.Report(record, "ActionConfig.actionData", $"there is no sound '{key}'");
+                CheckSound(content, record, "ActionConfig.actionData", Constants.Audio.Clips.GetValueOrDefault(key, key));
             }
+            CheckSound(content, record, "StageConfig.music", record.Text("StageConfig.music"));
+            if (record.Text("StageConfig.backgroundScene") is { Length: > 0 } country && !content.Files.Exists($"Data/Stages/{country}.tmx"))
+                content.Report(record, "StageConfig.backgroundScene", $"there is no map '{country}' whose country could be shown");
+            foreach (var field in TemplateFields)
+                CheckTemplate(content, record, field);
         }
     }
 
@@ -61,6 +74,26 @@ internal static class ReferenceRules
         }
     }
 
+    private static void CheckSound(Content content, Record record, string field, string path)
+    {
+        if (path != "" && !content.Files.Exists($"{path}.ogg"))
+            content.Report(record, field, $"there is no sound '{path}'");
+    }
+
+    private static void CheckTemplate(Content content, Record record, string field)
+    {
+        var path = record.Text(field);
+        if (path.Split('/') is ["Prefabs", ("Objects" or "Tiles") and var folder, var picture])
+        {
+            if (!content.HasPicture($"{folder.ToLowerInvariant()}@{picture}"))
+                content.Report(record, field, $"there is no picture for '{path}'");
+        }
+        else if (path != "" && !Templates.Has(path))
+        {
+            content.Report(record, field, $"there is no template '{path}'");
+        }
+    }
+
     private static void CheckPictures(Content content, Record record)
     {
         foreach (var field in new[] { "Info.image", "DailyBonusRewardConfig.imageData.image", "QuestConfig.imageData.image" })
@@ -70,8 +103,5 @@ internal static class ReferenceRules
         }
         if (record.Text("CurrencyConfig.textSprite") is { Length: > 0 } name && !content.HasPicture($"objects@{name}"))
             content.Report(record, "CurrencyConfig.textSprite", $"there is no picture 'objects@{name}'");
-        if (record.Text("Prefab.name").Split('/') is ["Prefabs", ("Objects" or "Tiles") and var folder, var picture]
-            && !content.HasPicture($"{folder.ToLowerInvariant()}@{picture}"))
-            content.Report(record, "Prefab.name", $"there is no picture for '{record.Text("Prefab.name")}'");
     }
 }

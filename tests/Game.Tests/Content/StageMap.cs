@@ -5,7 +5,11 @@ using System.Xml.Linq;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>One cell of a stage as its map describes it.</summary>
-internal sealed record Cell(int Land, bool IsPremium, bool IsDead, string Object, bool HasPrice);
+internal sealed record Cell(int Land, int Premium, bool IsDead, string Object, bool HasPrice)
+{
+    /// <summary>The land has to be bought.</summary>
+    public bool IsPremium => Premium > 0;
+}
 
 /// <summary>
 /// Reads the map of a stage and checks it against the rules of the loader: XML tiles, each tile for one kind of layer,
@@ -71,7 +75,10 @@ internal sealed class StageMap
         }
     }
 
-    private void Report(object place, string text) => content.Report(path, place.ToString()!, "", text);
+    private void Report(string place, string text) => content.Report(path, place, "", text);
+
+    /// <summary>The map editor counts the rows from above, the game from below.</summary>
+    private void Report((int X, int Y) cell, string text) => Report($"({cell.X}, {height - 1 - cell.Y})", text);
 
     private void ReadTileset(XElement tileset)
     {
@@ -138,7 +145,7 @@ internal sealed class StageMap
             return;
         }
         var id = item?.GetValueOrDefault("id") ?? "";
-        Cells[(x, y)] = new Cell(Number(fog, "index"), Number(fog, "premium_land") > 0, dead is not null, id, price is not null);
+        Cells[(x, y)] = new Cell(Number(fog, "index"), Number(fog, "premium_land"), dead is not null, id, price is not null);
 
         if (content.Find(ground.GetValueOrDefault("id") ?? "", "TileConfig") is null)
             Report((x, y), $"there is no ground '{ground.GetValueOrDefault("id")}'");
@@ -169,6 +176,11 @@ internal sealed class StageMap
             Report("Fog", $"the lands are numbered {string.Join(", ", lands)}");
         if (Cells.Values.Any(cell => cell.IsPremium && cell.Land <= lands.Length + 1))
             Report("Fog", "leave a number free before the land that is bought, or a talk would open it");
+        foreach (var sold in Cells.Values.Where(cell => cell.IsPremium).GroupBy(cell => cell.Premium, cell => cell.Land))
+        {
+            if (sold.Distinct().Order().ToArray() is { Length: > 1 } same)
+                Report("Fog", $"the lands {string.Join(" and ", same)} have the same premium_land {sold.Key}; each needs its own");
+        }
         foreach (var land in lands)
         {
             if (!Cells.Any(cell => cell.Value.Land == land && Neighbours(cell.Key).Any(beside => Cells.GetValueOrDefault(beside)?.Land < land)))

@@ -33,12 +33,25 @@ internal static class StoryRules
             if (opened < lands)
                 content.Report("Data/GameData/Conversations.json", stage, "", $"the talks open {opened} of {lands} lands");
         }
+        CheckLandsForSale(content, maps.Values);
+        foreach (var live in content.With("EventConfig"))
+            TrackRules.Check(content, live, talks.Where(talk => stages[talk.Id] == live.Text("EventConfig.stageId")));
 
         // Fillers come when the story has ended.
         Record[] Over(Record talk, string stage)
         {
             var before = fillers.Contains(talk.Id) ? stages.Keys.Except(fillers) : Ways.Reach(talk.Id, id => Required(content, id));
             return [.. before.Where(id => stages.GetValueOrDefault(id) == stage).Select(id => content.Records[id])];
+        }
+    }
+
+    private static void CheckLandsForSale(Content content, IEnumerable<StageMap> maps)
+    {
+        var products = content.With("ShopProductConfig").SelectMany(product => EconomyRules.OpenedLands(content, product).Select(land => (Land: land, product.Id))).ToLookup(sale => sale.Land, sale => sale.Id);
+        foreach (var land in maps.SelectMany(map => map.Cells.Values).Where(cell => cell.IsPremium).Select(cell => cell.Land).Distinct())
+        {
+            if (products[land].Count() != 1)
+                content.Report("Data/GameData/ShopProducts.json", $"land {land}", "", $"is for sale, so the rewardActions of one product should name its UnlockFog; {products[land].Count()} do");
         }
     }
 
@@ -62,6 +75,9 @@ internal static class StoryRules
         {
             if (task.Text("QuestConfig.type") != "ObjectConsumeQuest" || !task.Has("CampQuest"))
                 content.Report(task, "QuestConfig", "only deliveries with CampQuest can be seen and finished");
+            if (task.Text("QuestConfig.imageData.object") is { Length: > 0 } shown
+                && (!task.Names("QuestConfig.data.objects").Contains(shown) || task.Text("Info.name") != content.Find(shown, "Info")?.Text("Info.name")))
+                content.Report(task, "QuestConfig.imageData", $"name and picture should be those of a thing that it asks for");
             if (task.Number("QuestConfig.goal") < 1)
                 content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
             // Small wishes come as gifts of talks; no talk waits for them.
@@ -121,7 +137,7 @@ internal static class StoryRules
     private static string[] Required(Content content, string talk) =>
         content.Find(talk, "ConversationConfig")?.Names("ConversationConfig.requiredConversations") ?? [];
 
-    private static IEnumerable<Record> Tasks(Content content, Record talk)
+    public static IEnumerable<Record> Tasks(Content content, Record talk)
     {
         var start = talk.Text("ConversationConfig.requiredTaskChainId");
         return Ways.Reach(start, id => content.Find(id, "QuestConfig")?.Names("QuestConfig.nextQuestIds") ?? []).Prepend(start)

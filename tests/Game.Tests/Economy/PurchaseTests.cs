@@ -82,7 +82,8 @@ public sealed class PurchaseTests
             AppServices.Tutorial.SetGroupCompleted(group);
             AppServices.Tutorial.RemoveGraph(group);
         }
-        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetSingleEntity()!.position.value;
+        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
+            .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" });
         game.Run(1);
         game.Press("$4.99");

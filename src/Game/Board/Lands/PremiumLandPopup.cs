@@ -45,7 +45,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         SceneObjectPool.Instance.PoolObject(landVisual);
         var product = ConfigManager.GetConfigEntity(ProductId)!;
         titleText.Text = $"{product.info.name}!";
-        landVisual = SceneObjectPool.Instance.GetObject(product.prefab.name, visualContainer);
+        landVisual = SceneObjectPool.Instance.Borrow(product.hasPrefab ? product.prefab.name : null, visualContainer, product);
     }
 
     protected override void OnBeforeAppear()

@@ -58,7 +58,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     private void BuildStage(string stageId)
     {
         var config = ConfigManager.GetConfigEntity(stageId)!;
-        backgroundScene = Templates.Load("Scenes/" + (config.stageConfig.backgroundScene ?? DefaultScene))?.Instantiate();
+        backgroundScene = FindScene(config.stageConfig.backgroundScene ?? DefaultScene)?.Instantiate();
         var dropPoint = LoadStage(stageId);
         playerContext.playerDataEntity!.IncreaseStagePlayCount(stageId);
         if (gameContext.stageEntity!.isCamp)
@@ -67,6 +67,14 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         SkippedConversationsFix.CheckMissingOgens();
         // It leaves the file with the next save, which holds what the repair has given.
         GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
+    }
+
+    private static Template? FindScene(string name)
+    {
+        if (Templates.Load("Scenes/" + name) is { } scene)
+            return scene;
+        Log.Error($"There is no map \"{name}\" to draw the country from");
+        return Templates.Load("Scenes/" + DefaultScene);
     }
 
     protected override void OnEntered()
@@ -80,7 +88,8 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
-        AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
+        var music = ConfigManager.GetConfigEntity(stageId)!.stageConfig.music ?? Constants.Audio.Clip.CAMP_BACKGROUND;
+        AppServices.Audio.PlayMusic(music, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         PendingPurchasesExtensions.ExecutePendingPurchases(stageId);

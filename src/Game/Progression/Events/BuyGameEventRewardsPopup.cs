@@ -7,6 +7,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
 {
     private static readonly Vector2 Size = new(1020, 1330);
 
+    private Label missed = null!;
     private Label question = null!;
     private Label comfort = null!;
     private Label noText = null!;
@@ -20,7 +21,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         var panel = Frame(Size, windowHeight: 370, closes: false).Panel.SceneObject;
         // The window is lower than that of the event itself, and shows more of what lies below.
         backContainer.Rect.AnchoredPosition = new Vector2(0, 96);
-        Say(new TextLook(44, Palette.Title), 536).Text = "Some gifts are still on the river.";
+        missed = Say(new TextLook(44, Palette.Title), 536);
         question = Say(new TextLook(31, Palette.Body), 598);
         rewardProgression = UIGameEventRewardProgression.Build(panel, width: 722, barHeight: 56, tierSize: 116, lastTierSize: 142);
         rewardProgression.Rect.AnchoredPosition = new Vector2(-3, Size.y / 2 - 868);
@@ -60,11 +61,13 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
     protected override void OnPropertiesSet()
     {
         title.Text = Record.info.name;
+        var words = Record.eventConfig.words;
+        missed.Text = words.missed;
         if (GameEvent is not { } gameEvent)
             return;
         (question.Text, comfort.Text, noText.Text) = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0
             ? ("The green ones are yours. Bring in the others for gems?", "Both are fine. Your own gifts come along either way.", "Just mine")
-            : ("Bring them in for gems?", "Both are fine. There will be other lanterns.", "Let them float");
+            : ("Bring them in for gems?", words.comfort, words.leave);
         rewardProgression.UpdateContent(EventId, highlightUncompletedRewards: true);
         priceText.Text = "All for " + Constants.UI.SpriteTags.GetCurrencyRichText(Constants.Currencies.GEM)
             + GameEventHelper.GetUncompletedRewardGemCost(gameEvent);
@@ -74,7 +77,6 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
     {
         base.OnBeforeAppear();
         // Nobody stands in the way of the gifts.
-        backObject?.Get<UIState>()?.SetState(null);
-        frontObject?.Get<UIState>()?.SetState(null);
+        ShowDecoration(null);
     }
 }

@@ -7,9 +7,14 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class EventConfigComponent : IComponent
 {
-    public string? popupBackPrefab;
-    public string? popupFrontPrefab;
-    public string? iconPrefab;
+    public const string Icon = "Prefabs/Events/icon";
+    public const string Scene = "Prefabs/Events/scene";
+    public const string Words = "Prefabs/Events/words";
+
+    /// <summary>Templates; a record that leaves them out gets those that all events share.</summary>
+    public string? popupBackPrefab = Scene;
+    public string? popupFrontPrefab = Words;
+    public string? iconPrefab = Icon;
 
     [RefersTo(typeof(StageConfigComponent))]
     public string stageId;
@@ -37,6 +42,11 @@ public sealed class EventConfigComponent : IComponent
     [JsonProperty]
     private int[] buyGemCosts = [];
 
+    /// <summary>Objects of the event from small to grand. They decorate its icon and its popup.</summary>
+    [JsonProperty]
+    [RefersTo(typeof(GridObjectComponent))]
+    private string[] things = [];
+
     public RewardData[] rewards;
     public string? beforeStartingNotificationTitle;
     public string? beforeStartingNotificationText;
@@ -58,6 +68,16 @@ public sealed class EventConfigComponent : IComponent
         public int buyGemCost;
     }
 
+    /// <summary>The villager who receives the players, like "wick".</summary>
+    [JsonProperty]
+    public string? host { get; private set; }
+
+    [JsonProperty]
+    public EventWords words { get; private set; } = new();
+
+    /// <summary>One of the event's objects, or its grandest.</summary>
+    public string? Thing(int index) => things.Length == 0 ? null : things[Math.Min(index, things.Length - 1)];
+
     /// <summary>Moves the dates of an event that comes again to its present or next time.</summary>
     public void Return(long now)
     {
@@ -73,7 +93,10 @@ public sealed class EventConfigComponent : IComponent
     }
 
     [OnDeserialized]
-    private void OnDeserialized(StreamingContext context) =>
+    private void OnDeserialized(StreamingContext context)
+    {
+        if (Math.Min(rewardRequirements.Length, buyGemCosts.Length) < rewardActions.Length)
+            throw new JsonSerializationException("rewardRequirements and buyGemCosts need as many entries as rewardActions");
         rewards =
         [
             .. rewardActions.Select((action, i) => new RewardData
@@ -83,4 +106,20 @@ public sealed class EventConfigComponent : IComponent
                 buyGemCost = buyGemCosts[i],
             }),
         ];
+    }
+}
+
+/// <summary>What the screens of a live event say. Whatever a record leaves out suits any event.</summary>
+public sealed class EventWords
+{
+    public string go = "Let's go";
+    public string started = "Come and go as you like.";
+    public string storyEnd = "All stories are told.\nWhat you have collected is safe until the gifts are opened.";
+    public string ended = "Whatever you have earned waits here for you.";
+    public string noConnection = "Somebody is looking for a clock.\nIt will not take long.";
+
+    /// <summary>Some gifts were not reached and can still be bought: what has happened, and two ways to feel fine about it.</summary>
+    public string missed = "Some gifts are still out there.";
+    public string comfort = "Both are fine. There will be other gifts.";
+    public string leave = "Leave them";
 }

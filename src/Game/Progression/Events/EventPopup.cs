@@ -26,8 +26,15 @@ public abstract class EventPopup<TProperties> : Popup<TProperties> where TProper
 
     protected override void OnBeforeAppear()
     {
-        backObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupBackPrefab, backContainer);
-        frontObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupFrontPrefab, frontContainer);
+        backObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupBackPrefab, backContainer, Record);
+        frontObject = SceneObjectPool.Instance.Borrow(Record.eventConfig.popupFrontPrefab, frontContainer, Record);
+    }
+
+    /// <summary>Decorations may have a look for each moment of the event. Null is none of them.</summary>
+    protected void ShowDecoration(string? moment)
+    {
+        foreach (var decoration in new[] { backObject, frontObject })
+            decoration?.GetInChildren<UIState>()?.SetState(moment);
     }
 
     protected override void OnAfterDisappear()

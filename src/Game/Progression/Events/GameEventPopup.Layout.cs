@@ -16,13 +16,14 @@ public sealed partial class GameEventPopup
 
         time = Kit.Clock(panel, FromTop(1072), new Vector2(600, 76));
         var clock = time.SceneObject.Parent!;
-        var play = Button(panel, ButtonColor.Green, "To the river");
+        var play = Button(panel, ButtonColor.Green, "");
         var notify = Button(panel, ButtonColor.Blue, "Tell me when it starts", "icon-notifications");
         var claim = Button(panel, ButtonColor.Green, "", "icon-gift");
         playButton = play.Button;
         openNotificationsButton = notify.Button;
         claimButton = claim.Button;
         claimText = claim.Label;
+        playText = play.Label;
         playButton.SceneObject.Need<QuorvelButton>().clickAudioId = "";
         Kit.Breathe(claim.Button.SceneObject);
         var search = Kit.Icon(panel, "icon-loading", 120);

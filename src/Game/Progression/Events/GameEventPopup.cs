@@ -9,6 +9,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
     private Label claimText = null!;
+    private Label playText = null!;
 
     public Label description = null!;
     public Label time = null!;
@@ -53,6 +54,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     {
         title.Text = Record.info.name;
         description.Text = Record.info.description;
+        playText.Text = Record.eventConfig.words.go;
         state.SetState(null);
         openNotificationsButton.SceneObject.SetActive(false);
         if (GameEvent is { } gameEvent)
@@ -136,18 +138,13 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         ShowDecoration();
     }
 
-    private void ShowDecoration()
+    private void ShowDecoration() => ShowDecoration(state.CurrentState switch
     {
-        var look = state.CurrentState switch
-        {
-            // After the last talk one can still go back and forth.
-            StoryEnd when playButton.SceneObject.ActiveSelf => Started,
-            Teaser when !openNotificationsButton.SceneObject.ActiveSelf => Awaited,
-            var moment => moment,
-        };
-        backObject?.Get<UIState>()?.SetState(look);
-        frontObject?.Get<UIState>()?.SetState(look);
-    }
+        // After the last talk one can still go back and forth.
+        StoryEnd when playButton.SceneObject.ActiveSelf => Started,
+        Teaser when !openNotificationsButton.SceneObject.ActiveSelf => Awaited,
+        var moment => moment,
+    });
 
     private void SendStep(string step) => AnalyticsUtils.SendEventFunnelEvent(EventId, step);
 }

@@ -80,7 +80,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             return;
         var record = ConfigManager.GetConfigEntity(eventId)!;
         title.Text = record.info.name;
-        icon = SceneObjectPool.Instance.Borrow(record.eventConfig.iconPrefab, iconContainer);
+        icon = SceneObjectPool.Instance.Borrow(record.eventConfig.iconPrefab, iconContainer, record);
         subscriptions.ListenAll(gameEvent, this);
         if (gameEvent.hasGameEventTeaserTimer)
             OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);

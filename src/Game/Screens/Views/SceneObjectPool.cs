@@ -35,9 +35,15 @@ public sealed class SceneObjectPool
         return sceneObject;
     }
 
-    /// <summary>The same for a record that may name no template, and then gets nothing.</summary>
-    public SceneObject? Borrow(string? templatePath, SceneObject place) =>
-        string.IsNullOrEmpty(templatePath) ? null : GetObject(templatePath, place);
+    /// <summary>The same for the decoration of a record. A record that names none, or one that is not there, goes without.</summary>
+    public SceneObject? Borrow(string? templatePath, SceneObject place, ConfigEntity record)
+    {
+        if (string.IsNullOrEmpty(templatePath) || TryFind(templatePath) == null)
+            return null;
+        var decoration = GetObject(templatePath, place);
+        decoration.Get<RecordView>()?.Show(record);
+        return decoration;
+    }
 
     /// <summary>Gives an object back. What was not borrowed here is left alone, and what has been destroyed meanwhile is forgotten.</summary>
     public void PoolObject(SceneObject? sceneObject)
@@ -66,14 +72,16 @@ public sealed class SceneObjectPool
         return sceneObject;
     }
 
-    private Template Find(string templatePath)
+    private Template Find(string templatePath) =>
+        TryFind(templatePath) ?? throw new FileNotFoundException($"There is no template {templatePath}", templatePath);
+
+    private Template? TryFind(string templatePath)
     {
         if (!pathResourceMap.TryGetValue(templatePath, out var template))
             pathResourceMap[templatePath] = template = Templates.Load(templatePath);
-        if (template != null)
-            return template;
-        Log.Error($"There is no template {templatePath}");
-        throw new FileNotFoundException($"There is no template {templatePath}", templatePath);
+        if (template == null)
+            Log.Error($"There is no template {templatePath}");
+        return template;
     }
 
     private Queue<SceneObject> Parked(Template template)

@@ -19,7 +19,7 @@ public static partial class ViewTemplates
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
         Templates.Register(TileViewController.OpenerPath, VillagerSign.Build, inCanvas: true);
         Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
-        Templates.Register("Prefabs/Lands/willow_isle", static land => Kit.Icon(land, Resources.LoadSprite("scenes@willow-isle"), 812), inCanvas: true);
+        RecordView.Register("Prefabs/Lands/picture", static (land, product) => Kit.Icon(land, SpriteManager.GetSprite(product.info.image), 812));
         Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
         Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
         Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);
@@ -30,7 +30,7 @@ public static partial class ViewTemplates
         RegisterEffects();
         DialogueTemplates.Register();
         StepTemplates.Register();
-        LanternNightTemplates.Register();
+        EventTemplates.Register();
     }
 
     /// <summary>The names of all drawings in an atlas.</summary>

@@ -7,39 +7,39 @@ internal static class PackPictures
 
     public static void Register()
     {
-        Templates.Register("Prefabs/Packs/starter_pack", static card => BuildBasket(card, "starter_pack", "gem_2"), inCanvas: true);
-        Templates.Register("Prefabs/Packs/harvest_pack", static card => BuildBasket(card, "harvest_pack", "coin_3"), inCanvas: true);
-        Templates.Register("Prefabs/Packs/keepers_week", BuildWeek, inCanvas: true);
+        RecordView.Register("Prefabs/Packs/basket", BuildBasket);
+        RecordView.Register("Prefabs/Packs/board", BuildBoard);
     }
 
-    private static void BuildBasket(SceneObject card, string product, string front)
+    /// <summary>A basket with some of the things that one gets, and the product's own picture in front.</summary>
+    private static void BuildBasket(SceneObject card, ConfigEntity product)
     {
         card.Rect.SizeDelta = new Vector2(900, 350);
         Rays(card, 330, 176, 162);
         Place(Kit.Icon(card, "basket-back", 272), 176, 162);
-        var chests = ConfigManager.GetConfigEntity(product)!.GetProductContent().Keys
+        var chests = product.GetProductContent().Keys
             .Where(static id => ConfigManager.GetConfigEntity(id) is { hasObjectConfig: true }).Take(2).Reverse().ToArray();
         for (var i = 0; i < chests.Length; i++)
             Place(Kit.Icon(card, Kit.ObjectSprite(chests[i]), 116), 128 + 92 * i, 142);
-        Place(Kit.Icon(card, Kit.ObjectSprite(front), 84), 176, 178);
+        Place(Kit.Icon(card, SpriteManager.GetSprite(product.info.image), 84), 176, 178);
         Place(Kit.Icon(card, "basket-front", 272), 176, 162);
         Slots(card, product, 418, 146, 128);
     }
 
-    private static void BuildWeek(SceneObject card)
+    /// <summary>The product's own picture, on a card that is always there.</summary>
+    private static void BuildBoard(SceneObject card, ConfigEntity product)
     {
         card.Rect.SizeDelta = new Vector2(900, 236);
         Rays(card, 250, 132, 112);
-        Place(Kit.Icon(card, "week-board", 196), 132, 108);
-        Slots(card, Constants.Shop.VIP_BOOST, 322, 140, 140);
+        Place(Kit.Icon(card, SpriteManager.GetSprite(product.info.image), 196), 132, 108);
+        Slots(card, product, 322, 140, 140);
     }
 
-    private static void Slots(SceneObject card, string product, float x, float y, float step)
+    private static void Slots(SceneObject card, ConfigEntity product, float x, float y, float step)
     {
-        var record = ConfigManager.GetConfigEntity(product)!;
-        foreach (var (id, amount) in record.GetProductContent())
+        foreach (var (id, amount) in product.GetProductContent())
             Slot(ConfigManager.GetConfigEntity(id)!.info.image, $"{amount}");
-        foreach (var action in record.shopProductConfig.rewardActions ?? [])
+        foreach (var action in product.shopProductConfig.rewardActions ?? [])
         {
             if (ConfigManager.GetConfigEntity(action) is { hasActionConfig: true, actionConfig.deserializedActionData: AddEnergyBooster booster })
                 Slot("ui@icon-energy-boost", $"{booster.seconds / 60:0} min");

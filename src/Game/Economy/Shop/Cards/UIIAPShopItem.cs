@@ -66,15 +66,10 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
 
     protected virtual void UpdateContent() => ShowTemplate();
 
-    /// <summary>False for a product without a drawing of its own.</summary>
-    protected bool ShowTemplate()
+    protected void ShowTemplate()
     {
-        var isThere = cfg is { hasPrefab: true, prefab.name: { Length: > 0 } };
-        templateContainer.SetActive(isThere);
-        if (!isThere)
-            return false;
-        templateObject = SceneObjectPool.Instance.GetObject(cfg.prefab.name, templateContainer);
-        return true;
+        templateObject = SceneObjectPool.Instance.Borrow(cfg.hasPrefab ? cfg.prefab.name : null, templateContainer, cfg);
+        templateContainer.SetActive(templateObject != null);
     }
 
     protected override void OnFrame()

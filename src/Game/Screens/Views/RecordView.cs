@@ -1,0 +1,23 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>A drawing that follows the record whose it is, so that one template serves every pack or live event.</summary>
+public sealed class RecordView : Behaviour
+{
+    private Action<SceneObject, ConfigEntity> draw = null!;
+    private ConfigEntity? shown;
+    private SceneObject? drawing;
+
+    public static void Register(string path, Action<SceneObject, ConfigEntity> draw) =>
+        Templates.Register(path, place => place.Add<RecordView>(view => view.draw = draw), inCanvas: true);
+
+    public void Show(ConfigEntity record)
+    {
+        if (record == shown)
+            return;
+        drawing?.SetActive(false);
+        drawing?.Destroy();
+        drawing = Kit.Box(SceneObject, record.id.value);
+        draw(drawing, record);
+        shown = record;
+    }
+}
