@@ -34,7 +34,7 @@ public abstract class EventPopup<TProperties> : Popup<TProperties> where TProper
     protected void ShowDecoration(string? moment)
     {
         foreach (var decoration in new[] { backObject, frontObject })
-            decoration?.GetInChildren<UIState>()?.SetState(moment);
+            decoration?.GetInChildren<UIState>(includeInactive: true)?.SetState(moment);
     }
 
     protected override void OnAfterDisappear()

@@ -16,8 +16,10 @@ public sealed class RecordView : Behaviour
             return;
         drawing?.SetActive(false);
         drawing?.Destroy();
-        drawing = Kit.Box(SceneObject, record.id.value);
+        // Inactive like the parts of any template, until all behaviours have what they need.
+        drawing = SceneObject.InCanvas(record.id.value, SceneObject, active: false);
         draw(drawing, record);
+        drawing.SetActive(true);
         shown = record;
     }
 }
