@@ -22,6 +22,9 @@ internal sealed class Record(string id)
 
     public bool Has(string component) => components.ContainsKey(component);
 
+    /// <summary>The first file that names the record.</summary>
+    public string File => files.Values.FirstOrDefault() ?? "Data/GameData";
+
     public string? FileOf(string component) => files.GetValueOrDefault(component);
 
     public void Add(string component, JToken value, string file)
@@ -84,7 +87,7 @@ internal sealed class Content(ContentFiles files)
 
     /// <summary>Reports a fault at a path that begins with a component's name.</summary>
     public void Report(Record record, string path, string text) =>
-        Report(record.FileOf(path.Split('.')[0]) ?? "Data/GameData", record.Id, path, text);
+        Report(record.FileOf(path.Split('.')[0]) ?? record.File, record.Id, path, text);
 
     public void Report(string file, string record, string component, string text) =>
         Faults.Add(new Fault(file, record, component, text));

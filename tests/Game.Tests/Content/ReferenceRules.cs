@@ -56,6 +56,8 @@ internal static class ReferenceRules
             CheckSound(content, record, "StageConfig.music", record.Text("StageConfig.music"));
             if (record.Text("StageConfig.backgroundScene") is { Length: > 0 } country && !content.Files.Exists($"Data/Stages/{country}.tmx"))
                 content.Report(record, "StageConfig.backgroundScene", $"there is no map '{country}' whose country could be shown");
+            if (record.Text("EventConfig.host") is { Length: > 0 } host && !content.Files.Exists($"Actors/{host}.json"))
+                content.Report(record, "EventConfig.host", $"there is no actor '{host}'");
             foreach (var field in TemplateFields)
                 CheckTemplate(content, record, field);
         }

@@ -7,7 +7,6 @@ internal static class StoryRules
 
     public static void Check(Content content, Dictionary<string, StageMap> maps)
     {
-        CheckTasks(content);
         var talks = content.With("ConversationConfig").ToArray();
         var circles = talks.Where(talk => Ways.Circle(talk.Id, id => Required(content, id)) is not null).ToArray();
         foreach (var talk in circles)
@@ -18,6 +17,7 @@ internal static class StoryRules
         var fillers = content.With("Tuning").SelectMany(record => record.Names("Tuning.loopedFillerConversations")).ToHashSet();
         var intros = content.With("StageConfig").ToDictionary(stage => stage.Text("StageConfig.introConversation"), stage => stage.Id);
         var stages = talks.ToDictionary(talk => talk.Id, talk => fillers.Contains(talk.Id) ? HomeStage : StageOf(content, talk, intros));
+        CheckTasks(content, stages);
         foreach (var talk in talks)
         {
             CheckBeginning(content, talk, intros, fillers);
@@ -55,9 +55,10 @@ internal static class StoryRules
         }
     }
 
-    private static void CheckTasks(Content content)
+    /// <summary>A task belongs to one talk. Stages that take turns may share theirs.</summary>
+    private static void CheckTasks(Content content, Dictionary<string, string?> stages)
     {
-        var owners = new Dictionary<string, string>();
+        var owners = new Dictionary<(string? Stage, string Task), string>();
         foreach (var talk in content.With("ConversationConfig"))
         {
             var start = talk.Text("ConversationConfig.requiredTaskChainId");
@@ -65,19 +66,21 @@ internal static class StoryRules
                 content.Report(talk, "ConversationConfig.requiredTaskChainId", $"'{start}' starts no chain");
             foreach (var task in Tasks(content, talk))
             {
-                if (!owners.TryAdd(task.Id, talk.Id))
-                    content.Report(talk, "ConversationConfig.requiredTaskChainId", $"'{task.Id}' belongs to '{owners[task.Id]}' as well");
+                var key = (stages[talk.Id], task.Id);
+                if (!owners.TryAdd(key, talk.Id))
+                    content.Report(talk, "ConversationConfig.requiredTaskChainId", $"'{task.Id}' belongs to '{owners[key]}' as well");
                 if (task.Has("QuestChain") && task.Text("QuestChain.chainStartQuestId") != start)
                     content.Report(task, "QuestChain", $"should name '{start}'");
             }
         }
+        var given = owners.Keys.Select(owner => owner.Task).ToHashSet();
         foreach (var task in content.With("QuestConfig"))
         {
             if (task.Text("QuestConfig.type") != "ObjectConsumeQuest" || !task.Has("CampQuest"))
                 content.Report(task, "QuestConfig", "only deliveries with CampQuest can be seen and finished");
             if (task.Text("QuestConfig.imageData.object") is { Length: > 0 } shown
                 && (!task.Names("QuestConfig.data.objects").Contains(shown) || task.Text("Info.name") != content.Find(shown, "Info")?.Text("Info.name")))
-                content.Report(task, "QuestConfig.imageData", $"name and picture should be those of a thing that it asks for");
+                content.Report(task, "QuestConfig.imageData", "name and picture should be those of a thing that it asks for");
             if (task.Number("QuestConfig.goal") < 1)
                 content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
             // Small wishes come as gifts of talks; no talk waits for them.
@@ -87,7 +90,7 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig.nextQuestIds", "should be a list, if only an empty one");
             if (task.FileOf("QuestConfig") == "Data/GameData/StageQuests.json" && !task.Has("QuestChain"))
                 content.Report(task, "QuestConfig", "needs QuestChain in this file");
-            if (!owners.ContainsKey(task.Id))
+            if (!given.Contains(task.Id))
                 content.Report(task, "QuestConfig", "no talk gives this task");
         }
     }
