@@ -23,9 +23,11 @@ public sealed class GameDriver : IDisposable
     /// <param name="enterCamp">False stops before the first frame.</param>
     /// <param name="hasTutorial">The tutorial leads the player; else it is switched off, and nothing waits for it.</param>
     /// <param name="hasConsole">With the tools of the developers.</param>
+    /// <param name="start">When it is played; by default now.</param>
     /// <param name="acceptsTerms">False leaves it to the test to answer the privacy notice.</param>
     public GameDriver(
-        string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false, bool hasConsole = false, bool acceptsTerms = true)
+        string? save = null, int width = 1125, int height = 2436, bool enterCamp = true, bool hasTutorial = false, bool hasConsole = false, bool acceptsTerms = true,
+        DateTime? start = null)
     {
         (this.hasTutorial, this.hasConsole) = (hasTutorial, hasConsole);
         window = (width, height);
@@ -33,7 +35,7 @@ public sealed class GameDriver : IDisposable
         foreach (var file in save == null ? [] : Directory.GetFiles(save))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Enqueue;
-        Host = Start();
+        Host = Start(start);
         if (enterCamp)
             EnterCamp();
     }
@@ -52,6 +54,18 @@ public sealed class GameDriver : IDisposable
 
     public bool IsInCamp => Contexts.game is { hasGameState: true, gameState.currentState: GameState.Stage }
         && UIManager.Instance is { SplashScreen.IsGone: true };
+
+    /// <summary>Closes the game and copies all that it has saved.</summary>
+    public void Store(string targetFolder)
+    {
+        Host.Quit();
+        foreach (var file in Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(targetFolder, Path.GetRelativePath(DataFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, overwrite: true);
+        }
+    }
 
     public void Step(float seconds = 1 / 60f) => Host.Step(seconds);
 

@@ -54,7 +54,7 @@ public class ContentTests
     [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\"", "\"requiredConversations\": \"talk_fire_3\"", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: runs in a circle")]
     [InlineData($"{Records}/CampObjects.json", "\"Tappable\": {}", "\"Discoverable\": {}", "CampObjects.json: firewood_1.Info.description: can only be read with Tappable")]
     [InlineData($"{Records}/CampObjects.json", "\"sellCost\": 3,", "\"sellCost\": 3000,", "ObjectConfig.sellCost: pays back all that the shop asks")]
-    [InlineData($"{Records}/CampObjects.json", "\"OrderRequirementConfig\": {\"minPlayerLevel\": 10},", "", "CampObjects.json: firewood_5.OrderRequirementConfig: is missing")]
+    [InlineData($"{Records}/CampObjects.json", "\"OrderRequirementConfig\": {\"minPlayerLevel\": 1000},", "", "CampObjects.json: firewood_5.OrderRequirementConfig: is missing")]
     // products
     [InlineData("Data/StorePrices.json", "gems_small", "gem_small", "ShopProducts.json: gems_small.IAPConfig.androidBundleId: 'gems_small' has no price")]
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"gems_medium\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: gems_medium.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -11,24 +12,31 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     private const string LastTalk = "talk_lodge_5";
     private const int LongestArc = 16;
     private const int LongestStay = 10;
+    private const int LongestBreak = 12;
 
     private static Contexts Contexts => GameDriver.Contexts;
 
     private static List<string> Heard => Contexts.player.completedConversations.ids;
 
-    /// <summary>PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on which each chapter ends is written down, and what they have by then.</summary>
+    /// <summary>PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on which each chapter ends is written down, and what they have by then. CAMP is a folder where one keeper's camp is stored after so many DAYS.</summary>
     [Fact]
     public void Keepers_get_through_the_story()
     {
         var isLong = int.TryParse(Environment.GetEnvironmentVariable("PLAYERS"), out var players);
         var first = int.TryParse(Environment.GetEnvironmentVariable("FIRST"), out var seed) ? seed : 1;
+        if (Environment.GetEnvironmentVariable("CAMP") is { Length: > 0 } folder)
+        {
+            Play(first, LastOfFirstChapter, int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "1", CultureInfo.InvariantCulture), folder);
+            return;
+        }
         for (seed = first; seed < first + (isLong ? players : 1); seed++)
             Play(seed, isLong ? LastTalk : LastOfFirstChapter, isLong ? LongestStay : 0);
     }
 
-    private void Play(int seed, string lastTalk, int days)
+    private void Play(int seed, string lastTalk, int days, string? campFolder = null)
     {
-        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true);
+        // A stored camp ends a few hours ago: whoever opens it comes back, and its clocks go on.
+        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true, start: campFolder == null ? null : DateTime.UtcNow.AddDays(-days).AddHours(-LongestBreak - 1));
         RandomGenerator.Global = new RandomGenerator(seed);
         // No longer frame counts in full.
         var keeper = new Keeper(game, seed) { LongFrame = 0.33f };
@@ -40,7 +48,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
             before = new Dictionary<string, int>(keeper.Deeds);
             if (visit > 0)
-                Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? 12 : 6));
+                Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? LongestBreak : 6));
             Stay(visit == 0 ? 60 : 14);
             if (visit > 0 && Night is { } night)
             {
@@ -51,6 +59,12 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         }
         output.WriteLine($"Keeper {seed}: {string.Join(", ", diary.Select(static entry => $"{entry.Key} {entry.Value:0.##}"))}");
         output.WriteLine($"Keeper {seed}: {string.Join(", ", keeper.Deeds.Select(static deed => $"{deed.Key} {deed.Value}"))}");
+
+        if (campFolder != null)
+        {
+            game.Store(campFolder);
+            output.WriteLine($"The camp is stored in {campFolder}; {Things()}");
+        }
 
         string Deeds(Dictionary<string, int> before) =>
             string.Join(", ", keeper.Deeds.Select(deed => $"{deed.Key} {deed.Value - before.GetValueOrDefault(deed.Key)}"));

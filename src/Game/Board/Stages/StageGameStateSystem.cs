@@ -51,13 +51,15 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             // The request rests for ever behind the message. Half a stage is never saved, so nothing is lost.
             gameContext.changeGameStateEntity!.ReplaceGameStateTransition(0, float.PositiveInfinity);
             ErrorReporting.RecordException(error);
-            StartErrorScreen.Show($"The stage \"{stageId}\" cannot be built from its map \"{ConfigManager.GetConfigEntity(stageId)?.stageConfig.mapFile}\":\n{error.Message}");
+            var source = ConfigManager.GetConfigEntity(stageId) is { hasStageConfig: true } config ? $" from its map \"{config.stageConfig.mapFile}\"" : "";
+            StartErrorScreen.Show($"The stage \"{stageId}\" cannot be built{source}:\n{error.Message}");
         }
     }
 
     private void BuildStage(string stageId)
     {
-        var config = ConfigManager.GetConfigEntity(stageId)!;
+        if (ConfigManager.GetConfigEntity(stageId) is not { hasStageConfig: true } config)
+            throw new InvalidDataException($"No record describes the stage \"{stageId}\"");
         backgroundScene = FindScene(config.stageConfig.backgroundScene ?? DefaultScene)?.Instantiate();
         var dropPoint = LoadStage(stageId);
         playerContext.playerDataEntity!.IncreaseStagePlayCount(stageId);
