@@ -21,12 +21,16 @@ internal sealed class Display : IDisposable
 
     public string Name { get; }
 
+    /// <summary>Where its programs write what concerns the whole desktop.</summary>
+    public string Settings => folder.FullName;
+
     /// <summary>Starts a program on this display. Who calls reads its output.</summary>
     public Process Start(string program, string arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (Name != null)
             start.Environment["DISPLAY"] = Name;
+        start.Environment["XDG_CONFIG_HOME"] = Settings;
         // Nobody listens to this sound.
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         var process = Process.Start(start)!;

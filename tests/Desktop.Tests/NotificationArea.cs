@@ -8,6 +8,9 @@ internal sealed class NotificationArea : IDisposable
 {
     private const string Variable = "DBUS_SESSION_BUS_ADDRESS";
 
+    /// <summary>The same for every session, as a program looks for it only once.</summary>
+    private static readonly string Bus = $"unix:path={Path.GetTempPath()}session-{Environment.ProcessId}";
+
     private readonly string? address = Environment.GetEnvironmentVariable(Variable);
     private readonly Display display;
     private readonly string settings = Path.GetTempFileName();
@@ -17,9 +20,10 @@ internal sealed class NotificationArea : IDisposable
     public NotificationArea(Display display)
     {
         this.display = display;
-        bus = display.Start("dbus-daemon", "--session --nofork --print-address");
+        bus = display.Start("dbus-daemon", $"--session --nofork --print-address --address={Bus}");
         // Programs find the session's bus by this variable.
-        Environment.SetEnvironmentVariable(Variable, bus.StandardOutput.ReadLine());
+        bus.StandardOutput.ReadLine();
+        Environment.SetEnvironmentVariable(Variable, Bus);
         File.WriteAllText(settings, "[urgency_normal]\ntimeout = 0\n");
         service = display.Start("dunst", $"-config {settings}");
         service.BeginOutputReadLine();

@@ -12,7 +12,7 @@ public sealed class ReminderTests : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("reminders-").FullName;
     private readonly Display display = new(600, 1000);
-    private readonly NotificationArea area;
+    private NotificationArea area;
 
     public ReminderTests() => area = new NotificationArea(display);
 
@@ -48,6 +48,31 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void The_next_login_brings_what_was_missed_and_nothing_twice()
+    {
+        using var game = new GameDriver();
+        var configs = ConfigManager.GetConfigEntities(ConfigMatcher.LocalNotificationConfig);
+        configs[0].ReplaceLocalNotificationConfig("Shown", "", [0, 0, 0, 0]);
+        configs[1].ReplaceLocalNotificationConfig("Missed", "", [0, 1, 0, 0]);
+        var clock = new HandClock(Time.UtcNow);
+        game.Host.Quit();
+        var options = new AppOptions("hollowmarch") { DataPath = game.DataFolder };
+        var keeper = ReminderKeeper.Run(options, static () => { }, clock);
+        Patience.Until(() => area.Shown == 1 && clock.IsAwaited, "the first reminder");
+
+        area.Dispose();
+        Patience.Until(() => keeper.IsCompleted, "the end of the session");
+        area = new NotificationArea(display);
+        clock.Advance(TimeSpan.FromHours(2));
+        _ = ReminderKeeper.Run(options, static () => { }, clock);
+        Patience.Until(() => area.Shown == 1 && clock.IsAwaited, "the missed reminder");
+
+        game.Restart(crash: true);
+        Patience.Until(() => area.Shown == 0, "the empty desktop");
+        Assert.Equal("Missed", Assert.Single(area.Gone).Title);
+    }
+
+    [Fact]
     public void The_game_reminds_when_it_is_minimised_or_closed_and_a_click_brings_it_back()
     {
         // A player who has seen the notices of the first start.
@@ -64,8 +89,9 @@ public sealed class ReminderTests : IDisposable
             Assert.Equal(0, game.Close());
         }
         Patience.Until(() => area.Shown == 1, "the reminder of the closed game");
+        Patience.Until(() => LoginEntry != null, "the entry for the reminder of tomorrow");
         using (new GameWindow(display, folder, options))
-            Patience.Until(() => area.Shown == 0, "the empty desktop");
+            Patience.Until(() => area.Shown == 0 && LoginEntry == null, "the empty desktop");
     }
 
     /// <summary>The game's own content but for one file.</summary>
@@ -80,9 +106,15 @@ public sealed class ReminderTests : IDisposable
             if (file != changed)
                 File.CreateSymbolicLink(copy, Path.Combine(Content, file));
         }
-        File.WriteAllText(Path.Combine(content, changed), """{ "now": { "LocalNotificationConfig": { "title": "Tea", "text": "It is on.", "delay": [0, 0, 0, 0] } } }""");
+        File.WriteAllText(Path.Combine(content, changed), """
+            { "now": { "LocalNotificationConfig": { "title": "Tea", "text": "It is on.", "delay": [0, 0, 0, 0] } },
+            "later": { "LocalNotificationConfig": { "title": "Tea", "text": "It is cold.", "delay": [1, 0, 0, 0] } } }
+            """);
         return content;
     }
+
+    /// <summary>What starts the reminders after a login.</summary>
+    private string? LoginEntry => Directory.Exists(display.Settings + "/autostart") ? Directory.EnumerateFiles(display.Settings + "/autostart").SingleOrDefault() : null;
 
     private static string Content => App.ContentPath;
 }

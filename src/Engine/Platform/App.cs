@@ -86,11 +86,19 @@ public static class App
     /// <returns>False when the clipboard refuses the text.</returns>
     public static bool Copy(string text) => Platform.SetClipboard(text);
 
-    /// <summary>Starts the process that shows the reminders.</summary>
+    /// <summary>Starts the process that shows the reminders, now and at the next login.</summary>
     internal static void ShowReminders()
     {
-        if (Options.ReminderArguments is { Count: > 0 } arguments)
-            Platform.StartAside(arguments);
+        if (Options.ReminderArguments is not { Count: > 0 } arguments)
+            return;
+        LoginEntry.Write(Options);
+        Platform.StartAside(arguments);
+    }
+
+    internal static void ForgetReminders()
+    {
+        if (Options.ReminderArguments.Count > 0)
+            LoginEntry.Delete(Options);
     }
 
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>

@@ -20,10 +20,13 @@ public static class ReminderKeeper
         var folder = options.DataPath ?? UserFolders.Data(options.Name);
         var path = Path.Combine(folder, Reminders.FileName);
         if (!File.Exists(path))
+        {
+            LoginEntry.Delete(options);
             return;
+        }
         try
         {
-            await ShowPlans(options.Title, folder, path, openProgram, clock).ConfigureAwait(false);
+            await ShowPlans(options, folder, path, openProgram, clock).ConfigureAwait(false);
         }
         catch (Exception exception) when (exception is DBusExceptionBase or InvalidOperationException or IOException or JsonException)
         {
@@ -32,7 +35,7 @@ public static class ReminderKeeper
         }
     }
 
-    private static async Task ShowPlans(string title, string folder, string path, Action openProgram, TimeProvider clock)
+    private static async Task ShowPlans(AppOptions options, string folder, string path, Action openProgram, TimeProvider clock)
     {
         using var end = new CancellationTokenSource();
         using var watcher = new FileSystemWatcher(folder, Reminders.FileName);
@@ -43,15 +46,26 @@ public static class ReminderKeeper
         if (TryRead(path) is not { } plans)
             return;
         using var file = plans.File;
-        using var desktop = await DesktopNotes.Connect(title, () => Follow(folder, path, openProgram), end.Cancel).ConfigureAwait(false);
-        await ShowAll(plans.Reminders, desktop, clock, end.Token).ConfigureAwait(false);
+        using var desktop = await DesktopNotes.Connect(options.Title, () => Follow(folder, path, openProgram), end.Cancel).ConfigureAwait(false);
+        await ShowAll(plans.Reminders, desktop, clock, KeepRest, end.Token).ConfigureAwait(false);
+
+        // The next login brings what is still to come, and nothing twice.
+        void KeepRest(IReadOnlyCollection<Reminder> rest)
+        {
+            file.SetLength(0);
+            JsonSerializer.Serialize(file, rest);
+            file.Flush();
+            if (rest.Count == 0)
+                LoginEntry.Delete(options);
+        }
     }
 
-    private static async Task ShowAll(IEnumerable<Reminder> reminders, DesktopNotes desktop, TimeProvider clock, CancellationToken end)
+    private static async Task ShowAll(IEnumerable<Reminder> reminders, DesktopNotes desktop, TimeProvider clock,
+        Action<IReadOnlyCollection<Reminder>> keepRest, CancellationToken end)
     {
         try
         {
-            var waiting = new PriorityQueue<Reminder, DateTime>(reminders.Select(static reminder => (reminder, reminder.Due)));
+            var waiting = new PriorityQueue<Reminder, DateTime>(WithoutMissed(reminders, clock.GetUtcNow().UtcDateTime).Select(static reminder => (reminder, reminder.Due)));
             while (waiting.TryDequeue(out var reminder, out var due))
             {
                 while (due - clock.GetUtcNow().UtcDateTime is var rest && rest > TimeSpan.Zero)
@@ -59,6 +73,7 @@ public static class ReminderKeeper
                 await desktop.Show(reminder).ConfigureAwait(false);
                 if (reminder.Every is { } period)
                     waiting.Enqueue(reminder, clock.GetUtcNow().UtcDateTime + period); // what a sleeping machine has missed is not made up for
+                keepRest([.. waiting.UnorderedItems.Select(static item => item.Element with { Due = item.Priority })]);
             }
             await desktop.WaitUntilAllAreClosed().WaitAsync(end).ConfigureAwait(false);
         }
@@ -68,6 +83,13 @@ public static class ReminderKeeper
         }
     }
 
+    /// <summary>Of what was due while the computer was off, the last one is enough.</summary>
+    private static IEnumerable<Reminder> WithoutMissed(IEnumerable<Reminder> reminders, DateTime now)
+    {
+        var missed = reminders.ToLookup(reminder => reminder.Due < now - LongestWait);
+        return missed[false].Concat(missed[true].OrderBy(static reminder => reminder.Due).TakeLast(1));
+    }
+
     /// <summary>The open file is also the sign that these plans have their keeper.</summary>
     /// <returns>Nothing when another process keeps them or the program is back already.</returns>
     private static (FileStream File, Reminder[] Reminders)? TryRead(string path)
@@ -75,7 +97,7 @@ public static class ReminderKeeper
         FileStream? file = null;
         try
         {
-            file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
+            file = new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
             return (file, JsonSerializer.Deserialize<Reminder[]>(file)!);
         }
         catch (IOException)

@@ -4,8 +4,8 @@ namespace Hollowmarch.Engine;
 
 /// <summary>
 /// What the desktop shall say while the program is minimised or closed. Going away, the program leaves its plans in a file and
-/// starts a small process that shows them (<see cref="ReminderKeeper"/>). The file is also their only tie: when the program is
-/// back it deletes the file, and the process takes everything off the desktop and ends.
+/// starts a small process that shows them (<see cref="ReminderKeeper"/>), now and after each login. The file is also their only
+/// tie: when the program is back it deletes the file, and the process takes everything off the desktop and ends.
 /// </summary>
 public static class Reminders
 {
@@ -40,6 +40,7 @@ public static class Reminders
         try
         {
             File.Delete(FilePath);
+            App.ForgetReminders();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -54,7 +55,7 @@ public static class Reminders
             return;
         try
         {
-            AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(planned.Values));
+            AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(planned.Values), onlyForUser: true);
             isHandedOver = true;
             App.ShowReminders();
         }
