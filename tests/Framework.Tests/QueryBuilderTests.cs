@@ -21,6 +21,8 @@ public sealed class QueryBuilderTests
         { From("t").LeftJoin("stats", "s").Expr("s", "user_id").Equals("u", "id").End(), "SELECT * \nFROM t\nLEFT JOIN stats s ON (s.user_id = u.id) \n\n" },
         { From("a").Union().Select("b").UnionAll().Select("c").End().End(),
             "SELECT * \nFROM a\nUNION\nSELECT * \nFROM b\nUNION ALL\nSELECT * \nFROM c\n\n\n\n" },
+        { From("t").Where("a = 1").Where().Expr("b").Equals(2).Exists().Select("stats").End().End(),
+            "SELECT * \nFROM t\nWHERE \n\ta = 1\n\tAND b = 2 AND EXISTS (SELECT * \nFROM stats\n\n) \n\n" },
     };
 
     public static TheoryData<Func<ConditionalExprScope<SqliteQueryBuilder>, ConditionalExprScope<SqliteQueryBuilder>>, string> Conditions => new()

@@ -79,6 +79,8 @@ public sealed class PrivacyTests : IDisposable
         game.Press("SUBMIT");
 
         Await<ConfirmationDialog>(game);
+        game.Press("Copy the code");
+        Assert.Equal(Server.Code, App.Clipboard);
         Type(game, Find<ConfirmationDialog>()!.codeInputField, "no");
         game.Press("SUBMIT");
         Await<ErrorDialog>(game);
@@ -95,6 +97,8 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(Server.Code!, letter.Text);
         game.Press("SUBMIT");
         Await<SuccessDialog>(game);
+        game.Press("Show the file");
+        Assert.Equal(new Uri(game.DataFolder).AbsoluteUri, game.Host.OpenedUrls[^1]);
         Assert.Contains("pip@example.com", File.ReadAllText(Path.Combine(game.DataFolder, StandInBackend.CopyFileName)));
     }
 
@@ -119,6 +123,7 @@ public sealed class PrivacyTests : IDisposable
         AppServices.DB.SetString("userService_UserId", user, flush: true);
         Log.Info($"{user} is still here");
         AnalyticsUtils.SendUIEvent("ok", "farewell");
+        Snapshot.Instance.Take();
         game.Run(1);
         game.Press("OK");
         Assert.True(game.Host.QuitRequested);

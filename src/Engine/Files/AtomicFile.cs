@@ -3,14 +3,16 @@ namespace Hollowmarch.Engine;
 /// <summary>Whole files, of which nothing gets lost.</summary>
 public static class AtomicFile
 {
-    /// <summary>A crash or a full disk leaves the old file or the new one, never half of either.</summary>
-    /// <param name="onlyForUser">Other users of this computer can't read it. On Windows the folder sees to that.</param>
-    public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForUser = false)
+    /// <summary>
+    /// A crash or a full disk leaves the old file or the new one, never half of either. Other users of this computer cannot
+    /// read it; on Windows the folder sees to that.
+    /// </summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var next = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (onlyForUser && !OperatingSystem.IsWindows())
+        if (!OperatingSystem.IsWindows())
         {
             // The rights are given to new files only, and a crash may have left this one.
             File.Delete(next);

@@ -62,16 +62,27 @@ public sealed class Backend
 
     /// <summary>The base address of a service: its configured server, else the stand-in.</summary>
     public string AddressOf(string service) =>
-        settings.Hosts.TryGetValue(service, out var address) ? address : StandInBackend.Address + service;
+        settings.Hosts.TryGetValue(service, out var address) ? address.TrimEnd('/') : StandInBackend.Address + service;
+
+    /// <summary>Whether a real server answers for the service.</summary>
+    public bool HasServer(string service) => settings.Hosts.ContainsKey(service);
+
+    /// <summary>Deletes what the stand-in remembers, and the keys. Those that are shared with real servers stay, as nobody could make them again.</summary>
+    public void Forget()
+    {
+        StandIn.Forget();
+        Secrets.Forget(keepsShared: settings.Hosts.Count > 0);
+    }
 
     /// <summary>Shows one of the maker's pages in the browser ("/privacy/policy"): from the server "pages", else the game's own copy.</summary>
     public bool OpenPage(string path) =>
-        settings.Hosts.TryGetValue("pages", out var address) ? App.OpenUrl(address.TrimEnd('/') + path) : App.OpenPage(path);
+        HasServer("pages") ? App.OpenUrl(AddressOf("pages") + path) : App.OpenPage(path);
 
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler
     {
-        private readonly Lazy<HttpMessageInvoker> network = new(() => new HttpMessageInvoker(new SocketsHttpHandler()));
+        /// <summary>It follows nobody to another server, which the player has not named.</summary>
+        private readonly Lazy<HttpMessageInvoker> network = new(() => new HttpMessageInvoker(new SocketsHttpHandler { AllowAutoRedirect = false }));
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {

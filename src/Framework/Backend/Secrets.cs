@@ -19,6 +19,9 @@ public sealed class Secrets(string folder)
     /// <summary>The game signs with it what it asks the risk server.</summary>
     public const string Risk = "risk";
 
+    /// <summary>Begins the names of those that encipher the player's files.</summary>
+    public const string Analytics = "analytics ";
+
     public const string LowerCase = "abcdefghijklmnopqrstuvwxyz0123456789";
     public const string MixedCase = LowerCase + "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     public const string Hexadecimal = "0123456789abcdef";
@@ -49,13 +52,28 @@ public sealed class Secrets(string folder)
             return (values ??= Load()).Values.Where(static value => value != "").Aggregate(text, static (rest, value) => rest.Replace(value, "***"));
     }
 
+    /// <summary>Deletes them; for the rest of the run new ones are not written.</summary>
+    /// <param name="keepsShared">Only those go that nobody else knows.</param>
+    public void Forget(bool keepsShared)
+    {
+        lock (turn)
+        {
+            values ??= Load();
+            if (!keepsShared)
+                File.Delete(path);
+            else if (canWrite)
+                Save(values.Where(static secret => !secret.Key.StartsWith(Analytics, StringComparison.Ordinal)).ToDictionary());
+            canWrite = false;
+        }
+    }
+
     private void Save(Dictionary<string, string> secrets)
     {
         if (!canWrite)
             return;
         try
         {
-            AtomicFile.Write(path, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(secrets, Formatting.Indented)), onlyForUser: true);
+            AtomicFile.Write(path, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(secrets, Formatting.Indented)));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

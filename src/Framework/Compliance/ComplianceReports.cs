@@ -112,19 +112,16 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
             syncLegalVersionOnce();
     }
 
-    /// <summary>Done when the version has been dealt with: a game that is closed in between asks again at its next start.</summary>
     private void syncLegalVersionOnce() => api.GetLastAmendedLegal(Fill(new GetLastAmendedLegalRESTRequest()), (response, _) =>
     {
+        store.LegalVersionSyncedOnce = true;
         if (((GetLastAmendedLegalRESTResponse)response).Version is { Length: > 0 } version && !store.AcceptedLegalVersions.Contains(version))
             handleLegalVersionSyncAction(version);
-        else
-            store.LegalVersionSyncedOnce = true;
     }, (_, _) => logger.Warning("GetLastAmendedLegal sync wasn't successful."));
 
     /// <summary>Whoever accepted the terms after they had last changed need not be asked again.</summary>
     private void handleLegalVersionSyncAction(string version) => api.GetUserData(Fill(new GetUserDataRESTRequest()), (response, _) =>
     {
-        store.LegalVersionSyncedOnce = true;
         if (((UserDataRESTResponse)response).Value("policyAcceptedTime") is not { } text || !WasAcceptedAfter(version, text))
             return;
         store.AcceptedLegalVersions = [.. store.AcceptedLegalVersions, version];

@@ -18,7 +18,7 @@ public sealed class TimeService
     private const float RetrySeconds = 30;
 
     /// <summary>The start of 2026: no server that this program asks can have an earlier time.</summary>
-    private const long Earliest = 1_767_225_600;
+    private const long EarliestOfServers = 1_767_225_600;
 
     /// <summary>A power of two: up to a day and a half a float holds every multiple of it exactly.</summary>
     private const float TimerStep = 1 / 128f;
@@ -26,6 +26,7 @@ public sealed class TimeService
     private readonly ICoroutineController coroutineController = new CoroutineContollerImpl();
     private readonly IHttpAdapter httpAdapter;
     private readonly string SERVER_URL;
+    private readonly long earliest;
     private long timeDifference;
     private bool isFetching;
     private Routine? currentCoroutine;
@@ -37,6 +38,8 @@ public sealed class TimeService
     {
         httpAdapter = new HttpAdapterDownloadImpl(coroutineController, TimeoutSeconds, backend.Client);
         SERVER_URL = backend.AddressOf("time");
+        // The stand-in tells this computer's time, whose clock may have stopped years ago.
+        earliest = backend.HasServer("time") ? EarliestOfServers : 1;
     }
 
     /// <summary>Raised with false when a fetch starts and with true when it brings the time, before the other events.</summary>
@@ -129,7 +132,7 @@ public sealed class TimeService
     }
 
     /// <summary>A reply without a time reads as 0, and a proxy's page may hold anything; neither may move the game's clock.</summary>
-    private static bool IsDate(long seconds) => seconds >= Earliest && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+    private bool IsDate(long seconds) => seconds >= earliest && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     private IEnumerator<Wait?> Retry()
     {

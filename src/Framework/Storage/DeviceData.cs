@@ -14,7 +14,7 @@ public static class DeviceData
 {
     /// <summary>What the framework writes into the data folder, with the traces of interrupted writes.</summary>
     private static readonly string[] OwnFiles =
-        ["preferences.json*", "_Preferences.db*", "quorvel_analytics_*", "backend-*", Reminders.FileName + "*", Secrets.FileName + "*"];
+        ["preferences.json*", "_Preferences.db*", "quorvel_analytics_*", "backend-*", Reminders.FileName + "*", Secrets.FileName + ".new"];
 
     /// <summary>
     /// Deletes the player's data: settings, saved games, logs and reports, and what the servers' stand-in remembers. Files
@@ -28,15 +28,15 @@ public static class DeviceData
         var allGone = true;
         foreach (var keeper in ServiceLocator.Instance.Services.OfType<IPlayerDataKeeper>())
             allGone &= Try(keeper.ForgetPlayer);
+        Reminders.Clear();
         SqliteDatabase.CloseAll();
         allGone &= Try(Preferences.Forget);
         allGone &= Try(ErrorReporting.CrashReporter.DeleteReports);
-        allGone &= Try(Backend.Current.StandIn.Forget);
+        allGone &= Try(Backend.Current.Forget);
         foreach (var file in OwnFiles.Concat(gameFiles).SelectMany(static pattern => Directory.GetFiles(App.PersistentDataPath, pattern)))
             allGone &= Try(() => File.Delete(file));
-        // At last: until here the log tells what resists.
-        allGone &= Try(static () => LogFile.Current?.Delete());
-        return allGone;
+        // At last, as only the log tells what resists.
+        return allGone && Try(static () => LogFile.Current?.Delete());
     }
 
     private static bool Try(Action delete)

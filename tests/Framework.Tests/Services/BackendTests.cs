@@ -66,6 +66,23 @@ public sealed class BackendTests : IDisposable
         Assert.Equal([200, 500, 200], answers);
     }
 
+    [Theory]
+    [InlineData(null, "")]
+    [InlineData("""{ "hosts": { "compliance": "https://privacy.example.com" } }""", "compliance")]
+    public void Only_the_keys_of_real_servers_outlive_the_player(string? settings, string kept)
+    {
+        if (settings != null)
+            File.WriteAllText(Path.Combine(folder.Path, "backend.json"), settings);
+        var path = Path.Combine(folder.Path, "secrets.json");
+        File.WriteAllText(path, """{ "compliance": "the server's own", "analytics key": "00" }""");
+
+        var backend = Backend.Open(folder.Path);
+        backend.Forget();
+        backend.Secrets.Get("another");
+
+        Assert.Equal(kept, File.Exists(path) ? string.Join(',', QVJson.Parse(File.ReadAllText(path)).Properties().Select(static secret => secret.Name)) : "");
+    }
+
     [Fact]
     public void Secrets_are_made_once_for_the_users_eyes_only_and_a_file_with_a_slip_in_it_is_not_overwritten()
     {

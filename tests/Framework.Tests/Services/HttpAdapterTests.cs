@@ -69,12 +69,14 @@ public sealed class HttpAdapterTests : IDisposable
         Assert.Single(answers);
     }
 
-    [Fact]
-    public async Task Requests_reach_a_real_server_as_they_were_given()
+    [Theory]
+    [InlineData("404 Not Found", "Connection: close")]
+    [InlineData("307 Temporary Redirect", "Location: http://127.0.0.2:9/")] // nobody else may get what was meant for this one
+    public async Task Requests_reach_a_real_server_as_they_were_given_and_no_other(string status, string header)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var request = Serve(server, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\nConnection: close\r\n\r\ngone");
+        var request = Serve(server, $"HTTP/1.1 {status}\r\nContent-Length: 4\r\n{header}\r\n\r\ngone");
 
         Adapter(webRequest: true).Post($"http://{server.LocalEndpoint}//id-mapping?a=%20b", "{\"ü\":1}", Record,
             headers: new Dictionary<string, string> { ["X-Test"] = "1" });
@@ -84,7 +86,7 @@ public sealed class HttpAdapterTests : IDisposable
         Assert.StartsWith("POST //id-mapping?a=%20b HTTP/1.1\r\n", received);
         Assert.Contains("X-Test: 1\r\n", received);
         Assert.EndsWith("{\"ü\":1}", received);
-        Assert.Equal(("404 Not Found", HttpError.Client, "gone"), Assert.Single(answers));
+        Assert.Equal((status, HttpError.Client, "gone"), Assert.Single(answers));
     }
 
     [Fact]

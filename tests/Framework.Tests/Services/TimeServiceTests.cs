@@ -101,9 +101,18 @@ public sealed class TimeServiceTests : IDisposable
         Assert.Equal(["asking", "failed", "asking", "known", "fetched"], events);
     }
 
+    [Fact]
+    public void A_computer_whose_clock_has_stopped_years_ago_knows_the_time_too()
+    {
+        backend.StandIn.Get<StandInTime>().Offset = 1_000_000_000 - TimeUtils.GetEpochTimestamp();
+        time.FetchServerTime();
+        host.Step();
+
+        Assert.Equal(["asking", "known", "fetched"], events);
+    }
+
     [Theory]
     [InlineData(0)]
-    [InlineData(1)]
     [InlineData(long.MaxValue / 2)]
     public void A_time_that_is_none_is_not_believed(long answered)
     {

@@ -55,7 +55,7 @@ public static class Reminders
             return;
         try
         {
-            AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(planned.Values), onlyForUser: true);
+            AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(planned.Values));
             isHandedOver = true;
             App.ShowReminders();
         }

@@ -84,7 +84,7 @@ public sealed class StandInBackend
                 return;
             try
             {
-                AtomicFile.Write(path, Encoding.UTF8.GetBytes(text), onlyForUser: true);
+                AtomicFile.Write(path, Encoding.UTF8.GetBytes(text));
                 saved = text;
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -111,7 +111,7 @@ public sealed class StandInBackend
         var known = JObject.Parse(WriteMemory());
         foreach (var service in services.Where(static service => service.Records.Count > 0))
             known[service.Name]!["Records"] = JArray.FromObject(service.Records);
-        AtomicFile.Write(copyPath, Encoding.UTF8.GetBytes(known.ToString()), onlyForUser: true);
+        AtomicFile.Write(copyPath, Encoding.UTF8.GetBytes(known.ToString()));
     }
 
     /// <summary>The player's wish to be forgotten concerns every server.</summary>

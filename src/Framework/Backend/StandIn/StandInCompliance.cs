@@ -1,13 +1,15 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Framework;
 
 /// <summary>A letter that the stand-in would have sent. No letter leaves the computer; they are all kept in its file.</summary>
-public sealed record StandInLetter(string To, string Subject, string Text);
+/// <param name="Enclosed">What the letter is about: a code, or the name of a file.</param>
+public sealed record StandInLetter(string To, string Subject, string Text, string? Enclosed = null);
 
 /// <summary>The privacy server: remembers the player's answers, shows what is known of them, and forgets it on request.</summary>
 public sealed class StandInCompliance(StandInBackend backend) : StandInService
@@ -38,6 +40,10 @@ public sealed class StandInCompliance(StandInBackend backend) : StandInService
 
     /// <summary>The newest letter comes last.</summary>
     public List<StandInLetter> Outbox { get; set; } = [];
+
+    /// <summary>Shows the player a letter that they would wait for in vain.</summary>
+    [JsonIgnore]
+    public Action<StandInLetter>? Deliver { get; set; }
 
     private string Secret => backend.Secrets.Get(Secrets.Compliance);
 
@@ -95,7 +101,13 @@ public sealed class StandInCompliance(StandInBackend backend) : StandInService
             (Email, EmailIsVerified) = (email, false);
         Code = RandomNumberGenerator.GetString("0123456789", 6);
         (CodeSent, CodeTries) = (TimeUtils.GetEpochTimestamp(), 0);
-        Outbox.Add(new StandInLetter(email, "Your code", $"Your code is {Code}. It is good for a quarter of an hour."));
+        Send(new StandInLetter(email, "Your code", $"Your code is {Code}. It is good for a quarter of an hour.", Code));
+    }
+
+    private void Send(StandInLetter letter)
+    {
+        Outbox.Add(letter);
+        MainThread.Post(() => Deliver?.Invoke(letter));
     }
 
     private StandInReply Verify(JObject asked)
@@ -105,7 +117,7 @@ public sealed class StandInCompliance(StandInBackend backend) : StandInService
             return StandInReply.Error(400, QVRESTConsts.RemoteCoreErrorCodes.INVALID_DATA, "The code is wrong or too old");
         (Code, EmailIsVerified) = (null, true);
         backend.Export();
-        Outbox.Add(new StandInLetter(Email!, "Your data", $"All that is known of you is in the file {StandInBackend.CopyFileName}."));
+        Send(new StandInLetter(Email!, "Your data", $"All that is known of you is in the file {StandInBackend.CopyFileName}.", StandInBackend.CopyFileName));
         return UserData(asked);
     }
 

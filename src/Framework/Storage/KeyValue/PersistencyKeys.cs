@@ -45,5 +45,6 @@ public static class PersistencyKeys
         // The game.
         ["content_ended"] = typeof(bool),
         ["tutorial_service_data"] = typeof(string),
+        ["store_purchases"] = typeof(string),
     };
 }

@@ -50,6 +50,8 @@ public sealed class SqliteDatabase
     public void OpenConnection()
     {
         CloseConnectionImmediately();
+        // SQLite would let every user of this computer read a new file, and gives the journal the same rights.
+        new FileStream(path, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose();
         var connection = new SqliteConnection(SqliteUtilities.GetConnectionString(_schema.info)) { DefaultTimeout = PatienceSeconds };
         connection.Open();
         _connection = connection;

@@ -29,6 +29,7 @@ public static class AppServices
     public static void Initialize(Action continuation)
     {
         callback = continuation;
+        Backend.Current.StandIn.Get<StandInCompliance>().Deliver = LetterDialog.Show;
         EventDispatcher.AddEventListener(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE, InitQVAppCallback, dispatchOnce: true);
         QVApp.Init(new QVAppConfig
         {

@@ -26,9 +26,11 @@ public sealed class Snapshot
 
     public void AddSnapshot(ISnapshot provider) => snapshots.Add(provider);
 
-    /// <summary>Writes the file in place of the last one. A part that fails is left out.</summary>
+    /// <summary>Writes the file in place of the last one. A part that fails is left out. Nothing outlives the deletion of the player's data.</summary>
     public void Take()
     {
+        if (GameServices.Data.DisablePersistency)
+            return;
         var parts = new OrderedDictionary<string, byte[]>();
         foreach (var snapshot in snapshots)
         {
@@ -42,7 +44,7 @@ public sealed class Snapshot
             }
         }
         var path = Path.Combine(App.PersistentDataPath, FilePrefix + FileTime());
-        AtomicFile.Write(path, StringUtils.Pack(Encoding.UTF8.GetBytes(QVJson.Serialize(parts))), onlyForUser: true);
+        AtomicFile.Write(path, StringUtils.Pack(Encoding.UTF8.GetBytes(QVJson.Serialize(parts))));
         Replace(Preferences.GetString(LastPathKey), path);
         FileSharing.Share(path, "Support-Snapshot", Time.UtcNow.ToString("MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture));
     }

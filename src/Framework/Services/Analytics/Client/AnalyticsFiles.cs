@@ -11,11 +11,11 @@ internal static class AnalyticsFiles
     /// <summary>Ends the name of a file that is being written.</summary>
     public const string Unfinished = ".tmp";
 
-    public static string encryptionKey => Backend.Current.Secrets.Get("analytics key", 32, Secrets.Hexadecimal);
+    public static string encryptionKey => Backend.Current.Secrets.Get(Secrets.Analytics + "key", 32, Secrets.Hexadecimal);
 
-    public static byte[] encryptionIV => Crypter.fromHexString(Backend.Current.Secrets.Get("analytics vector", 32, Secrets.Hexadecimal));
+    public static byte[] encryptionIV => Crypter.fromHexString(Backend.Current.Secrets.Get(Secrets.Analytics + "vector", 32, Secrets.Hexadecimal));
 
-    public static string DefaultSalt => Backend.Current.Secrets.Get("analytics salt");
+    public static string DefaultSalt => Backend.Current.Secrets.Get(Secrets.Analytics + "salt");
 
     public static string PathOf(string fileName) => App.PersistentDataPath + "/" + fileName;
 

@@ -94,7 +94,7 @@ public sealed class QVAConfig
 
     public void SetSDKOffline() => isSDKOnline = ANALYTICS_EVENT_PAYLOAD_VALUE__CLIENT_OFFLINE;
 
-    private static string AddressOf(string collector) => Backend.Current.AddressOf(collector).TrimEnd('/') + "/";
+    private static string AddressOf(string collector) => Backend.Current.AddressOf(collector) + "/";
 
     private QVAConfig With(Action change)
     {

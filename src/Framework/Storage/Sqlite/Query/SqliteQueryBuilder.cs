@@ -155,7 +155,7 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
     /// <summary>A scope's first condition has no word before it, which it needs when others stand there already.</summary>
     private static void AddCondition(List<string> conditions, string condition)
     {
-        var isBare = condition != "" && Helper.LeftLogicalOprTrim(condition) == condition;
+        var isBare = condition != "" && Helper.LeftLogicalOprTrim(condition) == condition.Trim();
         conditions.Add(isBare && conditions.Count > 0 ? "AND " + condition : condition);
     }
 
