@@ -85,9 +85,38 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Many_loud_sounds_stay_within_the_range()
     {
+        var limiter = new Limiter();
+        var heard = new float[Limiter.Ahead * 40];
+        voice.PlayOneShot(Tone(seconds: 1, level: 0.2f));
+        Mixer.Mix(heard);
         for (var i = 0; i < 20; i++)
-            voice.PlayOneShot(Tone(seconds: 1, level: 0.9f));
-        Assert.InRange(Hear(0.01f), 0.95f, 1);
+            voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.9f));
+        Mixer.Mix(heard.AsSpan(heard.Length / 2));
+        limiter.Run(heard);
+        Assert.InRange(heard[heard.Length / 4], 0.3f, 0.5f);
+        Assert.Equal(Limiter.Ceiling, heard.Max(), 3);
+    }
+
+    [Fact]
+    public void The_window_goes_and_comes_back_without_a_click()
+    {
+        voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.5f));
+        Hear(0.02f);
+        Mixer.IsQuiet = true;
+        AssertSoft(from: 0.5f, to: 0);
+        Assert.True(Mixer.IsSilent);
+        Assert.Equal(0, Hear(1));
+        Mixer.IsQuiet = false;
+        AssertSoft(from: 0, to: 0.5f);
+
+        static void AssertSoft(float from, float to)
+        {
+            var pairs = new float[(int)(0.02f * Mixer.Rate) * 2];
+            Mixer.Mix(pairs);
+            Assert.Equal(from, pairs[0], 0.01f);
+            Assert.Equal(to, pairs[^1], 0.01f);
+            Assert.True(Enumerable.Range(2, pairs.Length - 2).Max(i => MathF.Abs(pairs[i] - pairs[i - 2])) < 0.002f);
+        }
     }
 
     [Theory]

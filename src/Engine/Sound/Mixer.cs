@@ -8,10 +8,21 @@ internal static class Mixer
     /// <summary>Guards all that the device's thread and the main thread share.</summary>
     public static readonly Lock Gate = new();
 
+    /// <summary>From full loudness to silence in fifteen thousandths of a second.</summary>
+    private const float FadeStep = 1 / (0.015f * Rate);
+
     private static readonly List<SoundVoice> Voices = [];
+    private static volatile bool isQuiet;
+    private static volatile float level = 1;
 
     /// <summary>True when a device asks for samples by itself.</summary>
     public static bool HasDevice { get; set; }
+
+    /// <summary>Fades everything out, and later in again. In between the voices wait.</summary>
+    public static bool IsQuiet { set => isQuiet = value; }
+
+    /// <summary>Everything has faded out.</summary>
+    public static bool IsSilent => isQuiet && level == 0;
 
     public static void Join(SoundVoice voice)
     {
@@ -22,6 +33,8 @@ internal static class Mixer
     public static void Mix(Span<float> pairs)
     {
         pairs.Clear();
+        if (IsSilent)
+            return;
         lock (Gate)
         {
             for (var i = Voices.Count - 1; i >= 0; i--)
@@ -30,8 +43,7 @@ internal static class Mixer
                     Voices.RemoveAt(i);
             }
         }
-        foreach (ref var sample in pairs)
-            sample = Soften(sample);
+        Fade(pairs);
     }
 
     /// <summary>A frame has passed.</summary>
@@ -53,13 +65,21 @@ internal static class Mixer
     {
         lock (Gate)
             Voices.Clear();
+        isQuiet = false;
+        level = 1;
     }
 
-    /// <summary>Leaves normal loudness alone and bends peaks towards 1, where many sounds at once would crackle.</summary>
-    private static float Soften(float sample)
+    /// <summary>Leads the whole sum towards silence or back; a hard cut through the music clicks.</summary>
+    private static void Fade(Span<float> pairs)
     {
-        const float knee = 0.8f;
-        var size = MathF.Abs(sample);
-        return size <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((size - knee) / (1 - knee)), sample);
+        var target = isQuiet ? 0f : 1f;
+        for (var i = 0; i < pairs.Length && level != target; i += 2)
+        {
+            level = isQuiet ? MathF.Max(level - FadeStep, 0) : MathF.Min(level + FadeStep, 1);
+            pairs[i] *= level;
+            pairs[i + 1] *= level;
+            if (level == 0)
+                pairs[i..].Clear();
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -9,6 +10,13 @@ namespace Hollowmarch.Engine;
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private const int Pairs = 512;
+
+    private static readonly TimeSpan Delay = TimeSpan.FromMilliseconds(50);
+
+    /// <summary>A device that asks for nothing any more keeps nobody waiting.</summary>
+    private static readonly TimeSpan LongestFade = TimeSpan.FromMilliseconds(200);
+
+    private static readonly Limiter Limiter = new();
 
     private readonly SDL_AudioStream* stream;
 
@@ -34,12 +42,25 @@ internal sealed unsafe class SoundDevice : IDisposable
         return device;
     }
 
+    /// <summary>Falls silent softly, and takes the moment that this needs.</summary>
     public void Pause(bool paused)
     {
-        if (paused)
-            SDL_PauseAudioStreamDevice(stream);
-        else
+        Mixer.IsQuiet = paused;
+        if (!paused)
+        {
             SDL_ResumeAudioStreamDevice(stream);
+            return;
+        }
+        var begin = Stopwatch.GetTimestamp();
+        // What the device has asked for already lies between the mixer and the loudspeakers.
+        for (var silentSince = 0L; silentSince == 0 || Stopwatch.GetElapsedTime(silentSince) < Delay; SDL_Delay(2))
+        {
+            if (silentSince == 0 && Mixer.IsSilent)
+                silentSince = Stopwatch.GetTimestamp();
+            if (Stopwatch.GetElapsedTime(begin) > LongestFade)
+                break;
+        }
+        SDL_PauseAudioStreamDevice(stream);
     }
 
     public void Dispose()
@@ -55,6 +76,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         for (; wanted > 0; wanted -= pairs.Length * sizeof(float))
         {
             Mixer.Mix(pairs);
+            Limiter.Run(pairs);
             fixed (float* samples = pairs)
                 SDL_PutAudioStreamData(stream, (nint)samples, pairs.Length * sizeof(float));
         }

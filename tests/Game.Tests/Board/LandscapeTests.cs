@@ -4,15 +4,12 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-public sealed class LandscapeTests : IDisposable
+public sealed class LandscapeTests
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void The_country_goes_on_wherever_the_camera_may_look()
     {
+        using var host = new HeadlessHost();
         Landscape.Register();
         var content = new Content(new ContentFiles());
         RecordFiles.Load(content);
@@ -29,6 +26,24 @@ public sealed class LandscapeTests : IDisposable
                        where !covered.Any(piece => piece.Contains(point))
                        select point;
             Assert.Empty(open);
+        }
+    }
+
+    [Theory]
+    [InlineData("camp_3")]
+    [InlineData("lantern_night")]
+    public void The_widest_window_sees_no_end_of_the_country(string stage)
+    {
+        using var game = new GameDriver(width: 5120, height: 1440);
+        StageGameStateSystem.ChangeStage(stage);
+        game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true } context && context.stage.id == stage && game.IsInCamp);
+        var view = WorldCamera.Main!.View;
+        var pieces = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<SpriteRenderer>())
+            .Where(static piece => piece.SortingLayer == SortingLayers.Background).Select(static piece => piece.Bounds!.Value).ToArray();
+        for (var part = 0f; part <= 1; part += 0.05f)
+        {
+            Assert.Contains(pieces, piece => piece.Contains(view.Min + view.Size * new Vector2(0, part)));
+            Assert.Contains(pieces, piece => piece.Contains(view.Min + view.Size * new Vector2(1, part)));
         }
     }
 }

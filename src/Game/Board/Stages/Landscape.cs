@@ -11,6 +11,9 @@ public static class Landscape
     /// <summary>Set in the number of a piece that is mirrored.</summary>
     private const uint MirroredBit = 0x80000000;
 
+    /// <summary>So far the country goes on beyond each side of its ground.</summary>
+    private const float WingCells = 8;
+
     /// <summary>Makes a background scene of each stage map, under the map's name.</summary>
     public static void Register()
     {
@@ -26,6 +29,7 @@ public static class Landscape
         var scale = EntityService.TileSize / Number(map, "tilewidth");
         var middle = new Vector2(Number(map, "width") * Number(map, "tilewidth"), Number(map, "height") * Number(map, "tileheight")) / 2;
         var pictures = map.Elements("tileset").SelectMany(Pictures).ToDictionary();
+        var (sides, wing) = (FindSides(map), WingCells * Number(map, "tilewidth"));
         var order = 0;
         foreach (var layer in map.Elements("objectgroup"))
         {
@@ -39,17 +43,45 @@ public static class Landscape
                 if ((uint?)piece.Attribute("gid") is not { } number || !pictures.TryGetValue(number & ~MirroredBit, out var picture))
                     continue;
                 var size = new Vector2(Number(piece, "width"), Number(piece, "height"));
-                var foot = new Vector2(Number(piece, "x") + size.x / 2 - middle.x, middle.y - Number(piece, "y"));
-                var renderer = new SceneObject("Piece", root) { Transform = { LocalPosition = foot * scale } }.Add<SpriteRenderer>();
-                renderer.Sprite = Resources.LoadSprite(picture);
-                renderer.Size = size * scale;
-                renderer.Pivot = new Vector2(0.5f, 0);
-                renderer.FlipX = (number & MirroredBit) != 0;
-                renderer.Color = tint;
-                renderer.SortingLayer = SortingLayers.Background;
-                renderer.Order = order++;
+                foreach (var (x, isMirrored) in Reflect(Number(piece, "x") + size.x / 2, sides, wing))
+                {
+                    var foot = new Vector2(x - middle.x, middle.y - Number(piece, "y"));
+                    var renderer = new SceneObject("Piece", root) { Transform = { LocalPosition = foot * scale } }.Add<SpriteRenderer>();
+                    renderer.Sprite = Resources.LoadSprite(picture);
+                    renderer.Size = size * scale;
+                    renderer.Pivot = new Vector2(0.5f, 0);
+                    renderer.FlipX = (number & MirroredBit) != 0 != isMirrored;
+                    renderer.Color = tint;
+                    renderer.SortingLayer = SortingLayers.Background;
+                    renderer.Order = order++;
+                }
             }
         }
+    }
+
+    /// <summary>From where to where the ground reaches: the map's first piece and its equals.</summary>
+    private static (float Left, float Right) FindSides(XElement map)
+    {
+        var pieces = map.Elements("objectgroup").Elements("object").Where(static piece => piece.Attribute("gid") != null).ToList();
+        var ground = pieces.Where(piece => Picture(piece) == Picture(pieces[0])).ToList();
+        return ground.Count == 0 ? default : (ground.Min(static piece => Number(piece, "x")), ground.Max(static piece => Number(piece, "x") + Number(piece, "width")));
+
+        static uint Picture(XElement piece) => (uint)piece.Attribute("gid")! & ~MirroredBit;
+    }
+
+    /// <summary>
+    /// The widest windows see more than the map holds. There the country goes on as in a mirror that stands at its side, in place
+    /// of what hangs over.
+    /// </summary>
+    private static IEnumerable<(float X, bool IsMirrored)> Reflect(float x, (float Left, float Right) sides, float wing)
+    {
+        if (x < sides.Left || x > sides.Right)
+            yield break;
+        yield return (x, false);
+        if (x < sides.Left + wing)
+            yield return (2 * sides.Left - x, true);
+        if (x > sides.Right - wing)
+            yield return (2 * sides.Right - x, true);
     }
 
     /// <summary>The tiles of a tileset that show a picture of the landscape, by their number on the map.</summary>

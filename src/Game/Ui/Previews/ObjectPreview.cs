@@ -31,9 +31,12 @@ public sealed class ObjectPreview : Behaviour
 
     public Texture? Texture => currentObjectId == null ? null : rawImage!.Texture;
 
-    private int Width => (int)Rect.Rect.Width;
+    /// <summary>A large display shows each unit of the canvas as several pixels.</summary>
+    private static float PixelsPerUnit => MathF.Max(1, Screen.PixelsPerUnit * WideWindowScale.Of(0));
 
-    private int Height => (int)Rect.Rect.Height;
+    private int Width => (int)(Rect.Rect.Width * PixelsPerUnit);
+
+    private int Height => (int)(Rect.Rect.Height * PixelsPerUnit);
 
     public void SetObjectId(string id)
     {

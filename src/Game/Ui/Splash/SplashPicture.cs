@@ -13,7 +13,7 @@ public sealed class SplashPicture : Behaviour
     private const string Landscape = "scenes@splash";
     private const string Woods = "scenes@splash-side";
 
-    /// <summary>So far the woods' trees stand before the camp's picture, in its own measure.</summary>
+    /// <summary>So far the woods' trees stand before the picture beside them, in its own measure.</summary>
     private const float WoodsOverlap = 170;
 
     /// <summary>Darkens the foot of camp and woods alike, so that no edge shows between them.</summary>
@@ -24,7 +24,11 @@ public sealed class SplashPicture : Behaviour
 
     private const string Title = "scenes@logo";
 
-    private readonly List<(int Side, Image Image)> scenery = [];
+    /// <summary>So many pictures of the woods stand on each side; the widest displays show them all.</summary>
+    private const int WoodsCount = 3;
+
+    /// <summary>With the distance of each picture from the middle.</summary>
+    private readonly List<(float Place, Image Image)> scenery = [];
     private CanvasGroup group = null!;
     private GyroController tilt = null!;
     private Tween? fading;
@@ -74,15 +78,16 @@ public sealed class SplashPicture : Behaviour
 
     protected override void OnDisabled() => Screen.Resized -= Arrange;
 
-    /// <summary>The camp, and the woods to both sides of it for wide windows.</summary>
+    /// <summary>The camp, and the woods to both sides of it for wide windows. Their trees stand before whatever is nearer to the middle.</summary>
     private void AddScenery()
     {
-        foreach (var (side, picture) in (ReadOnlySpan<(int, string)>)[(0, Landscape), (-1, Woods), (1, Woods)])
+        AddPicture(Landscape, 0);
+        var width = Resources.LoadSprite(Woods).PixelSize.x;
+        for (var i = 0; i < WoodsCount; i++)
         {
-            var image = Kit.Icon(SceneObject, Resources.LoadSprite(picture), 0, "Scenery");
-            if (side > 0)
-                image.Transform.LocalScale = new Vector3(-1, 1, 1);
-            scenery.Add((side, image));
+            var place = (Screen.Reference.x + width) / 2 - WoodsOverlap + i * (width - WoodsOverlap);
+            AddPicture(Woods, -place);
+            AddPicture(Woods, place).Transform.LocalScale = new Vector3(-1, 1, 1);
         }
         var dusk = Kit.Icon(SceneObject, Resources.LoadSprite(Dusk), 0, "Dusk");
         dusk.PreserveAspect = false;
@@ -91,15 +96,23 @@ public sealed class SplashPicture : Behaviour
         dusk.Rect.SizeDelta = Vector2.Zero;
     }
 
+    private Image AddPicture(string name, float place)
+    {
+        var image = Kit.Icon(SceneObject, Resources.LoadSprite(name), 0, "Scenery");
+        scenery.Add((place, image));
+        return image;
+    }
+
     private void Arrange()
     {
         var scale = Screen.Height / Screen.Reference.y;
-        foreach (var (side, image) in scenery)
+        foreach (var (place, image) in scenery)
         {
-            var size = image.Sprite!.PixelSize;
-            image.Rect.SizeDelta = size * scale;
-            image.Rect.AnchoredPosition = new Vector2(side * ((Screen.Reference.x + size.x) / 2 - WoodsOverlap) * scale, 0);
-            image.SceneObject.SetActive(side == 0 || Screen.Width > Screen.Reference.x * scale);
+            var size = image.Sprite!.PixelSize * scale;
+            image.Rect.SizeDelta = size;
+            image.Rect.AnchoredPosition = new Vector2(place * scale, 0);
+            var isInSight = Screen.Width > Screen.Reference.x * scale && MathF.Abs(place) * scale - size.x / 2 < Screen.Width / 2;
+            image.SceneObject.SetActive(place == 0 || isInSight);
         }
     }
 
