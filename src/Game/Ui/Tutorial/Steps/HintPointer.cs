@@ -29,20 +29,25 @@ public sealed class TappingHand : HintPointer
     }
 }
 
-/// <summary>An arrow beside the thing, on the side where it has the most room.</summary>
+/// <summary>
+/// An arrow beside the thing. What is at the lower edge it shows from above; from there upwards a narrow window has its buttons
+/// side by side, so it comes from below, and a wide one in a column, so it comes from the middle of the window.
+/// </summary>
 public sealed class HintArrow : HintPointer
 {
     private const float Size = StepTemplates.ArrowSize;
     private const float Gap = 20;
 
-    /// <summary>From above, not from the right.</summary>
-    public bool isAbove;
+    /// <summary>Holds the arrow, which points down by itself.</summary>
+    public Transform turned = null!;
 
     public override Rect Point(Rect target, Rect goal)
     {
-        Rect.AnchoredPosition = isAbove
-            ? new Vector2(target.Center.x, target.YMax + Gap + Size / 2)
-            : new Vector2(target.XMax + Gap + Size / 2, target.Center.y);
+        var side = target.Center.y < 0 ? new Vector2(0, 1)
+            : !Screen.IsWide ? new Vector2(0, -1)
+            : new Vector2(target.Center.x < 0 ? 1 : -1, 0);
+        turned.Rotation = side.y != 0 ? 90 - 90 * side.y : -90 * side.x;
+        Rect.AnchoredPosition = target.Center + side * (target.Size / 2 + Vector2.One * (Gap + Size / 2));
         return Hollowmarch.Engine.Rect.FromCenter(Rect.AnchoredPosition, new Vector2(Size, Size));
     }
 }

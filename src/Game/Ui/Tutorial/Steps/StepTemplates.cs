@@ -44,13 +44,12 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "firewood_1");
         });
-        Register("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (_, hint) =>
+        Register("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (step, hint) =>
         {
-            (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true);
+            PointAt(step, hint);
             Shade(hint);
         });
-        Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
-            static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: false), true));
+        Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager), PointAt);
         Register("stump_tap_1", "Tap the stump. See what it gives.", stump, static (step, hint) =>
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap);
@@ -67,9 +66,9 @@ public static class StepTemplates
             hint.popup = UIIDs.Popups.LEVEL_UP;
             hint.pointer = TappingHand(hint.SceneObject, Tap);
         });
-        Register("level_3", "Your gift waits here. Tap it.", gift, static (_, hint) =>
+        Register("level_3", "Your gift waits here. Tap it.", gift, static (step, hint) =>
         {
-            (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true);
+            PointAt(step, hint);
             Shade(hint);
         });
         Register("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static (step, hint) =>
@@ -91,7 +90,7 @@ public static class StepTemplates
                 ending.isReached = () => CountStored() > before;
             });
         });
-        Register("storage_2", "What you store stays in here. Tap it.", storage, static (_, hint) => (hint.pointer, hint.isCardNear) = (Arrow(hint.SceneObject, isAbove: true), true));
+        Register("storage_2", "What you store stays in here. Tap it.", storage, PointAt);
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
@@ -103,11 +102,7 @@ public static class StepTemplates
     private static void Introduce(string id, int level, string text, HintTarget target)
     {
         Introductions.Add(id, level, target);
-        Register(id, text, target, static (_, hint) =>
-        {
-            hint.pointer = Arrow(hint.SceneObject, isAbove: false);
-            hint.isCardNear = true;
-        });
+        Register(id, text, target, PointAt);
     }
 
     private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;
@@ -176,13 +171,14 @@ public static class StepTemplates
         return place.Add<TappingHand>(hand => hand.below = below);
     }
 
-    private static HintPointer Arrow(SceneObject room, bool isAbove)
+    /// <summary>An arrow shows the thing, and the text stands beside it.</summary>
+    private static void PointAt(SceneObject step, StepHint hint)
     {
-        var place = Pointer(room, Nudge);
+        var place = Pointer(hint.SceneObject, Nudge);
         var turned = Kit.Box(place, "Turned");
-        turned.Transform.Rotation = isAbove ? 0 : -90;
         Kit.Icon(turned, Kit.UiSprite("arrow-hint"), ArrowSize, "Arrow");
-        return place.Add<HintArrow>(arrow => arrow.isAbove = isAbove);
+        hint.pointer = place.Add<HintArrow>(arrow => arrow.turned = turned.Transform);
+        hint.isCardNear = true;
     }
 
     /// <param name="thing">What rides with the hand.</param>
