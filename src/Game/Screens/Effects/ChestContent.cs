@@ -60,8 +60,12 @@ public sealed class ChestContent
 
     private static void Show(GameEntity thing, bool isSeen)
     {
-        if (thing is { IsEnabled: true, hasView: true })
+        if (!thing.IsEnabled)
+            return;
+        if (thing.hasView)
             thing.view.controller.sceneObject.SetActive(isSeen);
+        foreach (var bubble in thing.hasContextUI ? thing.contextUI.objects : [])
+            bubble.obj?.SceneObject.SetActive(isSeen);
     }
 
     private bool IsExpected(string id, double amount)

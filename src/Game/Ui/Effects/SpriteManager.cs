@@ -8,11 +8,15 @@ public static class SpriteManager
     /// <summary>The picture as the screens show it, without its shadow on the ground; nothing and a line in the log when there is none.</summary>
     public static Sprite? GetSprite(string? path)
     {
-        if (path?.Split(SEPARATOR) is not [_, _])
+        if (path?.Split(SEPARATOR) is not [var atlas, _])
         {
             Log.Error($"Invalid sprite path! '{path}'");
             return null;
         }
-        return Resources.LoadSprite(path) is { Exists: true } sprite ? sprite.Icon : null;
+        if (Resources.LoadSprite(path) is { Exists: true } sprite)
+            return sprite.Icon;
+        if (!ViewTemplates.Pictures(atlas).Any())
+            Log.Error($"Cannot find sprite atlas SpriteAtlases/{atlas}");
+        return null;
     }
 }
