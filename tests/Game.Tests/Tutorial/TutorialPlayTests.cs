@@ -59,6 +59,26 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("merge_1", Novice.Step);
     }
 
+    [Fact]
+    public void A_new_button_is_introduced_also_when_another_hint_led_as_it_came()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial", "LanternNight"])
+            AppServices.Tutorial.RemoveGraph(group);
+        AppServices.Tutorial.LoadGraph(new GraphWriter().Entry("other", "tapped").Event("tapped", "TileTapped", "stump_tap_1")
+            .Step("stump_tap_1", "merged").Event("merged", "Merged", "exit").Node("exit", "Exit").ToString());
+        TutorialEvents.OnTileTapped.Dispatch();
+        Player.ReplacePlayerLevel(11);
+        game.Run(3);
+        Assert.Equal("stump_tap_1", Novice.Step);
+
+        TutorialEvents.OnMerged.Dispatch();
+        game.RunUntil(static () => Novice.Step == "vault_1", "the hedgehog");
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
+        game.Run(0.5f);
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Vault"));
+    }
+
     /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>
     [Theory]
     [InlineData(1125, 2436, false)]
