@@ -29,6 +29,9 @@ public sealed class UIManager : Behaviour
 
     public bool HasActivePopup => popupLayer.HasActivePopup;
 
+    /// <summary>No popup is open, and the darkness behind the last one has gone as well.</summary>
+    public bool IsBoardInSight => popupLayer.IsBoardInSight;
+
     /// <summary>Tells the popup's id.</summary>
     public event Action<string>? OnPopupOpened
     {

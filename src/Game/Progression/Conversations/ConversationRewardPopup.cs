@@ -96,6 +96,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         var picture = Properties?.chest ?? (rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1");
         closedBox.Sprite = Kit.ObjectSprite(picture);
         openBox.Sprite = Kit.ObjectSprite(picture + "_open");
+        // It is seen from one frame to the next.
+        openBox.Sprite.DrawAhead(BoxSize * Transform.LocalScale.x);
         rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
         scene?.Stop();
         promptFade?.Stop();

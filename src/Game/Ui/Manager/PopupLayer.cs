@@ -23,6 +23,8 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public bool HasActivePopup => queue.Count > 0;
 
+    public bool IsBoardInSight => !HasActivePopup && !background.SceneObject.ActiveSelf;
+
     public IPopup? Top => HasActivePopup ? queue[^1].popup : null;
 
     public void RegisterScreen(IPopup popup)

@@ -58,7 +58,7 @@ public sealed class StepHint : Behaviour
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
         && !GameServices.Tutorial.IsMistLifting
-        && (popup == null ? !screens.HasActivePopup : screens.IsOpen(popup));
+        && (popup == null ? screens.IsBoardInSight : screens.IsOpen(popup));
 
     private void Place()
     {
