@@ -9,6 +9,9 @@ public sealed class LiftingMist : Behaviour
     /// <summary>The cells of a land are cleared one after the other.</summary>
     private const float LiftStep = 0.06f;
 
+    /// <summary>Until the darkness behind a popup that has just closed is gone.</summary>
+    private const float DarkTime = 0.35f;
+
     public SpriteRenderer picture = null!;
 
     public void Lift(Vector2Int cell, Color color)
@@ -18,7 +21,7 @@ public sealed class LiftingMist : Behaviour
         Tween.CancelAll(SceneObject);
         Transform.LocalScale = Vector3.One;
         picture.Alpha = 1;
-        var wait = (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
+        var wait = (cell.x * 7 + cell.y * 5) % 4 * LiftStep + (UIManager.Instance is { IsBoardInSight: false } ? DarkTime : 0);
         Tween.Scale(SceneObject, LiftGrowth, LiftTime).Delay(wait).Ease(Easing.Functions.SineEaseOut);
         Tween.Alpha(picture, 0, LiftTime).Delay(wait);
     }
