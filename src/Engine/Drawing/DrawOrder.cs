@@ -5,9 +5,13 @@ namespace Hollowmarch.Engine;
 /// <summary>All active renderers of these objects and those below them from back to front, sorted anew only after changes.</summary>
 internal sealed class DrawOrder(IReadOnlyList<SceneObject> roots)
 {
+    /// <summary>What the player carries is drawn after the screens.</summary>
+    private static readonly long HandKey = (long)SortingLayers.IndexOf(SortingLayers.Dragging) << 32;
+
     private readonly List<Item> open = [];
     private readonly List<WorldRenderer> sorted = [];
     private int start;
+    private int hand;
     private bool isCurrent;
 
     public void Changed() => isCurrent = false;
@@ -22,13 +26,20 @@ internal sealed class DrawOrder(IReadOnlyList<SceneObject> roots)
         }
     }
 
+    /// <summary>What the screens cover, and what lies over them.</summary>
+    public ReadOnlySpan<WorldRenderer> BehindScreens => Renderers[..(hand - start)];
+
+    public ReadOnlySpan<WorldRenderer> BeforeScreens => Renderers[(hand - start)..];
+
     private void Sort()
     {
         isCurrent = true;
         sorted.Clear();
         foreach (var root in roots)
             Collect(root);
+        var inHand = open.Where(static item => item.Key >= HandKey).Sum(static item => item.Renderer == null ? item.Until - item.From : 1);
         start = CloseGroup(0);
+        hand = sorted.Count - inHand;
         for (var i = start; i < sorted.Count; i++)
             sorted[i].DrawIndex = i - start;
     }

@@ -24,7 +24,16 @@ internal sealed class WorldPainter
             return;
         Look(target, camera.Transform.Position, camera.Zoom * Screen.PixelsPerUnit);
         target.View = view;
-        foreach (var renderer in camera.SceneObject.Scene.DrawOrder.Renderers)
+        foreach (var renderer in camera.SceneObject.Scene.DrawOrder.BehindScreens)
+            Draw(renderer);
+    }
+
+    /// <summary>Draws what the player carries, when the screens have been drawn into the same picture.</summary>
+    public void DrawHand()
+    {
+        if (WorldCamera.Main is not { } camera)
+            return;
+        foreach (var renderer in camera.SceneObject.Scene.DrawOrder.BeforeScreens)
             Draw(renderer);
     }
 

@@ -79,6 +79,7 @@ public sealed class Loop : IDisposable
         PrintRoom.BeginFrame(graphics);
         Draw(static (loop, sketch) => loop.world.Draw(sketch), sketch, "the world");
         Draw(static (loop, sketch) => loop.screens.Draw(sketch), sketch, "the screens");
+        Draw(static (loop, _) => loop.world.DrawHand(), sketch, "what is carried");
     }
 
     /// <summary>Lets everything go and puts all that is static back to its beginning.</summary>

@@ -1,9 +1,10 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>The column of tasks. In a new camp it holds one: Bram wants a bundle of twigs.</summary>
+/// <summary>The cards of tasks. In a new camp it holds one: Bram wants a bundle of twigs.</summary>
 public sealed class TaskEntryTests : IDisposable
 {
     private readonly GameDriver game = new();
@@ -40,6 +41,34 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_button_gives_a_part_away_and_the_face_leads_to_the_villagers()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        var entry = Entries<UITaskEntry>().Last();
+        foreach (var place in (RectTransform[])[entry.requirementList[0].Rect, entry.taskGiverImage!.Rect])
+        {
+            game.Touch(place.LocalToScreen(place.Rect.Center));
+            game.Run(0.5f);
+            Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
+            Assert.True(UIManager.Instance!.HasActivePopup);
+            if (place != entry.taskGiverImage.Rect)
+                UIManager.Instance.HideAllPopups();
+            game.Run(0.5f);
+        }
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.CONVERSATIONS));
+        UIManager.Instance.HideAllPopups();
+        game.Run(1);
+
+        game.Press("Give");
+        game.Run(2);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
+        Assert.False(Entries<UITaskEntry>().Last().showButton.IsActive);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void What_a_villager_says_next_takes_the_place_of_the_task()
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 1));
@@ -49,9 +78,7 @@ public sealed class TaskEntryTests : IDisposable
         game.RunUntil(static () => Entries<UIConversationEntry>().Any(), "Bram's next talk");
         game.Run(1);
 
-        var heights = Entries<UIVillagerEntry>().ToDictionary(static entry => entry.actorId!, static entry => entry.container.Transform.Position.y);
-        Assert.Equal(2, heights.Count);
-        Assert.True(heights["bram"] > heights["tansy"]);
+        Assert.Equal(["bram", "tansy"], Entries<UIVillagerEntry>().OrderBy(static entry => entry.container.Transform.Position.x).Select(static entry => entry.actorId));
         Assert.Empty(game.Faults);
     }
 

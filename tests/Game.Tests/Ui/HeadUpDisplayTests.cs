@@ -96,8 +96,10 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
-    public void The_villagers_cards_let_the_board_show_through_while_something_is_carried()
+    public void Beside_the_camp_the_villagers_cards_let_it_show_through_while_something_is_carried()
     {
+        game.Host.Resize(1600, 900);
+        game.Run(0.5f);
         var cards = Find<TasksPanel>().taskList.SceneObject.Need<CanvasGroup>();
         var twig = GameDriver.ScreenPoint(Cell("firewood_1"));
         game.Host.Touch(0, twig);

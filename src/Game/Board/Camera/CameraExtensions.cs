@@ -2,28 +2,52 @@ namespace Quorvel.Pinegrove;
 
 public static class CameraExtensions
 {
-    /// <summary>What the villagers' cards and the shelf leave free, as parts of the window.</summary>
-    private static readonly Rect FreeInWideWindow = new(0.2f, 0.17f, 0.7f, 0.75f);
-    private static readonly Rect FreeInTallWindow = new(0.05f, 0.21f, 0.9f, 0.56f);
+    /// <summary>How far an area may reach out of sight without being looked for, in world units.</summary>
+    private const float Tolerance = 0.05f;
+
+    /// <summary>What the villagers' cards and the buttons leave free from left to right, as parts of the window.</summary>
+    private static readonly (float Left, float Right) FreeInWideWindow = (0.2f, 0.92f), FreeInTallWindow = (0.01f, 0.99f);
 
     /// <summary>
     /// How far the camera stands from the middle of what it shows. In a wide window cards on the left and the shelf below take
-    /// more room than what stands opposite.
+    /// more room than what stands opposite. In a tall one the rail pushes the board down as it grows.
     /// </summary>
-    internal static Vector2 Aside => Screen.IsWide ? new Vector2(-1.5f, -0.75f) : Vector2.Zero;
+    internal static Vector2 GetAside(this GameEntity camera) =>
+        Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + (Rail.Instance?.Growth ?? 0) * camera.UnitLength());
 
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
     public static void Reveal(this GameEntity camera, Rect area)
     {
-        var view = camera.camera.comp.View;
-        var free = Screen.IsWide ? FreeInWideWindow : FreeInTallWindow;
-        var corner = view.Min + free.Min * view.Size;
-        var seen = Rect.FromMinMax(corner, corner + free.Size * view.Size);
-        var way = new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
+        var place = (Vector2)camera.position.value;
+        var way = camera.FindWay(area, place);
         if (way == Vector2.Zero)
             return;
-        var place = CameraBoundsSystem.CheckBounds(camera, isFlex: false, view.Center + way);
-        camera.ReplaceCameraTarget(place, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+        var goal = CameraBoundsSystem.CheckBounds(camera, isFlex: false, camera.ToWholeRows(place + way));
+        camera.ReplaceCameraTarget(goal, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+    }
+
+    /// <summary>The nearest place for the camera at which neither rail nor shelf cuts through a row. A wide window has no rail.</summary>
+    internal static Vector2 ToWholeRows(this GameEntity camera, Vector2 place)
+    {
+        if (Screen.IsWide || Contexts.sharedInstance.game.stageGridEntity is not { } stage)
+            return place;
+        var presenter = stage.grid.grid.Presenter;
+        var row = presenter.GetTileSize().y;
+        var rows = (camera.GetFreeRoom(place).Y - presenter.GetWorldPosition(Vector2Int.Zero).y) / row + 0.5f;
+        return place + new Vector2(0, (MathF.Round(rows) - rows) * row);
+    }
+
+    /// <summary>The way from a place of the camera to where nothing lies on that area.</summary>
+    /// <param name="showsPart">Goes to the middle of what is too large; else it stays where it is along that axis.</param>
+    internal static Vector2 FindWay(this GameEntity camera, Rect area, Vector2 place, bool showsPart = true)
+    {
+        var seen = camera.GetFreeRoom(place).Grow(Tolerance);
+        return new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
+
+        float Way(float min, float max, float seenMin, float seenMax) =>
+            max - min <= seenMax - seenMin ? MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0)
+            : showsPart ? (min + max - seenMin - seenMax) / 2
+            : 0;
     }
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
@@ -55,12 +79,21 @@ public static class CameraExtensions
     /// <summary>Half the height that the camera shows, in world units.</summary>
     public static float HalfHeight(this OrthographicComponent view) => view.size * view.zoom * MathF.Max(view.multiplier, 1);
 
+    /// <summary>The part of the world that a camera at this place shows and no panel covers.</summary>
+    private static Rect GetFreeRoom(this GameEntity camera, Vector2 place)
+    {
+        var unit = camera.UnitLength();
+        var (left, right) = Screen.IsWide ? FreeInWideWindow : FreeInTallWindow;
+        var below = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
+        var above = Screen.IsWide || Rail.Instance == null ? CurrencyPanel.Height * WideWindowScale.OfPanels : Rail.Instance.Height;
+        var corner = place - Screen.Size * unit / 2;
+        return Rect.FromMinMax(corner + new Vector2(left * Screen.Width, below) * unit, corner + new Vector2(right * Screen.Width, Screen.Height - above) * unit);
+    }
+
+    /// <summary>What a unit of the window is in the world.</summary>
+    private static float UnitLength(this GameEntity camera) => 2 * camera.orthographic.HalfHeight() / Screen.Height;
+
     /// <summary>Whether the player's fingers may move the view.</summary>
     internal static bool IsCameraFree(this GameContext context) =>
         context.cameraEntity is { hasCameraBounds: true, hasCameraLocked: false } && !context.isPickUp;
-
-    /// <summary>Along one axis. Of what is too large, the middle is shown.</summary>
-    private static float Way(float min, float max, float seenMin, float seenMax) => max - min > seenMax - seenMin
-        ? (min + max - seenMin - seenMax) / 2
-        : MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0);
 }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Makes the camera's entity, and fits the view to the window whenever that takes another shape.</summary>
+/// <summary>Makes the camera's entity, and fits the view to the window and its panels whenever they take another shape.</summary>
 public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     /// <summary>A wide window has room at the sides and is low, so there the view is nearer and cells stay large.</summary>
@@ -36,19 +36,21 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         sceneSize = camera.Size;
         entity.AddOrthographic(Size, 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
-        fittedScreen = Screen.Size;
-        aside = CameraExtensions.Aside;
+        (fittedScreen, aside) = (Screen.Size, entity.GetAside());
     }
 
     public void Execute()
     {
-        if (Screen.Size == fittedScreen)
-            return;
-        fittedScreen = Screen.Size;
-        var moved = CameraExtensions.Aside - aside;
-        aside += moved;
         var camera = gameContext.cameraEntity!;
-        camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
-        camera.ReplaceCameraPosition(camera.position.value + (Vector3)moved, false);
+        var isTurned = Screen.Size != fittedScreen;
+        if (isTurned)
+            camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
+        fittedScreen = Screen.Size;
+        var moved = camera.GetAside() - aside;
+        if (moved == Vector2.Zero && !isTurned)
+            return;
+        aside += moved;
+        var place = (Vector2)camera.position.value + moved;
+        camera.ReplaceCameraPosition(isTurned ? camera.ToWholeRows(place) : place, false);
     }
 }

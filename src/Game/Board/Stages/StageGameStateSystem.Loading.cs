@@ -180,8 +180,16 @@ public sealed partial class StageGameStateSystem
         var camera = gameContext.cameraEntity!;
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
-        camera.ReplaceCameraPosition(centre + CameraExtensions.Aside, false);
         camera.SetZoom(Constants.Game.ZOOM);
+        camera.ReplaceCameraPosition(camera.ToWholeRows(FindOpenLand(camera, centre + camera.GetAside())), false);
+    }
+
+    /// <summary>From that place as far as it takes to see all open land, along each axis on which there is room for it.</summary>
+    private Vector2 FindOpenLand(GameEntity camera, Vector2 place)
+    {
+        var cells = gameContext.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position).NoneOf(GameMatcher.LockedTile)).GetEntities()
+            .Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)).ToArray();
+        return cells.Length == 0 ? place : place + camera.FindWay(cells.Aggregate(static (all, cell) => all.Union(cell)), place, showsPart: false);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

@@ -24,9 +24,9 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
         var size = place.Image.Rect.SizeDelta.x;
         var added = Kit.Preview(owner, size * 0.6f);
         added.SceneObject.SetActive(false);
-        var notice = Kit.Badge(owner);
-        // The button stands close to the edge of a narrow window.
-        notice.Object.Rect.AnchoredPosition = new Vector2(-30, -14);
+        // It stays for days, so it is no alarm.
+        var offer = Kit.Icon(owner, "icon-plus", 48);
+        offer.Rect.CenterAt(Vector2.One, new Vector2(-30, -34));
         var tooltip = ButtonTooltip.Build(owner, new Vector2(270, 104));
         var glow = Kit.Icon(owner, "glow-soft", size * 1.7f);
         glow.Color = Palette.Glow;
@@ -43,7 +43,7 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
         {
             view.button = place.Button;
             view.tooltip = tooltip;
-            view.notificationIcon = notice.Object;
+            view.notificationIcon = offer.SceneObject;
             view.anim = anim;
             view.addedObjectPreview = added;
             view.onHover = () => glow.SceneObject.SetActive(true);

@@ -5,6 +5,9 @@ public sealed class UIConversationEntry : UIVillagerEntry
 {
     private const float PortraitSize = 156;
 
+    /// <summary>With the bubble that hops beside the face.</summary>
+    private const float Width = 190;
+
     private QuestEntity? conversationEntity;
 
     public Image actorImage = null!;
@@ -14,9 +17,10 @@ public sealed class UIConversationEntry : UIVillagerEntry
 
     public static void Build(SceneObject entry)
     {
-        entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, PortraitSize);
         var content = Kit.Box(entry, "Container");
         content.Rect.Stretch();
+        var seen = Kit.Box(content, "Seen", new Vector2(Width, Height));
+        seen.Rect.PlaceAt(new Vector2(0, 0.5f), seen.Rect.SizeDelta);
         var person = Kit.Box(content, "Person", new Vector2(PortraitSize, PortraitSize));
         person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
         person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
@@ -32,8 +36,15 @@ public sealed class UIConversationEntry : UIVillagerEntry
             player.StartsWith = "Hop";
         });
         var press = Kit.Pressable(person);
-        entry.Add<UIConversationEntry>(view =>
-            (view.container, view.anim, view.actorImage, view.completeButton) = (content, Glide(entry), face, press));
+        var anim = Glide(entry);
+        var built = entry.Add<UIConversationEntry>(view =>
+        {
+            view.container = content;
+            view.anim = anim;
+            view.actorImage = face;
+            view.completeButton = press;
+        });
+        built.FitTo(seen.Rect, before: 0);
     }
 
     public void Set(QuestEntity conversationEntity, bool animate)

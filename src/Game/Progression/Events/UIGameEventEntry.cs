@@ -8,6 +8,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 {
     public const float Width = 400;
 
+    /// <summary>On the rail of a tall window only its round picture has room.</summary>
+    private const float RoundWidth = 134;
+
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
@@ -24,9 +27,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public static void Build(SceneObject entry)
     {
-        entry.Rect.SizeDelta = new Vector2(Width, 148);
-        var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, new Vector2(376, 126));
-        card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(210, 0));
+        var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, default);
+        var words = Kit.Box(card.SceneObject, "Words");
+        words.Rect.Stretch();
         var medal = Kit.Box(card.SceneObject, "Medal");
         medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var title = Text("Title", "");
@@ -52,16 +55,26 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
         });
 
+        entry.Add<Arrangement>(place => place.Arrange = () =>
+        {
+            var isWide = Screen.IsWide;
+            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth, 148);
+            card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
+            card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
+            card.Color = isWide ? Color.White : Color.Clear;
+            words.SetActive(isWide);
+        });
+
         Label Text(string name, string text)
         {
-            var label = Kit.Text(card.SceneObject, new TextLook(30, Palette.Title), text, TextAlign.Left, name);
+            var label = Kit.Text(words, new TextLook(30, Palette.Title), text, TextAlign.Left, name);
             label.Rect.Stretch(left: 130, bottom: 14, right: 84, top: 4);
             return label;
         }
 
         SceneObject Mark(string picture)
         {
-            var mark = Kit.Icon(card.SceneObject, picture, 64);
+            var mark = Kit.Icon(words, picture, 64);
             mark.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-50, 4));
             return mark.SceneObject;
         }

@@ -2,54 +2,65 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class UITaskEntry
 {
-    private const float CardHeight = 152;
     private const float PortraitSize = 148;
+    private const float DotSize = 26;
 
-    /// <summary>A card in the column of tasks, with the villager at its left edge. It is as wide as its wishes.</summary>
+    /// <summary>The slots on a card, and the free space between them.</summary>
+    private const float SlotSize = 97;
+    private const float SlotGap = 5;
+
+    /// <summary>A card with the villager at its left edge, who leads to all villagers. It is as wide as its wishes.</summary>
     public static void BuildCard(SceneObject entry)
     {
-        var content = Kit.Box(entry, "Container");
-        content.Rect.Stretch();
-        content.Rect.AnchorMax = new Vector2(0.64f, 1); // what is handed over flies to the middle of it
-        var card = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, new Vector2(250, CardHeight));
-        card.Rect.PlaceAt(new Vector2(0, 1), card.Rect.SizeDelta, new Vector2(22, 0));
-        card.SceneObject.Add<StackLayout>(static stack => stack.Padding = new Padding(Left: 19, Bottom: 12, Right: 19, Top: 0));
-        card.SceneObject.Add<FitContent>(static fit =>
-        {
-            fit.Horizontal = true;
-            fit.Vertical = false;
-        });
-
+        var (content, card) = Paper(entry, Frame.Card with { Scale = 1.1f }, left: 22);
         var line = Kit.ReadyLine(card.SceneObject);
         line.Add<LayoutElement>(static element => element.Ignore = true);
         var giver = Kit.Box(card.SceneObject, "Giver", new Vector2(115, PortraitSize));
         var face = Kit.Portrait(giver, null, PortraitSize);
         var frame = face.Rect.Parent!.Parent!.SceneObject;
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(28, 0));
-        var list = Wishes(card.SceneObject, 97, 5);
-        var give = GiveButton(list.SceneObject, new Vector2(216, 86), Frame.GreenButton with { Scale = 1.05f });
-        give.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -46));
-
-        var press = Kit.Pressable(card.SceneObject);
-        entry.Add<UITaskEntry>(task =>
+        frame.Need<Image>().RaycastTarget = true;
+        Kit.Pressable(frame).Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        var way = Kit.Box(giver, "Way", new Vector2(0, DotSize));
+        way.Rect.CenterAt(new Vector2(0, 0), new Vector2(28, 8));
+        way.Add<StackLayout>();
+        way.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        var dots = way.Add<ListController>(static list => list.elementTemplate = static dot =>
         {
-            task.container = content;
-            task.anim = Glide(entry);
-            task.taskGiverImage = face;
-            task.taskGiver = giver;
-            task.showButton = press;
-            task.requirementList = list;
-            task.onReady = () => Show(true);
-            task.onProgressing = () => Show(false);
-            task.onBecameReady = () => task.Celebrate(give);
+            dot.Rect.SizeDelta = new Vector2(DotSize, DotSize);
+            dot.Add<Image>(static image => image.RaycastTarget = false);
         });
 
-        void Show(bool isReady)
+        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap), before: 22, TasksPanel.Width, task =>
         {
-            line.SetActive(isReady);
-            give.SetActive(isReady);
-            entry.Rect.SizeDelta = new Vector2(TasksPanel.Width, isReady ? CardHeight + 58 : CardHeight);
-        }
+            task.taskGiverImage = face;
+            task.taskGiver = giver;
+            task.way = dots;
+            task.onReady = () => line.SetActive(true);
+            task.onProgressing = () => line.SetActive(false);
+        });
+    }
+
+    /// <summary>A note for a small wish. Its writer's head looks over it, and says why when asked.</summary>
+    public static void BuildWish(SceneObject entry)
+    {
+        var (content, note) = Paper(entry, Frame.OrderNote with { Scale = 0.9f }, left: 8);
+        var head = Kit.Box(note.SceneObject, "Writer", new Vector2(76, PortraitSize));
+        head.Add<Image>(static area => area.Color = Color.Clear);
+        var picture = Kit.Icon(head, (Sprite?)null, 112, "Head");
+        picture.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(-9, 4));
+        var pin = Kit.Icon(note.SceneObject, "pin", 44);
+        pin.Rect.CenterAt(new Vector2(0.6f, 1), new Vector2(0, -2));
+        pin.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
+        var ask = Kit.Pressable(head, moves: picture.SceneObject);
+
+        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, task =>
+        {
+            task.writer = picture;
+            task.onReady = () => (Frame.ReadyOrderNote with { Scale = 0.9f }).ApplyTo(note);
+            task.onProgressing = () => (Frame.OrderNote with { Scale = 0.9f }).ApplyTo(note);
+            ask.Clicked += task.Say;
+        });
     }
 
     /// <summary>A note that hangs on the board of orders, with what every order pays.</summary>
@@ -66,57 +77,67 @@ public sealed partial class UITaskEntry
         var pay = Kit.TextAt(note.SceneObject, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60));
         pay.Text = reward;
         Kit.Icon(note.SceneObject, "pin", 66).Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -8));
-        var give = GiveButton(note.SceneObject, new Vector2(264, 108), Frame.GreenButton);
-        give.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 12));
-
-        var press = Kit.Pressable(note.SceneObject);
+        var give = UIGiveButton.Build(note.SceneObject);
         entry.Add<UITaskEntry>(task =>
         {
             task.container = note.SceneObject;
-            task.showButton = press;
             task.requirementList = list;
-            task.onReady = () => Show(true);
-            task.onProgressing = () => Show(false);
-            task.onBecameReady = () => task.Celebrate(give);
+            task.give = give;
+            task.showButton = give.Button;
+            task.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
+            task.onProgressing = () => Frame.OrderNote.ApplyTo(note);
+            task.onAllThere = () => give.ShowAll(new Vector2(264, 108), new Vector2(0, 12));
+            task.onPartThere = _ => give.ShowPart(new Vector2(180, 84), new Vector2(0, 12));
         });
+    }
 
-        void Show(bool isReady)
+    /// <summary>The container of an entry in the list of tasks, and the paper in it, which grows with what stands on it.</summary>
+    private static (SceneObject Content, Image Paper) Paper(SceneObject entry, Frame frame, float left)
+    {
+        var content = Kit.Box(entry, "Container");
+        content.Rect.Stretch();
+        var paper = Kit.Framed(content, frame, new Vector2(250, Height));
+        paper.Rect.PlaceAt(new Vector2(0, 1), paper.Rect.SizeDelta, new Vector2(left, 0));
+        paper.SceneObject.Add<StackLayout>(static stack => stack.Padding = new Padding(Left: 19, Bottom: 12, Right: 19, Top: 0));
+        paper.SceneObject.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        return (content, paper);
+    }
+
+    private static void BuildTask(SceneObject entry, SceneObject content, Image paper, ListController wishes, float before, float leastInColumn, Action<UITaskEntry> fill)
+    {
+        var give = UIGiveButton.Build(wishes.SceneObject);
+        var anim = Glide(entry);
+        var built = entry.Add<UITaskEntry>(task =>
         {
-            (isReady ? Frame.ReadyOrderNote : Frame.OrderNote).ApplyTo(note);
-            give.SetActive(isReady);
-        }
+            task.container = content;
+            task.anim = anim;
+            task.requirementList = wishes;
+            task.give = give;
+            task.showButton = give.Button;
+            // It hangs over the lower edge of the card, and no farther than that to the sides.
+            task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(wishes.GetElements().Count * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
+            task.onPartThere = fromMiddle => give.ShowPart(new Vector2(SlotSize, 50), new Vector2(fromMiddle * (SlotSize + SlotGap), -28));
+            fill(task);
+        });
+        built.FitTo(paper.Rect, before, leastInColumn);
     }
 
     private static ListController Wishes(SceneObject parent, float size, float spacing)
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
-        list.Add<FitContent>(static fit =>
-        {
-            fit.Horizontal = true;
-            fit.Vertical = false;
-        });
+        list.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
         return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
     }
 
-    /// <summary>Part of what is pressed anyway; it says what the press will do.</summary>
-    private static SceneObject GiveButton(SceneObject parent, Vector2 size, Frame frame)
-    {
-        var image = Kit.Framed(parent, frame, size, "Give");
-        image.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
-        var label = Kit.Text(image.SceneObject, TextLook.ButtonText, "Give");
-        label.Rect.Stretch(left: 20, bottom: size.y * 0.16f, right: 20, top: size.y * 0.06f);
-        Kit.Breathe(image.SceneObject);
-        return image.SceneObject;
-    }
-
-    private void Celebrate(SceneObject give)
+    private void Celebrate()
     {
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
         foreach (var (i, row) in requirementList.GetElements().Index())
             row.Need<UITaskRequirementEntry>().PopTick(i * 0.06f);
-        Tween.CancelAll(give, complete: true);
-        var rest = give.Rect.AnchoredPosition;
-        Tween.Value(60, 0, 0.18f, height => give.Rect.AnchoredPosition = rest + new Vector2(0, height), give).Ease(Easing.Functions.BackEaseOut);
+        var button = give.SceneObject;
+        Tween.CancelAll(button, complete: true);
+        var rest = button.Rect.AnchoredPosition;
+        Tween.Value(60, 0, 0.18f, height => button.Rect.AnchoredPosition = rest + new Vector2(0, height), button).Ease(Easing.Functions.BackEaseOut);
     }
 }

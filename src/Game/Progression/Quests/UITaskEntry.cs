@@ -4,6 +4,8 @@ namespace Quorvel.Pinegrove;
 public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
 {
+    private const int SayingWidth = 520;
+
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
@@ -12,18 +14,32 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     /// <summary>The portrait with its frame; nobody in particular asks for some things.</summary>
     public SceneObject? taskGiver;
+
+    /// <summary>One dot for each task before the villager's next talk.</summary>
+    public ListController? way;
+
+    /// <summary>Who has written the note of a small wish.</summary>
+    public Image? writer;
+
+    /// <summary>The button of <see cref="give"/>.</summary>
     public Button showButton = null!;
+    public UIGiveButton give = null!;
     public ListController requirementList = null!;
     public Action? onReady;
     public Action? onProgressing;
 
-    /// <summary>The last wish has just been granted, before the player's eyes.</summary>
-    public Action? onBecameReady;
+    /// <summary>Place the button that hands over everything, or a part: that many wishes right of the middle.</summary>
+    public Action? onAllThere;
+    public Action<float>? onPartThere;
 
     public QuestEntity? Entity => entity;
 
     /// <summary>All that is wanted is there.</summary>
     public bool IsReady => currentStatus;
+
+    /// <summary>Small wishes have a writer in place of a villager whose talk they lead to.</summary>
+    public static bool IsWish(QuestEntity quest) => quest is { hasQuestGiver: false, hasId: true }
+        && ConfigManager.TryGetConfigEntity(quest.id.value, out var record) && record.hasQuestConfig && !string.IsNullOrEmpty(record.questConfig.imageSprite);
 
     public void Set(QuestEntity questEntity, bool animate)
     {
@@ -42,6 +58,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
             row.Set(id, requirement, current);
         });
         UpdateState(isReady);
+        ShowGive();
         subscriptions.ListenAll(questEntity, this);
         Appear(animate);
     }
@@ -69,6 +86,8 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;
 
+    private static IGroup<QuestEntity> Talks => Contexts.sharedInstance.quest.GetGroup(QuestMatcher.Conversation);
+
     private static int Gathered(QuestEntity quest, string id) =>
         quest.hasObjectConsumeQuestTracking ? quest.objectConsumeQuestTracking.collectedObjects.GetValueOrDefault(id)?.Count ?? 0 : 0;
 
@@ -76,6 +95,21 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         subscriptions.Clear();
         entity = null;
+    }
+
+    /// <summary>A note says in its writer's words why it hangs there, until the next touch.</summary>
+    public void Say()
+    {
+        if (writer == null || entity == null)
+            return;
+        UITooltipManager.Instance!.Show(new TooltipData
+        {
+            text = ConfigManager.GetConfigEntity(entity)!.info.description ?? "",
+            width = SayingWidth,
+            screenPosition = Rect.LocalToScreen(Rect.Rect.Center),
+            offsetSize = Rect.Size * WideWindowScale.OfPanels,
+            preferredDirection = Screen.IsWide ? PositionDirection.Right : PositionDirection.Bottom,
+        });
     }
 
     /// <summary>A saved task may outlive the talk that has led to it.</summary>
@@ -87,6 +121,15 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         taskGiver?.SetActive(actorId != null);
         if (actorId != null)
             taskGiverImage?.Sprite = ActorData.GetActorData(actorId).sprite;
+        if (writer != null)
+            writer.Sprite = SpriteManager.GetSprite(ConfigManager.GetConfigEntity(quest.id.value)!.questConfig.imageSprite!);
+        ShowWay(quest);
+    }
+
+    private void ShowWay(QuestEntity quest)
+    {
+        var talk = quest.hasQuestGiver ? Talks.GetEntities().FirstOrDefault(talk => talk.id.value == quest.questGiver.conversationId)?.conversation : null;
+        way?.CreateList<Image>(talk?.requiredTasks.Count ?? 0, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
     }
 
     /// <summary>Hands over what there is, also when something is still missing.</summary>
@@ -115,8 +158,31 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
                 requirementList.RemoveElement(row.SceneObject);
             row.UpdateProgression(requirement, current);
         }
-        if (UpdateState(isReady) && isReady)
-            onBecameReady?.Invoke();
+        var isNews = UpdateState(isReady) && isReady;
+        ShowGive();
+        if (isNews)
+            Celebrate();
+    }
+
+    private void ShowGive()
+    {
+        var wishes = entity?.objectConsumeQuest.objects;
+        if (wishes is not { Count: > 0 })
+            give.Hide();
+        else if (IsReady)
+            onAllThere?.Invoke();
+        else if (FindPart(entity!, wishes) is { } part)
+            onPartThere?.Invoke(part - (requirementList.GetElements().Count - 1) / 2f);
+        else
+            give.Hide();
+    }
+
+    /// <summary>The first wish that is granted, or else of which there is something.</summary>
+    private int? FindPart(QuestEntity quest, OrderedDictionary<string, int> wishes)
+    {
+        var parts = requirementList.GetElements().Select(static row => row.Need<UITaskRequirementEntry>().ID).Index()
+            .Where(row => wishes.ContainsKey(row.Item) && Gathered(quest, row.Item) > 0).ToArray();
+        return parts.Length == 0 ? null : parts.OrderByDescending(row => Gathered(quest, row.Item) >= wishes[row.Item]).First().Index;
     }
 
     private bool UpdateState(bool isReady)

@@ -11,6 +11,9 @@ public sealed class UITaskRequirementEntry : Behaviour
     public ObjectPreview preview = null!;
     public Label requirementText = null!;
     public SceneObject completedTick = null!;
+
+    /// <summary>Has its place where the tick comes.</summary>
+    public SceneObject infoMark = null!;
     public Button infoButton = null!;
 
     public string ID => id;
@@ -27,7 +30,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f), new Vector2(0, -size * 0.16f));
         text.AutoSize = false;
         var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
-        tick.Rect.CenterAt(new Vector2(1, 0), new Vector2(-size * 0.12f, size * 0.14f));
+        tick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
 
         // All of the slot answers; the mark only says so.
         var info = Kit.Box(entry, "Info");
@@ -37,7 +40,13 @@ public sealed class UITaskRequirementEntry : Behaviour
         mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
         var press = Kit.Pressable(info, moves: mark.SceneObject);
         entry.Add<UITaskRequirementEntry>(row =>
-            (row.preview, row.requirementText, row.completedTick, row.infoButton) = (picture, text, tick.SceneObject, press));
+        {
+            row.preview = picture;
+            row.requirementText = text;
+            row.completedTick = tick.SceneObject;
+            row.infoMark = mark.SceneObject;
+            row.infoButton = press;
+        });
     };
 
     public void Set(string id, int requirement, int current)
@@ -52,6 +61,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     {
         var isThere = current >= requirement;
         completedTick.SetActive(isThere);
+        infoMark.SetActive(!isThere);
         requirementText.SceneObject.SetActive(!isThere);
         requirementText.Text = $"{current}/{requirement}";
         // The number stands below the picture.

@@ -7,8 +7,19 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIListElement
 {
-    private static readonly AnimationClip ShowClip = new AnimationClip("Show", 0.25f).MoveX("Container", (0, -520), (0.18f, 12), (0.25f, 0));
-    private static readonly AnimationClip HideClip = new AnimationClip("Hide", 0.22f).MoveX("Container", (0, 0), (0.06f, 12), (0.22f, -520));
+    /// <summary>The height of a line.</summary>
+    public const float Height = 152;
+
+    private static readonly AnimationClip ShowClip = new AnimationClip("Show", 0.25f)
+        .MoveX("Container", (0, -520), (0.18f, 12), (0.25f, 0)).MoveY("Container", (0, 0));
+    private static readonly AnimationClip HideClip = new AnimationClip("Hide", 0.22f)
+        .MoveX("Container", (0, 0), (0.06f, 12), (0.22f, -520)).MoveY("Container", (0, 0));
+
+    /// <summary>On the rail one would cross its neighbours, so it comes from above.</summary>
+    private static readonly AnimationClip DropClip = new AnimationClip("Drop", 0.25f)
+        .MoveY("Container", (0, 460), (0.18f, -10), (0.25f, 0)).MoveX("Container", (0, 0));
+    private static readonly AnimationClip LiftClip = new AnimationClip("Lift", 0.22f)
+        .MoveY("Container", (0, 0), (0.06f, -10), (0.22f, 460)).MoveX("Container", (0, 0));
 
     private Tween? arrival;
     private Routine? leaving;
@@ -40,7 +51,29 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     protected static AnimationPlayer Glide(SceneObject entry)
     {
         entry.Add<LayoutElement>();
-        return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip));
+        return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
+    }
+
+    /// <summary>
+    /// Makes the entry as wide as what is seen of it, and in the column of a wide window no narrower than a line. Its ways in
+    /// and out follow the window as well.
+    /// </summary>
+    /// <param name="seen">What is seen, inside the container. Things that are handed over fly to the container's middle.</param>
+    /// <param name="before">Room on its left.</param>
+    protected void FitTo(RectTransform seen, float before, float leastInColumn = TasksPanel.Width)
+    {
+        seen.Resized += Fit;
+        SceneObject.Add<Arrangement>(line => line.Arrange = Fit);
+
+        void Fit()
+        {
+            var isWide = Screen.IsWide;
+            var width = seen.Size.x + before;
+            Rect.SizeDelta = new Vector2(isWide ? MathF.Max(width, leastInColumn) : width, Height);
+            container.Rect.AnchorMax = new Vector2(width / Rect.SizeDelta.x, 1);
+            showAnimName = (isWide ? ShowClip : DropClip).Name;
+            hideAnimName = (isWide ? HideClip : LiftClip).Name;
+        }
     }
 
     /// <param name="animate">Comes in after the time in which another one may be leaving; else it is there at once.</param>

@@ -85,7 +85,7 @@ public sealed partial class CampPanel
         });
     }
 
-    /// <summary>A button near a lower corner: above the shelf, or on it where the window is wide enough.</summary>
+    /// <summary>A button near a lower corner: above what is said about the selected object, or beside it where the window is wide enough.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     /// <param name="index">Counted from the corner.</param>
     private IconButton Corner(string icon, int side, int index)
@@ -95,8 +95,8 @@ public sealed partial class CampPanel
         button.Image.Rect.CenterAt(new Vector2(side, 0));
         button.Image.SceneObject.Add<PlaceByWidth>(place =>
         {
-            place.Narrow = new Vector2(x, SelectedObjectPanel.ShelfHeight + Size / 2 + 4);
-            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.ShelfHeight / 2 - 8);
+            place.Narrow = new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
+            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.LowShelfHeight / 2 - 8);
         });
         return button;
     }

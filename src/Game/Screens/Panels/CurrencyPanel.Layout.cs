@@ -7,13 +7,16 @@ public sealed partial class CurrencyPanel
 
     public override void Build()
     {
-        var row = Kit.Box(SceneObject, "Row", new Vector2(Screen.Reference.x, Height));
-        row.Rect.PlaceAt(new Vector2(0.5f, 1), row.Rect.SizeDelta);
-        var coins = Amount(row, "coin_1", 342, 234, Constants.Currencies.GOLD);
+        // Two groups in the corners: in a wide window the middle is left to the board.
+        var row = Kit.Box(SceneObject, "Row");
+        row.Rect.Stretch();
+        row.Rect.AnchorMin = new Vector2(0, 1);
+        row.Rect.OffsetMin = new Vector2(0, -Height);
+        var coins = Amount(row, "coin_1", 459, 234, Constants.Currencies.GOLD);
         (coinText, coinButton, coinPlusImage) = (coins.Label, coins.Button, coins.Plus!.SceneObject);
-        var gems = Amount(row, "gem_2", 614, 210, Constants.Currencies.GEM);
+        var gems = Amount(row, "gem_2", -406, 210, Constants.Currencies.GEM);
         (gemText, gemButton, gemPlusImage) = (gems.Label, gems.Button, gems.Plus!.SceneObject);
-        var energy = Amount(row, "energy_2", 862, 248, Constants.Currencies.ENERGY, plus: false);
+        var energy = Amount(row, "energy_2", -139, 248, Constants.Currencies.ENERGY, plus: false);
         (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
         energyText.Rect.Stretch(left: 64, bottom: 6, right: 112);
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
@@ -25,9 +28,10 @@ public sealed partial class CurrencyPanel
         unlimitedEnergy = () => booster.SceneObject.SetActive(true);
         BuildLevel(row);
 
-        var settings = Kit.RoundButton(SceneObject, "icon-settings", 124);
-        settings.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Height - 62));
+        var settings = Kit.RoundButton(SceneObject, "icon-settings");
+        settings.Image.Rect.CenterAt(Vector2.One);
         settingsButton = settings.Button;
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => TopButtonsPanel.Place(settings, 0));
 
         Kit.SlideIn(SceneObject, new Vector2(0, 300));
     }
@@ -70,11 +74,12 @@ public sealed partial class CurrencyPanel
         }
     }
 
-    private static Pill Amount(SceneObject row, string picture, float left, float width, string currency, bool plus = true)
+    /// <param name="place">Of its middle, from the left edge or, below zero, from the right one.</param>
+    private static Pill Amount(SceneObject row, string picture, float place, float width, string currency, bool plus = true)
     {
         var pill = Kit.Pill(row, Kit.ObjectSprite(picture), width, plus);
         pill.Label.Wrap = false;
-        pill.Button.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(left + width / 2, 0));
+        pill.Button.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
         Kit.ReceiveIcons(pill.Icon.SceneObject, currency);
         return pill;
     }

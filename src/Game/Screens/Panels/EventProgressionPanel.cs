@@ -13,14 +13,19 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
     public override void Build()
     {
         // Between the way home and the settings. The board below it can be touched.
-        content = Kit.Box(SceneObject, "Content", new Vector2(Screen.Reference.x, 280));
-        content.Rect.PlaceAt(new Vector2(0.5f, 1), content.Rect.SizeDelta, new Vector2(0, -CurrencyPanel.Height));
+        content = Kit.Box(SceneObject, "Content");
+        content.Rect.Stretch();
         content.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         progressBar = UIGameEventRewardProgression.Build(content, width: 642, barHeight: 50, tierSize: 96, lastTierSize: 122);
-        progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, -148));
         Kit.ReceiveIcons(progressBar.spark, "event_point");
         remainingTimeText = Kit.Clock(content, default, new Vector2(300, 64));
-        remainingTimeText.Rect.Parent!.SceneObject.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(20, -220));
+        var clock = remainingTimeText.Rect.Parent!.SceneObject.Rect;
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            // On the rail of a tall window the time stands in the next line, at the end of the cards.
+            progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, Screen.IsWide ? -288 : -256));
+            clock.CenterAt(new Vector2(Screen.IsWide ? 0.5f : 1, 1), Screen.IsWide ? new Vector2(20, -360) : new Vector2(-170, -380));
+        });
         Kit.SlideIn(SceneObject, new Vector2(0, 460));
     }
 

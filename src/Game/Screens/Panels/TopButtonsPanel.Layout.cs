@@ -4,22 +4,44 @@ public sealed partial class TopButtonsPanel
 {
     private const float Size = 124;
 
-    /// <summary>Below the row of amounts and the button of the settings.</summary>
-    private const float Top = CurrencyPanel.Height + Size + 12;
+    /// <summary>On the rail they are smaller, and the vault stands beside the two others.</summary>
+    private const float SizeOnRail = 92;
+
+    private static readonly Vector2[] PlacesOnRail = [new(-58, -184), new(-58, -282), new(-156, -233)];
+
+    /// <summary>Places one of the buttons at the right edge, below the row of amounts. Its anchor is the upper right corner.</summary>
+    /// <param name="index">0 for the settings, 1 for the meeting place, 2 for the vault.</param>
+    internal static void Place(IconButton button, int index)
+    {
+        if (Screen.IsWide)
+            button.Place(Size, new Vector2(-82, -CurrencyPanel.Height - Size / 2 - index * (Size + 12)));
+        else
+            button.Place(SizeOnRail, PlacesOnRail[index]);
+    }
+
+    /// <summary>How much of the rail the buttons take at its right end.</summary>
+    internal static float WidthOnRail(bool hasVault) => hasVault ? 212 : 114;
 
     public override void Build()
     {
-        var community = Kit.RoundButton(SceneObject, "icon-community", Size);
-        community.Image.Rect.CenterAt(Vector2.One, new Vector2(-82, -Top - Size / 2));
+        var community = Kit.RoundButton(SceneObject, "icon-community");
+        community.Image.Rect.CenterAt(Vector2.One);
         discordButton = community.Button;
-        var glow = Kit.Icon(SceneObject, "glow-soft", 230);
+        var glow = Kit.Icon(SceneObject, "glow-soft", 0);
         glow.Color = Palette.Glow;
         glow.SceneObject.SetActive(false);
         glow.SceneObject.Add<AnimationPlayer>(static light =>
             light.Add(new AnimationClip("Glow", 3.2f, loops: true).Alpha("", (0, 0.6f), (1.6f, 1), (3.2f, 0.6f))).StartsWith = "Glow");
-        var vault = Kit.RoundButton(SceneObject, "icon-vault", Size);
-        foreach (var part in (Image[])[glow, vault.Image])
-            part.Rect.CenterAt(Vector2.One, new Vector2(-82, -Top - Size * 1.5f - 12));
+        var vault = Kit.RoundButton(SceneObject, "icon-vault");
+        vault.Image.Rect.CenterAt(Vector2.One);
+        glow.Rect.CenterAt(Vector2.One);
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            Place(community, 1);
+            Place(vault, 2);
+            glow.Rect.AnchoredPosition = vault.Image.Rect.AnchoredPosition;
+            glow.Rect.SizeDelta = vault.Image.Rect.SizeDelta * 1.85f;
+        });
         Kit.ReceiveIcons(vault.Icon.SceneObject, "goldVault");
         var full = Kit.Badge(vault.Image.SceneObject);
         goldVaultButton = vault.Image.SceneObject.Add<UIGoldVaultButton>(button =>

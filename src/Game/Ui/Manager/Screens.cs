@@ -7,10 +7,11 @@ public static class Screens
 
     static Screens()
     {
+        // First, as its rail lies behind all that stands on it.
+        Register<TasksPanel>(UIIDs.Panels.TASKS);
         Register<CurrencyPanel>(UIIDs.Panels.CURRENCY);
         Register<SelectedObjectPanel>(UIIDs.Panels.SELECTED_OBJECT);
         Register<CampPanel>(UIIDs.Panels.CAMP);
-        Register<TasksPanel>(UIIDs.Panels.TASKS);
         Register<EventProgressionPanel>(UIIDs.Panels.EVENT_PROGRESSION);
         Register<TopButtonsPanel>(UIIDs.Panels.TOP_BUTTONS);
         Register<ShopPopup>(UIIDs.Popups.SHOP);

@@ -10,6 +10,7 @@ public sealed record Frame(string Picture, float Scale)
     public static readonly Frame Track = new("progress-track", 1.45f);
     public static readonly Frame Fill = new("progress-fill", 1.45f);
     public static readonly Frame Shelf = new("shelf", 1.2f);
+    public static readonly Frame Rail = new("rail", 1.2f);
     public static readonly Frame Ribbon = new("ribbon", 1.3f);
     public static readonly Frame Speech = new("bubble-speech", 1.3f);
     public static readonly Frame OrangeFill = new("progress-fill-orange", 1.45f);

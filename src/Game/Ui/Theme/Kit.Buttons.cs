@@ -43,7 +43,7 @@ public static partial class Kit
     {
         var (frame, picture) = RoundIcon(parent, icon, size);
         frame.RaycastTarget = true;
-        frame.RaycastFilter = point => point.Length() < size / 2;
+        frame.RaycastFilter = point => point.Length() < frame.Rect.Size.x / 2;
         return new IconButton(Pressable(frame.SceneObject), frame, picture);
     }
 
@@ -51,9 +51,16 @@ public static partial class Kit
     public static (Image Frame, Image Icon) RoundIcon(SceneObject parent, string icon, float size)
     {
         var frame = Icon(parent, "button-round", size);
-        var picture = Icon(frame.SceneObject, icon, size * 0.62f);
-        picture.Rect.AnchoredPosition = new Vector2(0, size * 0.025f);
+        var picture = Icon(frame.SceneObject, icon, size);
+        SizeRoundIcon(frame, picture, size);
         return (frame, picture);
+    }
+
+    internal static void SizeRoundIcon(Image frame, Image icon, float size)
+    {
+        frame.Rect.SizeDelta = new Vector2(size, size);
+        icon.Rect.SizeDelta = frame.Rect.SizeDelta * 0.62f;
+        icon.Rect.AnchoredPosition = new Vector2(0, size * 0.025f);
     }
 
     public static IconButton CloseButton(SceneObject parent)
@@ -101,4 +108,12 @@ public readonly record struct TextButton(Button Button, Image Image, Label Label
     }
 }
 
-public readonly record struct IconButton(Button Button, Image Image, Image Icon);
+public readonly record struct IconButton(Button Button, Image Image, Image Icon)
+{
+    /// <summary>For round buttons: places it by its middle, in another size.</summary>
+    public void Place(float size, Vector2 offset)
+    {
+        Kit.SizeRoundIcon(Image, Icon, size);
+        Image.Rect.AnchoredPosition = offset;
+    }
+}

@@ -14,6 +14,9 @@ public sealed class WideWindowScale : Behaviour
     /// <summary>For buttons that stand out of the body at its sides.</summary>
     private const float SideMargin = 50;
 
+    /// <summary>How much larger panels are shown, which always fill the window.</summary>
+    public static float OfPanels => Of(0);
+
     /// <summary>How far a ribbon or a villager stands out of the body. It stays free above and below.</summary>
     public float Overhang { get; set; } = 100;
 

@@ -2,8 +2,11 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class SelectedObjectPanel
 {
-    /// <summary>Height of the shelf at the lower edge; other panels stand on it.</summary>
-    public const float ShelfHeight = 236;
+    /// <summary>Height of the shelf at the lower edge where it only carries what is said about the selected object.</summary>
+    public const float LowShelfHeight = 236;
+
+    /// <summary>In a tall window the round buttons stand on it as well, so that none of them covers a cell.</summary>
+    private const float HighShelfHeight = 414;
 
     private const float CardWidth = 1081;
 
@@ -12,14 +15,16 @@ public sealed partial class SelectedObjectPanel
 
     private const int LevelSize = 26;
 
+    public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
+
     public override void Build()
     {
         var shelf = Kit.Framed(SceneObject, Frame.Shelf, default);
         shelf.Rect.Stretch(bottom: -Hidden);
         shelf.Rect.AnchorMax = new Vector2(1, 0);
-        shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight));
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
-        card.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -134));
+        card.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, Hidden + 102));
         var row = Kit.Box(card, "Row");
         row.Rect.Stretch(left: 22, bottom: 16, right: 20, top: 10);
         row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (12, TextAlign.Left));
@@ -40,7 +45,9 @@ public sealed partial class SelectedObjectPanel
         {
             stack.Vertical = true;
             stack.StretchAcross = true;
-            stack.Spacing = 2;
+            // Two lines of a description stand clear of the card's lower edge.
+            stack.Spacing = -4;
+            stack.Padding = new Padding(Left: 0, Bottom: 14, Right: 0, Top: 0);
             stack.Align = TextAlign.Left;
         });
         words.Add<LayoutElement>(static element =>

@@ -12,8 +12,8 @@ public sealed class StepHint : Behaviour
     /// <summary>So much of the villager looks over the card.</summary>
     private const float SpeakerHeight = 150;
 
-    /// <summary>Between the card and the lower shelf, where the buttons stand in a narrow window.</summary>
-    private const float Low = 190;
+    /// <summary>Of the buttons that stand on the low shelf where the window is not very wide.</summary>
+    private const float ButtonsHeight = 178;
     private const float EdgeMargin = 24;
     private const float Margin = 60;
 
@@ -109,7 +109,9 @@ public sealed class StepHint : Behaviour
     {
         var (room, size) = (Rect.Rect, card.Size);
         var isWide = room.Width >= PlaceByWidth.WideFrom;
-        var low = room.Y + SelectedObjectPanel.ShelfHeight + (isWide ? EdgeMargin : Low) + size.y / 2;
+        // On the high shelf of a tall window there is room for it beside the board.
+        var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight + (isWide ? 0 : ButtonsHeight);
+        var low = room.Y + shelf + EdgeMargin + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
         Vector2 below = new(besideThing, busy.Y - Margin - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);

@@ -1,0 +1,46 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>The one thing of a task that hands over what is there: large and green when that is all, small and blue for a part.</summary>
+public sealed class UIGiveButton : Behaviour
+{
+    private Image frame = null!;
+    private Label label = null!;
+
+    public Button Button { get; private set; } = null!;
+
+    /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
+    public static UIGiveButton Build(SceneObject wishes)
+    {
+        var frame = Kit.Framed(wishes, Frame.GreenButton, default, "Give");
+        frame.Rect.CenterAt(new Vector2(0.5f, 0));
+        frame.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
+        var label = Kit.Text(frame.SceneObject, TextLook.ButtonText, "Give");
+        label.Wrap = false;
+        Kit.Breathe(frame.SceneObject);
+        var button = Kit.Pressable(frame.SceneObject);
+        frame.SceneObject.SetActive(false);
+        return frame.SceneObject.Add<UIGiveButton>(give =>
+        {
+            give.frame = frame;
+            give.label = label;
+            give.Button = button;
+        });
+    }
+
+    public void ShowAll(Vector2 size, Vector2 place) => Show(Frame.GreenButton, TextLook.ButtonText.Size, size, place);
+
+    public void ShowPart(Vector2 size, Vector2 place) => Show(Frame.BlueButton, size.y * 0.52f, size, place);
+
+    public void Hide() => SceneObject.SetActive(false);
+
+    private void Show(Frame look, float textSize, Vector2 size, Vector2 place)
+    {
+        Tween.CancelAll(SceneObject, complete: true);
+        (look with { Scale = MathF.Min(look.Scale, size.y / 82) }).ApplyTo(frame);
+        label.FontSize = textSize;
+        label.Rect.Stretch(left: 10, bottom: size.y * 0.16f, right: 10, top: size.y * 0.06f);
+        Rect.SizeDelta = size;
+        Rect.AnchoredPosition = place;
+        SceneObject.SetActive(true);
+    }
+}
