@@ -56,6 +56,7 @@ public sealed class CampSystems : Feature
         Add(new UnlockChestSystem(contexts));
         Add(new FocusSystem(contexts));
         Add(new HintSystem(contexts));
+        Add(new ReadyGreetingSystem(contexts));
         Add(new CampDropCleanupSystem(contexts));
         Add(new GlobalGeneratorSystem(contexts));
         Add(new TapGlobalGeneratorSystem(contexts));

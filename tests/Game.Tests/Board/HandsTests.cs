@@ -52,7 +52,8 @@ public sealed class HandsTests
 
     [Theory]
     [InlineData(0.1f, true)]
-    [InlineData(0.5f, false)]
+    [InlineData(0.8f, true)]
+    [InlineData(1.2f, false)]
     public void Two_quick_taps_are_a_double_tap(float pause, bool isDouble)
     {
         using var meadow = new Meadow(2, 2);

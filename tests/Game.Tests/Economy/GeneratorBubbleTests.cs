@@ -51,7 +51,7 @@ public sealed class GeneratorBubbleTests
         meadow.Put("campfire_1", 1, 0);
         meadow.Put("firewood_1", 1, 1);
         meadow.Put("firewood_1", 3, 1);
-        var foot = Bubble.fillButton.Rect.LocalToScreen(new Vector2(0, 45));
+        var foot = Bubble.fillButton.Rect.LocalToScreen(new Vector2(0, 38));
         Assert.Equal(1, Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(foot)).y);
 
         meadow.Game.Drag(foot, Meadow.Point(3, 1));

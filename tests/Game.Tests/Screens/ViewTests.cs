@@ -106,6 +106,54 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_just_tapped_a_thing_is_not_invited_to_tap_it()
+    {
+        var stump = meadow.Put("stump_1", Cell.x, Cell.y);
+        stump.ReplaceHint("Tap me!", 0.2f, 0);
+        meadow.Tap(Cell.x, Cell.y);
+        meadow.Game.Run(1);
+        Assert.False(stump.view.controller.sceneObject.Need<HintViewController>().IsShowing);
+    }
+
+    [Theory]
+    [InlineData(true, true, true, "icon-tick")]
+    [InlineData(false, true, true, "mark-order")]
+    [InlineData(false, false, true, "mark-fire")]
+    [InlineData(false, false, false, null)]
+    public void The_mark_of_a_thing_tells_who_wants_it_most(bool isVillager, bool isOrder, bool isFire, string? picture)
+    {
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        List<QuestEntity> quests = [];
+        foreach (var isWanted in (ReadOnlySpan<bool>)[isOrder, isVillager])
+        {
+            if (isWanted)
+                quests.Add(GameDriver.Contexts.quest.CreateEntity());
+        }
+        if (isVillager)
+            quests[^1].AddCampQuest(true);
+        if (quests.Count > 0)
+            twig.AddCanBeUsedForQuest(quests);
+        if (isFire)
+            twig.AddCanBeUsedForGenerator([twig]);
+        meadow.Game.Step();
+
+        var mark = twig.view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>()?.SceneObject.Need<SpriteRenderer>().Sprite;
+        Assert.Equal(picture == null ? null : Kit.UiSprite(picture), mark);
+    }
+
+    [Fact]
+    public void What_has_become_ready_hops_when_the_player_comes_back()
+    {
+        using var game = new GameDriver();
+        var fire = GameDriver.Contexts.game.GetGroup(GameMatcher.Generator).GetEntities()[0];
+        fire.generator.actionStorage.Add(1);
+        game.Restart(away: TimeSpan.FromHours(5));
+        fire = Assert.Single(GameDriver.Contexts.game.GetGroup(GameMatcher.Generator).GetEntities(), static entity => entity.generator.actionStorage.Count > 0);
+        var picture = fire.view.controller.sceneObject.GetInChildren<HoldAnimation>()!.Transform;
+        game.RunUntil(() => picture.LocalScale.y > 1.15f);
+    }
+
+    [Fact]
     public void What_waits_in_a_generator_is_still_seen_after_a_rest_in_the_storage()
     {
         var hut = meadow.Put("home_3", Cell.x, Cell.y);

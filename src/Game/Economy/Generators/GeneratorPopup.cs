@@ -43,9 +43,9 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         Kit.Icon(row, "arrow-hint", 84);
         result = GeneratorResult.Build(row, 150);
         var words = Kit.Box(row, "Words", new Vector2(270, 160));
-        resultText = Kit.TextAt(words, TextLook.Name with { Size = 38 }, new Vector2(0, 34), new Vector2(270, 92));
+        resultText = Kit.TextAt(words, TextLook.Name with { Size = 36 }, new Vector2(0, 40), new Vector2(270, 92));
         resultText.Align = TextAlign.Left;
-        timeText = Kit.Clock(words, new Vector2(0, -46), new Vector2(230, 58));
+        timeText = Kit.Clock(words, new Vector2(0, -50), new Vector2(230, 58));
         makeButton = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
     }
 

@@ -63,8 +63,11 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         if (entity is { isNewObject: true, hasMoveToPosition: false, isDeadObject: false } || entity.hasMergeResult)
             spawnCo = StartRoutine(Spawn());
         if (entity.hasMergeResult)
-            SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
+            Hop();
     }
+
+    /// <summary>Draws the player's eyes for a moment.</summary>
+    public void Hop() => SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
 
     public override void ResetView()
     {

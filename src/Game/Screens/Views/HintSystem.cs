@@ -10,7 +10,8 @@ public sealed class HintSystem(Contexts contexts) : IExecuteSystem
     {
         foreach (var entity in hintGroup.GetEntities())
         {
-            var (cooldown, duration) = Advance(entity.hint.cooldown, entity.hint.duration);
+            // Whoever has just tapped the object needs no invitation.
+            var (cooldown, duration) = entity.isTapped ? (NextCooldown(), 0) : Advance(entity.hint.cooldown, entity.hint.duration);
             entity.ReplaceHint(entity.hint.text, cooldown, duration);
         }
     }
@@ -28,10 +29,12 @@ public sealed class HintSystem(Contexts contexts) : IExecuteSystem
         {
             duration -= Time.DeltaTime;
             if (duration <= 0)
-                cooldown = Between(tuning.hintCooldownMin, tuning.hintCooldownMax);
+                cooldown = NextCooldown();
         }
         return (cooldown, duration);
     }
+
+    private static float NextCooldown() => Between(GeneralVariablesConfig.Instance.hintCooldownMin, GeneralVariablesConfig.Instance.hintCooldownMax);
 
     /// <summary>Leaves the random numbers that decide the game alone.</summary>
     private static float Between(float min, float max) => min + (max - min) * Random.Shared.NextSingle();

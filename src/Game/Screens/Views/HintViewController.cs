@@ -4,13 +4,24 @@ namespace Quorvel.Pinegrove;
 public sealed class HintViewController : Behaviour, IEntityListener,
     IHintListener, IDraggingListener, IDraggingRemovedListener, IChestTimerListener, IChestTimerRemovedListener
 {
+    internal const float TailPlace = 12;
+
     private const float AnimationTime = 0.3f;
 
-    private static readonly Vector2 LongestText = new(264, 138);
+    private static readonly Vector2 LongestText = new(224, 116);
 
     /// <summary>Around a text of one line.</summary>
-    private const float Margin = 56;
-    private const float LineHeight = 108;
+    private const float Margin = 40;
+    private const float LineHeight = 86;
+
+    /// <summary>In cells: the bubble begins so far below the object's top, and hides more of it than of its neighbours.</summary>
+    private const float Overlap = 0.2f;
+
+    /// <summary>Free at the sides of the window.</summary>
+    private const float Edge = 6;
+
+    /// <summary>From the middle of the bubble to where it must still have its tail.</summary>
+    private const float TailRoom = 44;
 
     /// <summary>A time can be read for many minutes, so it lies on the object itself and hides no other.</summary>
     private static readonly Vector2 TimePlace = new(0, -0.88f);
@@ -103,11 +114,24 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (isTime)
             hintObject.Transform.LocalPosition = TimePlace;
         else if (SceneObject.GetInChildren<TopAnchor>() is { } top)
-            hintObject.Transform.LocalPosition = Transform.RootToLocal(top.Transform.Position);
+            hintObject.Transform.LocalPosition = (Vector2)Transform.RootToLocal(top.Transform.Position) - new Vector2(0, Overlap * EntityService.TileSize);
         hintText.Text = text;
         var width = hintText.PreferredSize.x;
         frame.SizeDelta = isTime ? new Vector2(width + TimeMargin.x, TimeMargin.y)
             : width + Margin < LongestText.x ? new Vector2(width + Margin, LineHeight) : LongestText;
+        KeepInSight();
+    }
+
+    /// <summary>At a side of the window the bubble moves inwards, and its tail stays with the object.</summary>
+    private void KeepInSight()
+    {
+        var (view, half) = (WorldCamera.Main!.View, (frame.SizeDelta.x / 2 + Edge) / Sprite.PixelsPerUnit);
+        var place = hintObject.Transform.Position.x;
+        var shift = Math.Clamp(place, view.X + half, MathF.Max(view.X + half, view.XMax - half)) - place;
+        var most = MathF.Max(0, frame.SizeDelta.x / 2 - TailRoom);
+        var pixels = Math.Clamp(shift * Sprite.PixelsPerUnit, -most, most);
+        frame.LocalPosition = new Vector2(pixels / Sprite.PixelsPerUnit, 0);
+        tail.Rect.AnchoredPosition = tail.Rect.AnchoredPosition with { x = TailPlace - pixels };
     }
 
     private IEnumerator<Wait?> Animate(bool appears)

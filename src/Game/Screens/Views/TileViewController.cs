@@ -8,6 +8,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 {
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
+    public const float PriceSize = 34;
+
+    /// <summary>The question is longer than a price, and leaves the neighbours theirs.</summary>
+    private const float QuestionSize = 26;
     private const float SignSize = 1.15f;
     private static readonly Color DuskLockColor = Color.FromHex("b8a8e0");
     private static readonly Vector2 OpenerPlace = new(-12, 10);
@@ -144,7 +148,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount));
+                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
             else
                 ShowLock("+");
             PutSign(!entity.hasFogClearRequirement, null);
@@ -157,9 +161,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         }
     }
 
-    private void ShowPrice(string text)
+    private void ShowPrice(string text, bool isQuestion)
     {
         tapToBuyText.Text = text;
+        tapToBuyText.FontSize = isQuestion ? QuestionSize : PriceSize;
         tapToBuyText.SceneObject.SetActive(true);
         lockImage.SetActive(false);
     }

@@ -20,13 +20,13 @@ public static partial class ViewTemplates
             picture.shadow = shadow;
         });
         Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
-        if (name.StartsWith("campfire", StringComparison.Ordinal))
-            BuildEmbers(root);
         var record = Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var found) ? found : null;
         if (Resources.FindFile($"Art/objects/{name}_open.svg") != null)
             AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"), record is { hasTapActionConfig: true } ? record.tapActionConfig.tapAction : null);
         if (record != null)
         {
+            if (record.HasTag("Fire"))
+                BuildEmbers(root);
             if (record.hasDuplicateObjectContainerConfig)
                 AddBubbleViews(root, body);
             if (record.hasTapActionConfig)
@@ -126,7 +126,7 @@ public static partial class ViewTemplates
 
     private static void BuildSpeech(SceneObject root)
     {
-        const float scale = 0.8f;
+        const float scale = 0.66f;
         const float overlap = 16.5f * scale;
         var bubble = Part(root, "Speech", active: false);
         var sign = Sign(bubble, "Sign", Vector2.Zero, default, SortingLayers.UI);
@@ -135,9 +135,9 @@ public static partial class ViewTemplates
         frame.RaycastTarget = false;
         frame.Rect.Stretch(bottom: 64 * scale - overlap);
         var tail = Kit.Icon(sign, Kit.UiSprite("bubble-tail"), 0, "Tail");
-        tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(14, 0));
-        var text = Kit.Text(frame.SceneObject, TextLook.Note);
-        text.Rect.Stretch(left: 16, bottom: 12, right: 16, top: 8);
+        tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(HintViewController.TailPlace, 0));
+        var text = Kit.Text(frame.SceneObject, TextLook.Note with { Size = 26 });
+        text.Rect.Stretch(left: 12, bottom: 9, right: 12, top: 6);
         root.Add<HintViewController>(hint =>
         {
             hint.hintObject = bubble;

@@ -13,7 +13,11 @@ public static partial class ViewTemplates
     private static void AddTapViews(SceneObject root, TapActionConfig taps)
     {
         if (taps.tapCostCurrency == Constants.Currencies.ENERGY)
+        {
+            var mat = Picture(root, "Mat", Kit.UiSprite("workplace"), SortingLayers.Shadows, order: -1, active: false);
+            root.Add<WorkplaceMat>(place => place.mat = mat);
             AddEnergyHint(root);
+        }
         if (taps.maxTapCharge <= 0)
             return;
         var player = root.Add<AnimationPlayer>();

@@ -49,8 +49,8 @@ public static partial class ViewTemplates
         locked.Rect.AnchoredPosition = new Vector2(32, -32);
         var number = Kit.Text(locked.SceneObject, new TextLook(30, Color.White));
         number.Rect.Stretch(top: 17);
-        var price = Kit.Text(texts, TextLook.Outlined(34));
-        price.Rect.Stretch(left: -14, right: -14); // wide enough for "Tap to buy" on one line, which a pointing hand leaves free
+        var price = Kit.Text(texts, TextLook.Outlined(TileViewController.PriceSize));
+        price.Rect.Stretch(left: -4, right: -4);
         price.Rect.AnchoredPosition = new Vector2(0, -36);
 
         var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
