@@ -29,11 +29,11 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         // Small and low enough to leave the thing in the cell above to be seen.
         const float size = 84;
         var shine = Kit.Icon(bubble, "glow-soft", size * 2).SceneObject;
-        shine.Rect.AnchoredPosition = new Vector2(0, 56);
+        shine.Rect.AnchoredPosition = new Vector2(0, 65);
         shine.Add<PulsatingAnimation>(static pulse => (pulse.playOnEnable, pulse.curve) = (true, new Curve((0, 1), (0.5f, 1.25f), (1, 1))));
         var box = Kit.Icon(bubble, "bubble-context", size);
         box.Rect.SizeDelta = new Vector2(size, size * 144 / 128);
-        box.Rect.AnchoredPosition = new Vector2(0, 49);
+        box.Rect.AnchoredPosition = new Vector2(0, 58);
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
