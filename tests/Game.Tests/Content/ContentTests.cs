@@ -73,6 +73,7 @@ public class ContentTests
     [InlineData($"{Records}/StageQuests.json", "\"QuestChain\": {\"chainStartQuestId\": \"task_lantern_2_a\"}", "\"Tappable\": {}", "StageQuests.json: task_lantern_2_a.QuestConfig: needs QuestChain in this file")]
     [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\", ", "", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: nothing ever begins this talk")]
     [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"fish_2\": 1", "Quests.json: task_fire_2_a.QuestConfig.data: asks for 'fish_2', but with 0 lands open nothing makes Fish")]
+    [InlineData($"{Records}/Quests.json", "{\"firewood_2\": 1}", "{}", "Quests.json: task_fire_2_a.QuestConfig.data: asks for nothing")]
     [InlineData(Talk, "\"next_statement\": \"s2\"", "\"next_statement\": \"s3\"", "talk_fire_2.json: s2: is never reached")]
     [InlineData(Talk, "\"bram\"", "\"bran\"", "talk_fire_2.json: s1.actors: there is no actor 'bran'")]
     [InlineData(Talk, "\"surprised\"", "\"cross\"", "talk_fire_2.json: s1.actors: 'bram' cannot look 'cross'")]

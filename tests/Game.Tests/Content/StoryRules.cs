@@ -83,6 +83,8 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig.imageData", "name and picture should be those of a thing that it asks for");
             if (task.Number("QuestConfig.goal") < 1)
                 content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
+            if (task["QuestConfig.data.objects"] is not Newtonsoft.Json.Linq.JObject { Count: > 0 })
+                content.Report(task, "QuestConfig.data", "asks for nothing");
             // Small wishes come as gifts of talks; no talk waits for them.
             if ((bool?)task["CampQuest.isMainQuest"] == false)
                 continue;

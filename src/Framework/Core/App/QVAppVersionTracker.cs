@@ -83,7 +83,7 @@ public static class QVAppVersionTracker
             return;
         }
         logger.Info("Version change is not detected, skipping tracking action "
-            + $"[lastTracked:{version}({TrackData.LastTrackedBuildNumber})|current:{version}({build})]");
+            + $"[lastTracked:{version}({TrackData.LastTrackedBuildNumber})| current:{version}({build})]");
     }
 
     private static void Add(VersionChangeRecord.EnumAction action, string version, int build)
