@@ -75,7 +75,7 @@ public sealed class MonkeyTests
     /// <summary>What the buttons of panels and popups ask for, and of which objects.</summary>
     private static readonly (Matcher<GameEntity> Kind, Action<GameEntity> Ask)[] Commands =
     [
-        (GameMatcher.AllOf(GameMatcher.Interactable, GameMatcher.GridElement), static entity => entity.isSellObject = !GameDriver.Contexts.game.hasSoldObject),
+        (GameMatcher.AllOf(GameMatcher.Interactable, GameMatcher.GridElement), static entity => entity.isSellObject = CanSell),
         (GameMatcher.SoldObject, static entity => entity.isUndoSelling = true),
         (GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Interactable), static entity => entity.isFillGenerator = true),
         (GameMatcher.AllOf(GameMatcher.Generating, GameMatcher.Interactable), static entity => entity.isFinishGenerator = true),
@@ -89,6 +89,10 @@ public sealed class MonkeyTests
         (GameMatcher.GlobalGenerator, static entity => entity.isTapped = true),
         (GameMatcher.Camera, static _ => GameDriver.Contexts.player.playerDataEntity!.isLevelUpCmd = true),
     ];
+
+    /// <summary>Nobody presses the panel's button while something is still in the hand, which may be sold itself.</summary>
+    private static bool CanSell => !GameDriver.Contexts.game.hasSoldObject
+        && GameDriver.Contexts.game.GetGroup(GameMatcher.AnyOf(GameMatcher.PickUp, GameMatcher.PutDown, GameMatcher.Dragging)).Count == 0;
 
     private static void Act(GameDriver game, ref RandomGenerator random)
     {
