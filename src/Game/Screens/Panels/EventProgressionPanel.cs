@@ -23,7 +23,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
             // On the rail of a tall window the time stands in the next line, at the end of the cards.
-            progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, Screen.IsWide ? -288 : -256));
+            progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, Screen.IsWide ? -288 : -272));
             clock.CenterAt(new Vector2(Screen.IsWide ? 0.5f : 1, 1), Screen.IsWide ? new Vector2(20, -360) : new Vector2(-170, -380));
         });
         Kit.SlideIn(SceneObject, new Vector2(0, 460));
