@@ -181,8 +181,10 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(1, next.GetInt("n", 0));
     }
 
-    [Fact]
-    public void A_storage_on_trial_gets_every_write_and_its_first_difference_is_reported()
+    [Theory]
+    [InlineData(2, "2")]
+    [InlineData(null, "NULL")]
+    public void A_storage_on_trial_gets_every_write_and_its_first_difference_is_reported(int? changed, string told)
     {
         ContextBuilder.Create().BeginContext("ctx/coreapp").PutData("skipusingdatabasefutureadapters", "false");
         FrameworkHost.Start();
@@ -193,11 +195,15 @@ public sealed class StorageTests : IDisposable
         store.SetInt("k", 1);
         Assert.Equal(1, store.GetInt("k", 0));
         Assert.Empty(reports);
-        new SqlitePrefsAdapter("").SetInt("k", 2);
+        var other = new SqlitePrefsAdapter("");
+        if (changed is { } value)
+            other.SetInt("k", value);
+        else
+            other.Remove("k");
         Assert.Equal((1, 1), (store.GetInt("k", 0), store.GetInt("k", 0)));
 
         var report = Assert.Single(reports)!;
-        Assert.Equal(("Sqlite", "k", "1", "2"), (report["adapter"], report["storage_key"], report["actual_data"], report["data"]));
+        Assert.Equal(("Sqlite", "k", "1", told), (report["adapter"], report["storage_key"], report["actual_data"], report["data"]));
     }
 
     [Fact]

@@ -40,6 +40,9 @@ public sealed record DeviceFacts
 {
     public string Name { get; init; } = Environment.MachineName;
 
+    /// <summary>As its maker calls it, where the system knows that.</summary>
+    public string Model { get; init; } = File.Exists(ModelFile) ? File.ReadAllText(ModelFile).Trim() : "PC";
+
     public string OperatingSystem { get; init; } = System.Runtime.InteropServices.RuntimeInformation.OSDescription;
 
     public string ProcessorType { get; init; } = System.Runtime.InteropServices.RuntimeInformation.ProcessArchitecture.ToString();
@@ -60,4 +63,6 @@ public sealed record DeviceFacts
     public float ScreenDpi { get; init; } = 96;
 
     public float RefreshRate { get; init; } = 60;
+
+    private const string ModelFile = "/sys/class/dmi/id/product_name";
 }

@@ -159,7 +159,10 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
             return def;
         var rows = Query(new SqliteQueryBuilder().Select(Table).Where().Expr("key").Equals(GetKey(key)).End(), "Getting value from");
         if (rows.Count == 0)
+        {
+            _dataStatsCollector.GetValue(key, null, type, type);
             return def;
+        }
         var stored = (DataType)(long)rows[0]["type"]!;
         var value = Read(rows[0][GetField(stored).Column], stored);
         _dataStatsCollector.GetValue(key, value, stored, type);

@@ -48,7 +48,7 @@ public sealed class QVAConfig
 
     public string? ApplicationVersion { get; set; }
 
-    public string Device { get; set; } = App.Device.Name;
+    public string Device { get; set; } = App.Device.Model;
 
     public string OS { get; set; } = App.Device.OperatingSystem;
 
