@@ -43,13 +43,17 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         var start = Time.UtcNow;
         var before = new Dictionary<string, int>();
         var diary = new OrderedDictionary<string, double>();
+        var emptyVisits = 0;
         for (var visit = 0; !IsDone(); visit++)
         {
             Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
             before = new Dictionary<string, int>(keeper.Deeds);
             if (visit > 0)
                 Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? LongestBreak : 6));
+            var (known, isOver) = (News(), Heard.Contains(lastTalk));
             Stay(visit == 0 ? 60 : 14);
+            if (visit > 0 && !isOver)
+                Judge(isEmpty: News() == known);
             if (visit > 0 && Night is { } night)
             {
                 keeper.Leave("going to the river", () => Travel(game, () => night.isEnterGameEvent = true, isHome: false));
@@ -84,6 +88,16 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             }
         }
 
+        // Story talks and lands: what a visit is remembered for.
+        static int News() => Heard.Count(IsStory) + Contexts.player.playerDataEntity!.GetUnlockedLands(Constants.Game.CAMP_STAGE).unlockedIndices.Count;
+
+        void Judge(bool isEmpty)
+        {
+            emptyVisits = isEmpty ? emptyVisits + 1 : 0;
+            diary["visits without a talk or a land"] = diary.GetValueOrDefault("visits without a talk or a land") + (isEmpty ? 1 : 0);
+            diary["in a row"] = Math.Max(diary.GetValueOrDefault("in a row"), emptyVisits);
+        }
+
         double Days() => (Time.UtcNow - start).TotalDays;
 
         void Write()
@@ -95,7 +109,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             foreach (var chapter in Heard.Select(static talk => talk.Split('_')).Where(static talk => talk[0] == "talk").GroupBy(static talk => talk[1]))
                 diary.TryAdd($"{chapter.Key} {chapter.Count()}", Days());
             var today = $"day {(int)Days() + 1}";
-            diary[$"{today} talks"] = Heard.Count(static talk => talk.StartsWith("talk_", StringComparison.Ordinal));
+            diary[$"{today} talks"] = Heard.Count(IsStory);
             diary[$"{today} level"] = player.playerLevel.value;
             diary[$"{today} lands"] = player.GetUnlockedLands(Constants.Game.CAMP_STAGE).unlockedIndices.Count;
             diary[$"{today} coins"] = player.currency.dict[Constants.Currencies.GOLD];
@@ -103,6 +117,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             diary[$"{today} taps"] = keeper.Deeds.GetValueOrDefault("work");
         }
     }
+
+    private static bool IsStory(string talk) => talk.StartsWith("talk_", StringComparison.Ordinal);
 
     /// <summary>The live event that can be visited now.</summary>
     private static PlayerEntity? Night =>
