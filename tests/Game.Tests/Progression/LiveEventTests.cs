@@ -51,6 +51,22 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void Decorations_that_are_not_there_leave_the_event_as_it_is()
+    {
+        using var night = new LanternNight();
+        var record = ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig;
+        record.iconPrefab = "Prefabs/Events/honey_fair_icon";
+        record.popupBackPrefab = "Prefabs/Events/honey_fair_back";
+
+        night.GoTo(night.Dates.eventStartTime);
+        night.Open();
+
+        Assert.Equal(("started", "started"), (Popup.state.CurrentState, Entry.state.CurrentState));
+        Assert.All(night.Game.Faults, static fault => Assert.StartsWith("There is no template Prefabs/Events/honey_fair_", fault.Text));
+        Assert.NotEmpty(night.Game.Faults);
+    }
+
+    [Fact]
     public void Events_begin_at_their_level_and_come_back_after_the_gifts()
     {
         using var night = new LanternNight();

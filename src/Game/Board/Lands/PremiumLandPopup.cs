@@ -9,7 +9,7 @@ public sealed class PremiumLandPopupProperties : PopupProperties
 /// <summary>Sells a land.</summary>
 public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
 {
-    private static readonly Vector2 Window = new(812, 580);
+    internal static readonly Vector2 Window = new(812, 580);
 
     private SceneObject? landVisual;
 

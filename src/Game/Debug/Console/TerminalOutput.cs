@@ -36,7 +36,7 @@ public sealed class TerminalOutput : Behaviour, IDrag
         window.Add<Image>(static image => image.Color = Color.Clear); // takes the fingers
         window.Add<Mask>();
         var text = Kit.Text(window, DebugSheet.Text with { Size = 30 }, align: TextAlign.LowerLeft);
-        text.Rect.Stretch(left: 12, right: 12);
+        text.Rect.Stretch(left: 12, bottom: 10, right: 12); // room for underscores
         text.AutoSize = false;
         text.Bold = false;
         text.Font = Label.FixedWidth;

@@ -5,11 +5,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>How a live event looks unless its record names templates of its own: its picture, its host and some of its things.</summary>
 internal static class EventTemplates
 {
-    private const float WindowWidth = 872;
-    private const float WindowHeight = 560;
-
     /// <summary>How far above the middle of a tall picture its best part is, as a share of its height.</summary>
     private const float Horizon = 0.122f;
+
+    private static readonly Vector2 Window = new(872, 560);
 
     public static void Register()
     {
@@ -28,13 +27,11 @@ internal static class EventTemplates
     /// <summary>The host in front of the event's picture, as he feels about it.</summary>
     private static void BuildScene(SceneObject back, ConfigEntity record)
     {
-        if (record.info.image is { Length: > 0 } image)
+        if (SpriteManager.GetSprite(record.info.image) is { } sprite)
         {
-            var picture = Kit.Icon(back, SpriteManager.GetSprite(image), WindowWidth, "Picture");
-            var size = picture.Sprite!.PixelSize;
-            size *= MathF.Max(WindowWidth / size.x, WindowHeight / size.y);
-            picture.Rect.SizeDelta = size;
-            picture.Rect.AnchoredPosition = new Vector2(0, -MathF.Min(size.y * Horizon, (size.y - WindowHeight) / 2));
+            var picture = Kit.Cover(back, sprite, Window).Rect;
+            var height = picture.SizeDelta.y;
+            picture.AnchoredPosition = new Vector2(0, -MathF.Min(height * Horizon, (height - Window.y) / 2));
         }
         if (record.eventConfig.host is not { Length: > 0 } name)
             return;

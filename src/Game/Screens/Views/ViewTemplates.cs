@@ -19,7 +19,11 @@ public static partial class ViewTemplates
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
         Templates.Register(TileViewController.OpenerPath, VillagerSign.Build, inCanvas: true);
         Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
-        RecordView.Register("Prefabs/Lands/picture", static (land, product) => Kit.Icon(land, SpriteManager.GetSprite(product.info.image), 812));
+        RecordView.Register("Prefabs/Lands/picture", static (land, product) =>
+        {
+            if (SpriteManager.GetSprite(product.info.image) is { } picture)
+                Kit.Cover(land, picture, PremiumLandPopup.Window);
+        });
         Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
         Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
         Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);

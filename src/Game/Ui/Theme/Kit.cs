@@ -34,6 +34,14 @@ public static partial class Kit
 
     public static Image Icon(SceneObject parent, string uiSprite, float size) => Icon(parent, UiSprite(uiSprite), size, uiSprite);
 
+    /// <summary>A picture that leaves nothing bare in a window of that size, and stands out of it where its proportions differ.</summary>
+    public static Image Cover(SceneObject parent, Sprite sprite, Vector2 window)
+    {
+        var picture = Icon(parent, sprite, 0, "Picture");
+        picture.Rect.SizeDelta = sprite.PixelSize * MathF.Max(window.x / sprite.PixelSize.x, window.y / sprite.PixelSize.y);
+        return picture;
+    }
+
     /// <summary>A stretched frame of the given size. It takes touches, so that nothing behind a panel is pressed by mistake.</summary>
     public static Image Framed(SceneObject parent, Frame frame, Vector2 size, string? name = null) =>
         Box(parent, name ?? frame.Picture, size).Add<Image>(frame.ApplyTo);
