@@ -235,7 +235,7 @@ public sealed class SqlitePrefsAdapterFuture() : SqlitePrefsAdapter(""), IDataSt
             return;
         }
         var (column, type) = SqlitePrefsAdapter.GetField(data.DataType);
-        payload["data"] = System.Convert.ToString(data.Value, CultureInfo.InvariantCulture) ?? "NULL";
+        payload["data"] = data.Value == null ? "NULL" : System.Convert.ToString(data.Value, CultureInfo.InvariantCulture);
         payload["data_type"] = data.Value?.GetType().Name ?? "NULL";
         payload["sqlite_field_name"] = column;
         payload["sqlite_field_type"] = $"{type}";
