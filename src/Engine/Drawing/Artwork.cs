@@ -59,7 +59,9 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
             // What never rests, like a gift that bobs, would otherwise stay a blur when it is large.
             while (Pixels(Size.x * natural) * Step < width)
                 natural *= Step;
-            (width, height, finish) = (Pixels(Size.x * natural), Pixels(Size.y * natural), best?.Finish ?? finish);
+            width = Pixels(Size.x * natural);
+            height = Pixels(Size.y * natural);
+            finish = best?.Finish ?? finish;
         }
         var copy = new Print(this, width, height, finish);
         prints.Add(copy);

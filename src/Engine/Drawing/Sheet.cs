@@ -21,7 +21,9 @@ internal sealed class Sheet : IDisposable
     /// <param name="pixels">The memory; it must outlive the sheet.</param>
     public Sheet(SKImageInfo info, nint pixels, int rowBytes)
     {
-        (this.info, this.pixels, this.rowBytes) = (info, pixels, rowBytes);
+        this.info = info;
+        this.pixels = pixels;
+        this.rowBytes = rowBytes;
         strips = new Strip[(info.Height + StripHeight - 1) / StripHeight];
         for (var i = 0; i < strips.Length; i++)
             strips[i] = new Strip(SKSurface.Create(info, pixels, rowBytes), new Brush());

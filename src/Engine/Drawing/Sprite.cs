@@ -58,7 +58,9 @@ public sealed class Sprite
         if (file == null || !TryRead(file, out var size, out var border))
         {
             Log.Error($"There is no picture \"{name}\"");
-            (file, size, border) = (null, PlaceholderSize, default);
+            file = null;
+            size = PlaceholderSize;
+            border = default;
         }
         return Known[name] = new Sprite(name, file, size, border);
     }

@@ -35,7 +35,8 @@ internal sealed class Limiter
             for (var i = 0; i < Ahead; i++)
                 stretch[i] = waiting[i] * (gain + (end - gain) * i / Ahead);
             next.CopyTo(waiting);
-            (gain, allowed) = (end, allowedNext);
+            gain = end;
+            allowed = allowedNext;
         }
     }
 

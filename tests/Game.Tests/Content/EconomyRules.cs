@@ -123,12 +123,12 @@ internal static class EconomyRules
         {
             if (earlier.End > Teaser)
                 return true;
+            if (earlier.Repeat == 0)
+                return false;
             // The times between the beginnings of both differ by whatever divides their repetitions.
             var (rhythm, rest) = (Repeat, earlier.Repeat);
             while (rest != 0)
                 (rhythm, rest) = (rest, rhythm % rest);
-            if (earlier.Repeat == 0)
-                return false;
             var later = (Teaser - earlier.Teaser) % rhythm;
             return later < earlier.End - earlier.Teaser || rhythm - later < End - Teaser;
         }

@@ -38,7 +38,10 @@ internal sealed class ShapedText
 
     public ShapedText(RichText text, float fontSize, string? family, bool bold)
     {
-        (this.text, this.fontSize, this.family, this.bold) = (text, fontSize, family, bold);
+        this.text = text;
+        this.fontSize = fontSize;
+        this.family = family;
+        this.bold = bold;
         Edges = new float[text.Plain.Length + 1];
         var metrics = Fonts.For('x', family, bold).At(100).Metrics;
         Ascent = -metrics.Ascent / 100;

@@ -29,11 +29,10 @@ public static class CameraExtensions
     /// <summary>The nearest place for the camera at which neither rail nor shelf cuts through a row. A wide window has no rail.</summary>
     internal static Vector2 ToWholeRows(this GameEntity camera, Vector2 place)
     {
-        if (Screen.IsWide || Contexts.sharedInstance.game.stageGridEntity is not { } stage)
+        if (Screen.IsWide || Contexts.sharedInstance.game.Board is not { } board)
             return place;
-        var presenter = stage.grid.grid.Presenter;
-        var row = presenter.GetTileSize().y;
-        var rows = (camera.GetFreeRoom(place).Y - presenter.GetWorldPosition(Vector2Int.Zero).y) / row + 0.5f;
+        const float row = EntityService.TileSize;
+        var rows = (camera.GetFreeRoom(place).Y - board.Presenter.GetWorldPosition(Vector2Int.Zero).y) / row + 0.5f;
         return place + new Vector2(0, (MathF.Round(rows) - rows) * row);
     }
 

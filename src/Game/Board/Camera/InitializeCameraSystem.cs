@@ -36,7 +36,8 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         sceneSize = camera.Size;
         entity.AddOrthographic(Size, 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
-        (fittedScreen, aside) = (Screen.Size, entity.GetAside());
+        fittedScreen = Screen.Size;
+        aside = entity.GetAside();
     }
 
     public void Execute()

@@ -20,9 +20,8 @@ public readonly record struct NextLand(string ActorId, int Done, int All, bool I
             .MinBy(static way => way.Count);
         if (way == null)
             return null;
-        var open = contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities();
-        var talk = way.Find(talk => Array.Exists(open, entity => entity.id.value == talk.id.value)) ?? way[0];
-        var tasks = Array.Find(open, entity => entity.id.value == talk.id.value)?.conversation;
+        var talk = way.Find(talk => contexts.quest.FindConversation(talk.id.value) != null) ?? way[0];
+        var tasks = contexts.quest.FindConversation(talk.id.value)?.conversation;
         return new NextLand(talk.conversationConfig.actorId, tasks?.completedTasks.Count ?? 0, tasks?.requiredTasks.Count ?? 0, way.Count == 1);
     }
 

@@ -114,7 +114,12 @@ public sealed class TerminalAutoCompleteElement : Behaviour
         label.Font = Label.FixedWidth;
         label.Wrap = false;
         var button = row.Add<Button>(static button => button.HasFocusFrame = false);
-        return row.Add<TerminalAutoCompleteElement>(element => (element.button, element.text, element.mark) = (button, label, mark));
+        return row.Add<TerminalAutoCompleteElement>(element =>
+        {
+            element.button = button;
+            element.text = label;
+            element.mark = mark;
+        });
     }
 
     public void Set(string label, Action? action) => (text.Text, onClick) = (label, action);

@@ -23,7 +23,12 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
         var text = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.92f, 50));
         text.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
-        place.Image.SceneObject.Add<GlobalGeneratorButton>(view => (view.button, view.preview, view.text) = (place.Button, preview, text));
+        place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>
+        {
+            view.button = place.Button;
+            view.preview = preview;
+            view.text = text;
+        });
     }
 
     public void OnPropertiesSet(IScreen screen) { }

@@ -20,7 +20,7 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
     [TerminalCommand("complete_conversation")]
     public static void CompleteConversation(string id)
     {
-        if (Array.Find(Contexts.sharedInstance.quest.GetEntitiesWithId(id), static entity => entity.hasConversation) is { } conversation)
+        if (Contexts.sharedInstance.quest.FindConversation(id) is { } conversation)
             conversation.isCompleteConversation = true;
     }
 

@@ -65,9 +65,10 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         missed.Text = words.missed;
         if (GameEvent is not { } gameEvent)
             return;
-        (question.Text, comfort.Text, noText.Text) = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0
-            ? ("The green ones are yours. Bring in the others for gems?", "Both are fine. Your own gifts come along either way.", "Just mine")
-            : ("Bring them in for gems?", words.comfort, words.leave);
+        var hasOwn = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0;
+        question.Text = hasOwn ? "The green ones are yours. Bring in the others for gems?" : "Bring them in for gems?";
+        comfort.Text = hasOwn ? "Both are fine. Your own gifts come along either way." : words.comfort;
+        noText.Text = hasOwn ? "Just mine" : words.leave;
         rewardProgression.UpdateContent(EventId, highlightUncompletedRewards: true);
         priceText.Text = "All for " + Constants.UI.SpriteTags.GetCurrencyRichText(Constants.Currencies.GEM)
             + GameEventHelper.GetUncompletedRewardGemCost(gameEvent);

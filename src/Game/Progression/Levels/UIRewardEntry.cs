@@ -21,7 +21,12 @@ public sealed class UIRewardEntry : Behaviour, IListElement
         var (preview, image) = Kit.RecordPicture(container, 140);
         var text = Kit.TextAt(entry, TextLook.Note, new Vector2(0, -92), new Vector2(206, 64));
         entry.Add<UIRewardEntry>(view =>
-            (view.objectPreview, view.image, view.text, view.previewContainer) = (preview, image, text, container));
+        {
+            view.objectPreview = preview;
+            view.image = image;
+            view.text = text;
+            view.previewContainer = container;
+        });
     }
 
     public void Set(string id, double amount)

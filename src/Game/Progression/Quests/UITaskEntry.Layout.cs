@@ -24,7 +24,7 @@ public sealed partial class UITaskEntry
         var way = Kit.Box(giver, "Way", new Vector2(0, DotSize));
         way.Rect.CenterAt(new Vector2(0, 0), new Vector2(28, 8));
         way.Add<StackLayout>();
-        way.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        FitWidth(way);
         var dots = way.Add<ListController>(static list => list.elementTemplate = static dot =>
         {
             dot.Rect.SizeDelta = new Vector2(DotSize, DotSize);
@@ -83,7 +83,6 @@ public sealed partial class UITaskEntry
             task.container = note.SceneObject;
             task.requirementList = list;
             task.give = give;
-            task.showButton = give.Button;
             task.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
             task.onProgressing = () => Frame.OrderNote.ApplyTo(note);
             task.onAllThere = () => give.ShowAll(new Vector2(264, 108), new Vector2(0, 12));
@@ -99,7 +98,7 @@ public sealed partial class UITaskEntry
         var paper = Kit.Framed(content, frame, new Vector2(250, Height));
         paper.Rect.PlaceAt(new Vector2(0, 1), paper.Rect.SizeDelta, new Vector2(left, 0));
         paper.SceneObject.Add<StackLayout>(static stack => stack.Padding = new Padding(Left: 19, Bottom: 12, Right: 19, Top: 0));
-        paper.SceneObject.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        FitWidth(paper.SceneObject);
         return (content, paper);
     }
 
@@ -113,7 +112,6 @@ public sealed partial class UITaskEntry
             task.anim = anim;
             task.requirementList = wishes;
             task.give = give;
-            task.showButton = give.Button;
             // It hangs over the lower edge of the card, and no farther than that to the sides.
             task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(wishes.GetElements().Count * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
             task.onPartThere = fromMiddle => give.ShowPart(new Vector2(SlotSize, 50), new Vector2(fromMiddle * (SlotSize + SlotGap), -28));
@@ -126,9 +124,15 @@ public sealed partial class UITaskEntry
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
-        list.Add<FitContent>(static fit => (fit.Horizontal, fit.Vertical) = (true, false));
+        FitWidth(list);
         return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
     }
+
+    private static void FitWidth(SceneObject row) => row.Add<FitContent>(static fit =>
+    {
+        fit.Horizontal = true;
+        fit.Vertical = false;
+    });
 
     private void Celebrate()
     {

@@ -21,8 +21,6 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>Who has written the note of a small wish.</summary>
     public Image? writer;
 
-    /// <summary>The button of <see cref="give"/>.</summary>
-    public Button showButton = null!;
     public UIGiveButton give = null!;
     public ListController requirementList = null!;
     public Action? onReady;
@@ -33,6 +31,8 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     public Action<float>? onPartThere;
 
     public QuestEntity? Entity => entity;
+
+    public Button showButton => give.Button;
 
     /// <summary>All that is wanted is there.</summary>
     public bool IsReady => currentStatus;
@@ -86,8 +86,6 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;
 
-    private static IGroup<QuestEntity> Talks => Contexts.sharedInstance.quest.GetGroup(QuestMatcher.Conversation);
-
     private static int Gathered(QuestEntity quest, string id) =>
         quest.hasObjectConsumeQuestTracking ? quest.objectConsumeQuestTracking.collectedObjects.GetValueOrDefault(id)?.Count ?? 0 : 0;
 
@@ -128,7 +126,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     private void ShowWay(QuestEntity quest)
     {
-        var talk = quest.hasQuestGiver ? Talks.GetEntities().FirstOrDefault(talk => talk.id.value == quest.questGiver.conversationId)?.conversation : null;
+        var talk = quest.hasQuestGiver ? Contexts.sharedInstance.quest.FindConversation(quest.questGiver.conversationId)?.conversation : null;
         way?.CreateList<Image>(talk?.requiredTasks.Count ?? 0, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
     }
 

@@ -4,6 +4,9 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class CampPanel
 {
+    /// <summary>From here on the buttons have room beside what is said about the selected object.</summary>
+    public const float WideFrom = 2300;
+
     private const float Size = 160;
 
     public override void Build()
@@ -93,11 +96,9 @@ public sealed partial class CampPanel
         var button = Kit.RoundButton(SceneObject, icon, Size);
         var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
         button.Image.Rect.CenterAt(new Vector2(side, 0));
-        button.Image.SceneObject.Add<PlaceByWidth>(place =>
-        {
-            place.Narrow = new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
-            place.Wide = new Vector2(x * 1.15f, SelectedObjectPanel.LowShelfHeight / 2 - 8);
-        });
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => button.Image.Rect.AnchoredPosition = Rect.Size.x >= WideFrom
+            ? new Vector2(x * 1.15f, SelectedObjectPanel.LowShelfHeight / 2 - 8)
+            : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20));
         return button;
     }
 }

@@ -13,9 +13,13 @@ public sealed partial class CurrencyPanel
         row.Rect.AnchorMin = new Vector2(0, 1);
         row.Rect.OffsetMin = new Vector2(0, -Height);
         var coins = Amount(row, "coin_1", 459, 234, Constants.Currencies.GOLD);
-        (coinText, coinButton, coinPlusImage) = (coins.Label, coins.Button, coins.Plus!.SceneObject);
+        coinText = coins.Label;
+        coinButton = coins.Button;
+        coinPlusImage = coins.Plus!.SceneObject;
         var gems = Amount(row, "gem_2", -406, 210, Constants.Currencies.GEM);
-        (gemText, gemButton, gemPlusImage) = (gems.Label, gems.Button, gems.Plus!.SceneObject);
+        gemText = gems.Label;
+        gemButton = gems.Button;
+        gemPlusImage = gems.Plus!.SceneObject;
         var energy = Amount(row, "energy_2", -139, 248, Constants.Currencies.ENERGY, plus: false);
         (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
         energyText.Rect.Stretch(left: 64, bottom: 6, right: 112);

@@ -17,7 +17,7 @@ public sealed class Rail : Behaviour
     private const float Patience = 0.6f;
 
     /// <summary>The height of a row of the board, in units of the window. In tall windows it is always the same.</summary>
-    private const float RowHeight = EntityService.TileSize * 2436 / (2 * Constants.Camera.CAMERA_DEFAULT_SIZE * Constants.Game.ZOOM);
+    private static readonly float RowHeight = EntityService.TileSize * Screen.Reference.y / (2 * Constants.Camera.CAMERA_DEFAULT_SIZE * Constants.Game.ZOOM);
 
     private Image wood = null!;
     private RectTransform cards = null!;

@@ -86,7 +86,12 @@ public static partial class ViewTemplates
         name.Rect.Stretch(left: 44, bottom: 8, right: 44);
         board.Add<AnimationPlayer>(static sway =>
             sway.Add(new AnimationClip("Sway", 4.8f, loops: true).Rotate("", (0, -2), (2.4f, 2), (4.8f, -2))).StartsWith = "Sway");
-        root.Add<PremiumLandViewController>(view => (view.unlockButton, view.sign, view.nameText) = (Kit.Pressable(board), sign, name));
+        root.Add<PremiumLandViewController>(view =>
+        {
+            view.unlockButton = Kit.Pressable(board);
+            view.sign = sign;
+            view.nameText = name;
+        });
     }
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)

@@ -101,6 +101,11 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     {
         var kit = Kit.Button(element, ButtonColor.Blue, "", new Vector2(340, 130));
         kit.Image.Rect.Stretch();
-        element.Add<GenericButton>(button => (button.button, button.image, button.text) = (kit.Button, kit.Image, kit.Label));
+        element.Add<GenericButton>(button =>
+        {
+            button.button = kit.Button;
+            button.image = kit.Image;
+            button.text = kit.Label;
+        });
     }
 }

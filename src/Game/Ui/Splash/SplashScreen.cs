@@ -18,7 +18,12 @@ public sealed class SplashScreen : Behaviour
         var progress = Kit.Bar(screen, 720, 66);
         progress.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(720, 66), new Vector2(0, 260));
         progress.Slider.SceneObject.SetActive(false);
-        return screen.Add<SplashScreen>(splash => (splash.picture, splash.bar, splash.text) = (picture, progress.Slider, progress.Label));
+        return screen.Add<SplashScreen>(splash =>
+        {
+            splash.picture = picture;
+            splash.bar = progress.Slider;
+            splash.text = progress.Label;
+        });
     }
 
     /// <summary>Something of the game can be seen.</summary>

@@ -93,6 +93,10 @@ public static partial class Kit
     {
         var badge = Badge(owner);
         owner.Add<NotificationBadgeElement>(element =>
-            (element.notificationId, element.text, element.badgeObject) = (notificationId, badge.Label, badge.Object));
+        {
+            element.notificationId = notificationId;
+            element.text = badge.Label;
+            element.badgeObject = badge.Object;
+        });
     }
 }

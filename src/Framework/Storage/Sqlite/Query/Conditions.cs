@@ -93,8 +93,12 @@ public sealed class ConditionalExprInnerScope<T>
     private readonly Action<string> apply;
     private readonly List<string> _tokens = [];
 
-    internal ConditionalExprInnerScope(T parent, string groupOpr, Action<string> apply) =>
-        (_parent, _groupOpr, this.apply) = (parent, groupOpr, apply);
+    internal ConditionalExprInnerScope(T parent, string groupOpr, Action<string> apply)
+    {
+        _parent = parent;
+        _groupOpr = groupOpr;
+        this.apply = apply;
+    }
 
     public ConditionalExpr<ConditionalExprInnerScope<T>> Expr(string fieldName) => Expr("", fieldName);
 

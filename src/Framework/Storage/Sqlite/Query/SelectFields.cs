@@ -209,8 +209,12 @@ public sealed class SelectCaseWhenThen<T>
     private readonly Action<string> apply;
     private readonly List<string> _whenTokens = [];
 
-    internal SelectCaseWhenThen(SelectFields<T> parent, string field, Action<string> apply) =>
-        (_parent, this.field, this.apply) = (parent, field, apply);
+    internal SelectCaseWhenThen(SelectFields<T> parent, string field, Action<string> apply)
+    {
+        _parent = parent;
+        this.field = field;
+        this.apply = apply;
+    }
 
     public SelectCaseWhenThen<T> When(SqliteLiteral value, SqliteLiteral thenValue)
     {

@@ -32,7 +32,12 @@ public sealed class SqliteSubQueryBuilder<T> : SelectBuilder<SqliteSubQueryBuild
     private readonly Action<string> apply;
 
     /// <param name="head">What stands before the bracket: "EXISTS", "id IN".</param>
-    internal SqliteSubQueryBuilder(T parent, string head, Action<string> apply) => (_parent, this.head, this.apply) = (parent, head, apply);
+    internal SqliteSubQueryBuilder(T parent, string head, Action<string> apply)
+    {
+        _parent = parent;
+        this.head = head;
+        this.apply = apply;
+    }
 
     public T End()
     {

@@ -66,7 +66,12 @@ public sealed partial class DialoguePopup
         // A second one on the same side stands behind the first, nearer to the edge.
         var places = new[] { 0f, 200f, 1300f }.Select(distance => (Transform)Place(distance)).ToArray();
         return group.Add<UIDialogueActorSlots>(slots =>
-            (slots.position, slots.slots, slots.newSlot, slots.template) = (side, places[..2], places[2], BuildActor));
+        {
+            slots.position = side;
+            slots.slots = places[..2];
+            slots.newSlot = places[2];
+            slots.template = BuildActor;
+        });
 
         RectTransform Place(float distance)
         {
@@ -146,7 +151,9 @@ public sealed partial class DialoguePopup
         PlaceTextBox();
 
         // Bram's hat just fits into a wide window, and two with all they hold in their hands into a narrow one.
-        (pairSize, aloneSize, aloneAside) = isWide ? (0.87f, 0.87f, 280) : (0.8f, 1, 60);
+        pairSize = isWide ? 0.87f : 0.8f;
+        aloneSize = isWide ? 0.87f : 1;
+        aloneAside = isWide ? 280 : 60;
         var aside = isWide ? 430 : 225;
         leftSlots.Rect.AnchoredPosition = new Vector2(-aside / pairSize, 0);
         rightSlots.Rect.AnchoredPosition = new Vector2(aside / pairSize, 0);

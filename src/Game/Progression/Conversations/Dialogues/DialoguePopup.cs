@@ -87,9 +87,9 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private void FitWindow()
     {
         Arrange();
-        if (currentDialogue?.GetNextStatement() is not { } statement)
+        if (CurrentLine is not { } line)
             return;
-        MakeRoom(statement.actors, 0);
+        MakeRoom(line.actors, 0);
         Balance(text.textMesh);
     }
 

@@ -108,7 +108,7 @@ public sealed class StepHint : Behaviour
     private void PlaceCard(Rect busy)
     {
         var (room, size) = (Rect.Rect, card.Size);
-        var isWide = room.Width >= PlaceByWidth.WideFrom;
+        var isWide = room.Width >= CampPanel.WideFrom;
         // On the high shelf of a tall window there is room for it beside the board.
         var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight + (isWide ? 0 : ButtonsHeight);
         var low = room.Y + shelf + EdgeMargin + size.y / 2;
