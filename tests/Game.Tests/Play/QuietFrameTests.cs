@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -23,5 +24,26 @@ public sealed class QuietFrameTests
 
         Assert.Equal(hasTutorial, GameServices.Tutorial.IsCurrentStep("merge_1"));
         Assert.Equal(0, garbage.Order().ElementAt(garbage.Length / 2));
+    }
+
+    /// <summary>A hint that leads looks for its thing in every frame.</summary>
+    [Theory]
+    [InlineData("deliver_1")]
+    [InlineData("deliver_2")]
+    [InlineData("level_3")]
+    [InlineData("storage_1")]
+    [InlineData("orders_1")]
+    [InlineData("lantern_1")]
+    public void Hints_find_their_things_without_garbage(string step)
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Game.Run(1);
+        var find = Templates.Load(TutorialPanel.StepsFolder + step)!.Instantiate().GetInChildren<StepHint>(includeInactive: true)!.target;
+        find();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        find();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

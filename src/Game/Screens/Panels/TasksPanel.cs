@@ -31,11 +31,11 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     public int wishTemplateIndex = 3;
 
     /// <summary>The first task that can be handed over, and the first villager with something to say.</summary>
-    public SceneObject? ReadyTask => Entries<UITaskEntry>().FirstOrDefault(static entry => entry.IsReady)?.showButton.SceneObject;
+    public SceneObject? ReadyTask => First<UITaskEntry>(static entry => entry is { isHiding: false, IsReady: true })?.showButton.SceneObject;
 
-    public SceneObject? WaitingVillager => Entries<UIConversationEntry>().FirstOrDefault()?.completeButton.SceneObject;
+    public SceneObject? WaitingVillager => First<UIConversationEntry>(static entry => !entry.isHiding)?.completeButton.SceneObject;
 
-    public SceneObject? LiveEvent => gameEventEntries.Values.FirstOrDefault()?.SceneObject;
+    public SceneObject? LiveEvent => First<UIGameEventEntry>(static _ => true)?.SceneObject;
 
     private static Contexts Contexts => Contexts.sharedInstance;
 
@@ -106,13 +106,15 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         Subscriptions.Add(orderBoardButton.Show, orderBoardButton.Hide);
     }
 
-    private IEnumerable<T> Entries<T>() where T : UIVillagerEntry
+    /// <summary>The tutorial asks in every frame, so this leaves no garbage.</summary>
+    private T? First<T>(Predicate<T> isMeant) where T : Behaviour
     {
         for (var i = 0; i < taskList.Length; i++)
         {
-            if (taskList[i].Get<T>() is { isHiding: false } entry)
-                yield return entry;
+            if (taskList[i].Get<T>() is { } entry && isMeant(entry))
+                return entry;
         }
+        return null;
     }
 
     private void UpdateList()
