@@ -50,7 +50,13 @@ public sealed class LayoutTests : ScreenFixture
     public void Column_grows_with_its_texts_and_skips_what_is_hidden()
     {
         var column = Box("column", 300, 10);
-        column.Add<StackLayout>(stack => (stack.Vertical, stack.Spacing, stack.Padding, stack.StretchAcross) = (true, 10, 20, true));
+        column.Add<StackLayout>(stack =>
+        {
+            stack.Vertical = true;
+            stack.Spacing = 10;
+            stack.Padding = 20;
+            stack.StretchAcross = true;
+        });
         column.Add<FitContent>();
         var first = Box("first", 100, 50, parent: column);
         var hidden = Box("hidden", 100, 500, parent: column);
@@ -103,7 +109,12 @@ public sealed class LayoutTests : ScreenFixture
         var giving = Box("giving", 1, 50, parent: row);
         giving.Add<LayoutElement>(element => (element.Min, element.Preferred) = (new Vector2(60, -1), new Vector2(100, -1)));
         var flexible = Box("flexible", 1, 50, parent: row);
-        flexible.Add<LayoutElement>(element => (element.Min, element.Preferred, element.Flexible) = (new Vector2(10, -1), new Vector2(50, -1), new Vector2(1, 0)));
+        flexible.Add<LayoutElement>(element =>
+        {
+            element.Min = new Vector2(10, -1);
+            element.Preferred = new Vector2(50, -1);
+            element.Flexible = new Vector2(1, 0);
+        });
 
         Assert.Equal((first, second), (giving.Rect.Size.x, flexible.Rect.Size.x));
     }

@@ -115,7 +115,12 @@ public sealed class PaintingTests : ScreenFixture
         yield return masked.SceneObject;
         yield return new SceneObject("mask").Add<SpriteMask>(mask => mask.Sprite = masked.Sprite).SceneObject;
         yield return new SceneObject("portal").Add<Distortion>(portal => portal.Strength = 0.1f).SceneObject;
-        var sparks = new SceneObject("sparks").Add<ParticleEmitter>(emitter => (emitter.Sprites, emitter.Rate, emitter.Loops) = ([masked.Sprite!], 3, true));
+        var sparks = new SceneObject("sparks").Add<ParticleEmitter>(emitter =>
+        {
+            emitter.Sprites = [masked.Sprite!];
+            emitter.Rate = 3;
+            emitter.Loops = true;
+        });
         yield return sparks.SceneObject;
         var sign = SceneObject.InCanvas("sign", new SceneObject("post"));
         sign.Add<WorldCanvas>();
@@ -136,7 +141,13 @@ public sealed class PaintingTests : ScreenFixture
             label.Shadow = new TextShadow(Color.Black, new Vector2(0, -0.1f), 0.1f);
         }).SceneObject;
         var ring = Box("ring", 200, 200, y: -500);
-        ring.Add<Image>(image => (image.Sprite, image.Kind, image.FillAmount, image.FillFrom) = (Resources.LoadSprite("objects@coin_1"), ImageKind.Filled, 0.3f, FillFrom.Clockwise));
+        ring.Add<Image>(image =>
+        {
+            image.Sprite = Resources.LoadSprite("objects@coin_1");
+            image.Kind = ImageKind.Filled;
+            image.FillAmount = 0.3f;
+            image.FillFrom = FillFrom.Clockwise;
+        });
         yield return ring;
         var window = Box("window", 400, 400, x: 200, y: -300);
         window.Add<Mask>(mask => mask.CornerRadius = 50);

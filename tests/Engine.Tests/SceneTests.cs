@@ -169,7 +169,9 @@ public sealed class SceneTests : IDisposable
     private void AddProbe(SceneObject sceneObject, string name = "", Action<string>? act = null, Action<Probe>? set = null) =>
         sceneObject.Add<Probe>(probe =>
         {
-            (probe.Name, probe.Act, probe.Calls) = (name, act, calls);
+            probe.Name = name;
+            probe.Act = act;
+            probe.Calls = calls;
             set?.Invoke(probe);
         });
 

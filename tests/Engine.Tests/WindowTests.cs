@@ -159,7 +159,9 @@ public sealed unsafe class WindowTests : IDisposable
     private static void Button(SDL_EventType type, float x, float y)
     {
         var happened = new SDL_Event { type = (uint)type };
-        (happened.button.button, happened.button.x, happened.button.y) = ((byte)SDL_BUTTON_LEFT, x, y);
+        happened.button.button = (byte)SDL_BUTTON_LEFT;
+        happened.button.x = x;
+        happened.button.y = y;
         SDL_PushEvent(&happened);
     }
 

@@ -57,7 +57,9 @@ public sealed class BackendTests : IDisposable
     {
         var backend = new Backend(new BackendSettings(), new StandInBackend(folder.Path));
         var time = backend.StandIn.Get<StandInTime>();
-        (time.Fault, time.FaultPath, time.FaultCount) = (StandInFault.Refuses, "/b", 1);
+        time.Fault = StandInFault.Refuses;
+        time.FaultPath = "/b";
+        time.FaultCount = 1;
 
         var answers = new List<int>();
         foreach (var path in (string[])["/a", "/b", "/b"])

@@ -92,7 +92,12 @@ public sealed class ComplianceApiTests : IDisposable
 
     private static T Fill<T>(T request) where T : ComplianceRESTRequest
     {
-        (request.AppID, request.AppVersion, request.Language, request.Platform, request.SDKVersion, request.UserID) = ("A", "1", "English", "P", "1", "U");
+        request.AppID = "A";
+        request.AppVersion = "1";
+        request.Language = "English";
+        request.Platform = "P";
+        request.SDKVersion = "1";
+        request.UserID = "U";
         return request;
     }
 }

@@ -117,7 +117,9 @@ internal static class GalleryPages
     {
         var track = Kit.Icon(parent, "ring-cooldown-track", 96);
         var fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", 96);
-        (fill.Kind, fill.FillFrom, fill.FillAmount) = (ImageKind.Filled, FillFrom.Clockwise, amount);
+        fill.Kind = ImageKind.Filled;
+        fill.FillFrom = FillFrom.Clockwise;
+        fill.FillAmount = amount;
     }
 
     /// <summary>A strip of light, cut by the shape of the picture that it runs over.</summary>

@@ -95,7 +95,12 @@ public sealed class EffectTests : IDisposable
 
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {
-        root.Add<ParticleEmitter>(emitter => (emitter.Duration, emitter.Lifetime, emitter.Loops) = (Seconds, 0, loops));
+        root.Add<ParticleEmitter>(emitter =>
+        {
+            emitter.Duration = Seconds;
+            emitter.Lifetime = 0;
+            emitter.Loops = loops;
+        });
         root.Add<VFXView>().Measure();
     });
 

@@ -148,7 +148,13 @@ public sealed class PopupLayerTests : IDisposable
         screen.Add<AnimationPlayer>();
         screen.Add<AnimationTransition>(transition =>
             transition.InClip = transition.OutClip = new AnimationClip("fade", 0.2f).Alpha("", (0, 0), (0.2f, 1)));
-        var popup = screen.Add<Teller>(popup => (popup.id, popup.hideOnLostFocus, popup.darkenBackground, popup.log) = (id, hideOnLostFocus, darkens, log));
+        var popup = screen.Add<Teller>(popup =>
+        {
+            popup.id = id;
+            popup.hideOnLostFocus = hideOnLostFocus;
+            popup.darkenBackground = darkens;
+            popup.log = log;
+        });
         popups.RegisterScreen(popup);
         return popup;
     }
