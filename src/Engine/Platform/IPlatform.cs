@@ -40,8 +40,8 @@ public sealed record DeviceFacts
 {
     public string Name { get; init; } = Environment.MachineName;
 
-    /// <summary>As its maker calls it, where the system knows that.</summary>
-    public string Model { get; init; } = File.Exists(ModelFile) ? File.ReadAllText(ModelFile).Trim() : "PC";
+    /// <summary>As its maker calls it, where the system tells that.</summary>
+    public string Model { get; init; } = ReadModel();
 
     public string OperatingSystem { get; init; } = System.Runtime.InteropServices.RuntimeInformation.OSDescription;
 
@@ -64,5 +64,16 @@ public sealed record DeviceFacts
 
     public float RefreshRate { get; init; } = 60;
 
-    private const string ModelFile = "/sys/class/dmi/id/product_name";
+    private static string ReadModel()
+    {
+        const string file = "/sys/class/dmi/id/product_name";
+        try
+        {
+            return File.Exists(file) ? File.ReadAllText(file).Trim() : "PC";
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return "PC";
+        }
+    }
 }

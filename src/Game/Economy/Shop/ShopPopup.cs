@@ -97,7 +97,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var isWide = Screen.Width >= WideFrom;
         var width = isWide ? WideWidth : Width;
         // The counters stand above, and Tansy below or beside them.
-        var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.Of(0));
+        var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.OfPanels);
         var top = isWide ? 190 * counters : 130 * counters + 322 * scale;
         var bottom = (isWide ? 54 : 36) * scale;
         panel.AnchoredPosition = new Vector2(0, (bottom - top) / 2 / scale);

@@ -32,7 +32,7 @@ public sealed class ObjectPreview : Behaviour
     public Texture? Texture => currentObjectId == null ? null : rawImage!.Texture;
 
     /// <summary>A large display shows each unit of the canvas as several pixels.</summary>
-    private static float PixelsPerUnit => MathF.Max(1, Screen.PixelsPerUnit * WideWindowScale.Of(0));
+    private static float PixelsPerUnit => MathF.Max(1, Screen.PixelsPerUnit * WideWindowScale.OfPanels);
 
     private int Width => (int)(Rect.Rect.Width * PixelsPerUnit);
 
