@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using NCalc;
 
 namespace Hollowmarch.Game.Tests;
@@ -11,6 +13,8 @@ internal static class ActionRules
     {
         var announced = content.With("PlayerLevelConfig").SelectMany(record => record.Names("PlayerLevelConfig.rewardAction"))
             .Concat(content.With("ConversationConfig").Select(record => record.Text("ConversationConfig.completeAction"))).ToHashSet();
+        foreach (var talk in content.With("ConversationConfig"))
+            CheckAnnouncement(content, talk);
         foreach (var action in content.With("ActionConfig"))
         {
             CheckCondition(content, action);
@@ -26,6 +30,18 @@ internal static class ActionRules
                 content.Report(action, "ActionConfig", "this reward is announced before it is given: no chance, no condition");
             if (Effects(content, action.Id).Count(effect => effect.Text("ActionConfig.actionType") == "UnlockFog") > 1)
                 content.Report(action, "ActionConfig.actionData", "opens two lands at once; only one of them would open");
+        }
+    }
+
+    /// <summary>What a talk announces has to be what it gives.</summary>
+    private static void CheckAnnouncement(Content content, Record talk)
+    {
+        var gift = talk.Text("ConversationConfig.completeAction");
+        foreach (var (word, currency) in new[] { ("coins", "gold"), ("gems", "gem") })
+        {
+            var given = Effects(content, gift).Where(effect => effect.Text("ActionConfig.actionData.id") == currency).Sum(effect => effect.Number("ActionConfig.actionData.amount"));
+            if (Regex.Match(talk.Text("Info.description"), $@"(\d+) {word}") is { Success: true } said && int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture) != given)
+                content.Report(talk, "Info.description", $"announces {said.Value}, but {gift} gives {given}");
         }
     }
 

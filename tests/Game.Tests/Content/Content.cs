@@ -63,10 +63,24 @@ internal sealed class Content(ContentFiles files)
     public static IReadOnlyList<Fault> Check(ContentFiles files)
     {
         var content = new Content(files);
-        RecordFiles.Load(content);
-        if (content.Faults.Count > 0)
-            return content.Faults; // the other checks rely on well-formed records
+        try
+        {
+            if (RecordFiles.Load(content))
+            {
+                CheckRecords(content);
+                return content.Faults;
+            }
+        }
+        catch (Exception) when (content.Faults.Count > 0)
+        {
+            // The checks rely on well-formed records, and one of them has met another.
+        }
+        content.Report("Data/GameData", "the rest", "", "was not looked at; mend these faults first");
+        return content.Faults;
+    }
 
+    private static void CheckRecords(Content content)
+    {
         ReferenceRules.Check(content);
         NumberRules.Check(content);
         TextRules.Check(content);
@@ -77,7 +91,6 @@ internal sealed class Content(ContentFiles files)
         DialogueRules.Check(content);
         var maps = content.With("StageConfig").ToDictionary(stage => stage.Id, stage => StageMap.Load(content, stage));
         StoryRules.Check(content, maps);
-        return content.Faults;
     }
 
     public IEnumerable<Record> With(string component) => Records.Values.Where(record => record.Has(component));

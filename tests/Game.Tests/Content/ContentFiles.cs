@@ -3,20 +3,23 @@ using System.Runtime.CompilerServices;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>The content folder. A test can put another text in the place of a file to see what the checks say about it.</summary>
-internal sealed class ContentFiles
+/// <param name="folder">Another one than that of this repository.</param>
+internal sealed class ContentFiles(string? folder = null)
 {
-    private static readonly string Root = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content"));
+    private readonly string root = folder ?? Path.GetFullPath(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content"));
 
     private readonly Dictionary<string, string> replaced = [];
 
-    public bool Exists(string path) => replaced.ContainsKey(path) || File.Exists(Path.Combine(Root, path));
+    public bool Exists(string path) => replaced.ContainsKey(path) || File.Exists(Path.Combine(root, path));
 
-    public string Text(string path) => replaced.GetValueOrDefault(path) ?? File.ReadAllText(Path.Combine(Root, path));
+    public string Text(string path) => replaced.GetValueOrDefault(path) ?? File.ReadAllText(Path.Combine(root, path));
+
+    public byte[] Bytes(string path) => File.ReadAllBytes(Path.Combine(root, path));
 
     /// <summary>Paths of the files of a folder and its folders.</summary>
     public IEnumerable<string> In(string folder, string pattern = "*") =>
-        Directory.EnumerateFiles(Path.Combine(Root, folder), pattern, SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/')).Order();
+        Directory.EnumerateFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order();
 
     /// <summary>The same folder with the first occurrence of a text replaced.</summary>
     public ContentFiles With(string path, string text, string replacement)
@@ -25,7 +28,7 @@ internal sealed class ContentFiles
         var at = before.IndexOf(text, StringComparison.Ordinal);
         if (at < 0)
             throw new ArgumentException($"{path} does not contain '{text}'");
-        return new ContentFiles { replaced = { [path] = before[..at] + replacement + before[(at + text.Length)..] } };
+        return new ContentFiles(root) { replaced = { [path] = before[..at] + replacement + before[(at + text.Length)..] } };
     }
 
     private static string ThisFile([CallerFilePath] string path = "") => path;

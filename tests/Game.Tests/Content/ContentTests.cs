@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using NVorbis;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;
@@ -11,7 +12,10 @@ public class ContentTests
     private const string Merge = "Tutorial/Groups/Merge.json";
     private const string LevelUp = "Tutorial/Groups/LevelUp.json";
 
-    private static readonly Lazy<IReadOnlyList<Fault>> OwnFaults = new(static () => Content.Check(new ContentFiles()));
+    /// <summary>What somebody has made elsewhere, or the content of this repository.</summary>
+    private static readonly ContentFiles Asked = new(Environment.GetEnvironmentVariable("CONTENT"));
+
+    private static readonly Lazy<IReadOnlyList<Fault>> OwnFaults = new(static () => Content.Check(Asked));
 
     [Fact]
     public void The_content_has_no_fault()
@@ -31,6 +35,8 @@ public class ContentTests
     [InlineData($"{Records}/General.json", "\"hintCooldownMin\"", "\"test\"", "General.json: general.GeneralVariablesConfig: 'hintCooldownMin' is missing")]
     [InlineData($"{Records}/Tiles.json", "\"grass_b\"", "\"grass_a\"", "Tiles.json: whole file: cannot be read")]
     [InlineData($"{Records}/Tiles.json", "\"grass_b\"", "\"grass_b\": {}, \"firewood_1\"", "Tiles.json: firewood_1.Prefab: stands in Data/GameData/CampObjects.json as well")]
+    [InlineData($"{Records}/Tiles.json", "{", "{{", "Data/GameData: the rest: was not looked at; mend these faults first")]
+    [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_2\"", "\"nxt\": 1, \"next\": \"firewood_9\"", "CampObjects.json: firewood_1.MergeConfig.next: there is no 'firewood_9'")]
     // names that lead nowhere
     [InlineData($"{Records}/CampObjects.json", "\"next\": \"firewood_2\"", "\"next\": \"firewood_9\"", "CampObjects.json: firewood_1.MergeConfig.next: there is no 'firewood_9'")]
     [InlineData($"{Records}/CampObjects.json", "objects@firewood_1", "objects@firewood", "CampObjects.json: firewood_1.Info.image: there is no picture")]
@@ -55,9 +61,11 @@ public class ContentTests
     [InlineData($"{Records}/CampObjects.json", "\"Tappable\": {}", "\"Discoverable\": {}", "CampObjects.json: firewood_1.Info.description: can only be read with Tappable")]
     [InlineData($"{Records}/CampObjects.json", "\"sellCost\": ", "\"sellCost\": 9999", "ObjectConfig.sellCost: pays back all that the shop asks")]
     [InlineData($"{Records}/CampObjects.json", "{\"id\": \"Firewood\", \"level\": 4}", "{\"id\": \"Firewood\", \"level\": 5}", "CampObjects.json: firewood_4.OrderRequirementConfig: is missing")]
+    [InlineData($"{Records}/Conversations.json", "Embers, 10 coins", "Embers, 100 coins", "Conversations.json: talk_fire_2.Info.description: announces 100 coins, but reward_talk_fire_2 gives 10")]
     // products
     [InlineData("Data/StorePrices.json", "gems_small", "gem_small", "ShopProducts.json: gems_small.IAPConfig.androidBundleId: 'gems_small' has no price")]
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"gems_medium\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: gems_medium.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
+    [InlineData($"{Records}/ShopProducts.json", "\"analyticType\": \"pack\"", "\"analyticType\": \"pack\", \"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
     [InlineData($"{Records}/ShopProducts.json", "\"Prefab\": {\"name\": \"Prefabs/Lands/picture\"}", "\"Draggable\": {}", "ShopProducts.json: land_willow_isle.Prefab: is missing")]
     [InlineData($"{Records}/Actions.json", "\"fogIndex\": ", "\"fogIndex\": 9", "ShopProducts.json: land 20: is for sale, so the rewardActions of one product should name its UnlockFog; 0 do")]
     [InlineData("Data/Tilesets/fog.tsx", "value=\"14\"/>", "value=\"14\"/><property name=\"premium_land\" type=\"int\" value=\"1\"/>", "Camp.tmx: Fog: the lands 14 and 20 have the same premium_land 1")]
@@ -108,8 +116,13 @@ public class ContentTests
     [Fact]
     public void Every_picture_can_be_read()
     {
-        var files = new ContentFiles();
-
-        Assert.All(files.In("Art", "*.svg"), file => Assert.Equal("svg", XDocument.Parse(files.Text(file)).Root!.Name.LocalName));
+        Assert.All(Asked.In("Art", "*.svg"), static file => Assert.Equal("svg", XDocument.Parse(Asked.Text(file)).Root!.Name.LocalName));
     }
+
+    [Fact]
+    public void Every_sound_can_be_heard() => Assert.All(Asked.In("Sounds", "*.ogg"), static file =>
+    {
+        using var sound = new VorbisReader(new MemoryStream(Asked.Bytes(file)));
+        Assert.True(sound.TotalSamples > 0, "there is no sound in it");
+    });
 }

@@ -60,6 +60,7 @@ internal static class EconomyRules
                 content.Report(record, "IAPConfig.storeProductType", "should be Consumable or NonConsumable");
             if (record.Number("TimedShopProductConfig.unlockPlayerLevel") > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
                 content.Report(record, "TimedShopProductConfig.unlockPlayerLevel", "nobody reaches this level");
+            CheckPackOfEvent(content, record);
             var isLargeCard = (bool?)record["ShopProductConfig.showInShop"] == true && record.Number("ShopProductConfig.shopElementSize") != SmallCard;
             if (!record.Has("Prefab") && (isLargeCard || OpenedLands(content, record).Any()))
                 content.Report(record, "Prefab", "is missing; without it there is no picture");
@@ -71,6 +72,16 @@ internal static class EconomyRules
         }
         foreach (var price in prices.Except(products.Select(record => record.Text("IAPConfig.androidBundleId"))))
             content.Report(priceFile, price, "", "is no product");
+    }
+
+    /// <summary>A pack that comes with a level does not wait for the event on whose stage it is sold.</summary>
+    private static void CheckPackOfEvent(Content content, Record pack)
+    {
+        var date = pack.Number("TimedShopProductConfig.unlockEpoch");
+        if (pack.Has("TimedShopProductConfig")
+            && content.With("EventConfig").FirstOrDefault(live => live.Text("EventConfig.stageId") == pack.Text("ShopProductConfig.stageId")) is { } live
+            && (pack.Number("TimedShopProductConfig.unlockPlayerLevel") > 0 || date < live.Number("EventConfig.eventStartDateAndroid") || date >= live.Number("EventConfig.eventEndDateAndroid")))
+            content.Report(pack, "TimedShopProductConfig", $"needs an unlockEpoch within '{live.Id}' and no level, or it is not there with its event");
     }
 
     /// <summary>The lands that a product opens. What its actions run in turn is not looked at, neither here nor in the game.</summary>

@@ -15,16 +15,21 @@ internal static class RecordFiles
 
     private static readonly JsonSerializer Strict = new() { MissingMemberHandling = MissingMemberHandling.Error };
 
-    public static void Load(Content content)
+    /// <returns>False when a whole file is missing: all its records would seem to be.</returns>
+    public static bool Load(Content content)
     {
         var files = Constants.ResourceKey.DATA_FILES.Select(file => $"{file.path}.json").ToArray();
         foreach (var stray in content.Files.In("Data/GameData").Except(files))
             content.Report(stray, "whole file", "", "is not a file that the game loads");
+        var isWhole = true;
         foreach (var file in files)
         {
-            foreach (var record in (content.ReadJson(file) as JObject)?.Properties() ?? [])
+            var records = content.ReadJson(file) as JObject;
+            isWhole &= records != null;
+            foreach (var record in records?.Properties() ?? [])
                 Load(content, file, record);
         }
+        return isWhole;
     }
 
     private static void Load(Content content, string file, JProperty source)

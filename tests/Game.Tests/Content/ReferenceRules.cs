@@ -58,6 +58,8 @@ internal static class ReferenceRules
                 content.Report(record, "StageConfig.backgroundScene", $"there is no map '{country}' whose country could be shown");
             if (record.Text("EventConfig.host") is { Length: > 0 } host && !content.Files.Exists($"Actors/{host}.json"))
                 content.Report(record, "EventConfig.host", $"there is no actor '{host}'");
+            if (record.Text("EventConfig.medal") is { Length: > 0 } medal && !content.HasPicture($"ui@{medal}"))
+                content.Report(record, "EventConfig.medal", $"there is no picture 'ui@{medal}'");
             foreach (var field in TemplateFields)
                 CheckTemplate(content, record, field);
         }

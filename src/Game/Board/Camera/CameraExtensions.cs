@@ -84,7 +84,8 @@ public static class CameraExtensions
         var unit = camera.UnitLength();
         var (left, right) = Screen.IsWide ? FreeInWideWindow : FreeInTallWindow;
         var below = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
-        var above = Screen.IsWide || Rail.Instance == null ? CurrencyPanel.Height * WideWindowScale.OfPanels : Rail.Instance.Height;
+        var panels = Contexts.sharedInstance.player.activeGameEventEntity == null ? CurrencyPanel.Height : EventProgressionPanel.Height;
+        var above = Screen.IsWide || Rail.Instance == null ? panels * WideWindowScale.OfPanels : Rail.Instance.Height;
         var corner = place - Screen.Size * unit / 2;
         return Rect.FromMinMax(corner + new Vector2(left * Screen.Width, below) * unit, corner + new Vector2(right * Screen.Width, Screen.Height - above) * unit);
     }

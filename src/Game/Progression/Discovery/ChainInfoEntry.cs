@@ -3,6 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>One step of a chain.</summary>
 public sealed class ChainInfoEntry : Behaviour
 {
+    public const float Height = 180;
+
     public Label level = null!;
     public SceneObject levelContainer = null!;
     public Label title = null!;
@@ -16,7 +18,7 @@ public sealed class ChainInfoEntry : Behaviour
 
     public static void Build(SceneObject element)
     {
-        element.Rect.SizeDelta = new Vector2(900, 180);
+        element.Rect.SizeDelta = new Vector2(900, Height);
         var card = Kit.Card(element, element.Rect.SizeDelta).SceneObject;
         card.Rect.Stretch();
         var slot = Kit.Slot(card, 136).SceneObject;

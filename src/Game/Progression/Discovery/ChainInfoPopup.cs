@@ -9,6 +9,13 @@ public sealed class ChainInfoPopupProperties : PopupProperties
 public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 {
     private const float Width = 1040;
+    private const float Spacing = 16;
+    private const float MostHeight = 1400;
+
+    /// <summary>The panel without its list.</summary>
+    private const float FrameHeight = 206;
+
+    private RectTransform panel = null!;
 
     public Label title = null!;
     public ListController listController = null!;
@@ -18,9 +25,10 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("", new Vector2(Width, 1400));
+        var frame = Frame("", new Vector2(Width, MostHeight));
+        panel = frame.Panel.Rect;
         title = frame.Title!;
-        listController = Kit.List(frame.Content).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
+        listController = Kit.List(frame.Content, Spacing).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
     protected override void OnPropertiesSet()
@@ -29,5 +37,6 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var members = Contexts.sharedInstance.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
         title.Text = chainId;
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));
+        panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
     }
 }

@@ -72,6 +72,10 @@ public sealed class EventConfigComponent : IComponent
     [JsonProperty]
     public string? host { get; private set; }
 
+    /// <summary>The ground of the event's sign, a picture of the interface.</summary>
+    [JsonProperty]
+    public string medal { get; private set; } = "button-round";
+
     [JsonProperty]
     public EventWords words { get; private set; } = new();
 

@@ -19,7 +19,7 @@ internal static class EventTemplates
 
     private static void BuildIcon(SceneObject icon, ConfigEntity record)
     {
-        Kit.Icon(icon, "medal-night", 148);
+        Kit.Icon(icon, record.eventConfig.medal, 148);
         if (record.eventConfig.Thing(3) is { } thing)
             Kit.Icon(icon, Kit.ObjectSprite(thing), 98);
     }

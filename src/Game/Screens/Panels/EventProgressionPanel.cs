@@ -3,6 +3,9 @@ namespace Quorvel.Pinegrove;
 /// <summary>On the stage of a live event: the time that is left, and how far the player has come on the reward track.</summary>
 public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEventProgressionListener
 {
+    /// <summary>What the track and the clock below it take from the top of a wide window.</summary>
+    public const float Height = 400;
+
     private SceneObject content = null!;
 
     public Label remainingTimeText = null!;
