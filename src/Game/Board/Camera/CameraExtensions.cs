@@ -5,8 +5,11 @@ public static class CameraExtensions
     /// <summary>How far an area may reach out of sight without being looked for, in world units.</summary>
     private const float Tolerance = 0.05f;
 
-    /// <summary>What the villagers' cards and the buttons leave free from left to right, as parts of the window.</summary>
-    private static readonly (float Left, float Right) FreeInWideWindow = (0.2f, 0.92f), FreeInTallWindow = (0.01f, 0.99f);
+    /// <summary>What villagers' cards and round buttons take at the sides of a wide window, from its upper edge down, in units of the panels.</summary>
+    private static readonly Vector2 Cards = new(TasksPanel.Width + 30, 640), Buttons = new(150, 540);
+
+    /// <summary>What stays free beside the board in a tall window, as a part of it.</summary>
+    private const float SideInTallWindow = 0.01f;
 
     /// <summary>
     /// How far the camera stands from the middle of what it shows. In a wide window cards on the left and the shelf below take
@@ -49,6 +52,17 @@ public static class CameraExtensions
             : 0;
     }
 
+    /// <summary>How many of these cells lie under cards and buttons at the sides of a wide window, or beside it, when the camera is there.</summary>
+    internal static int CountCovered(this GameEntity camera, Rect[] cells, Vector2 place)
+    {
+        var unit = camera.UnitLength();
+        var window = Rect.FromCenter(place, Screen.Size * unit);
+        var (cards, buttons) = (Cards * (WideWindowScale.OfPanels * unit), Buttons * (WideWindowScale.OfPanels * unit));
+        return cells.Count(cell => cell.X < window.X || cell.XMax > window.XMax
+            || cell.X < window.X + cards.x && cell.YMax > window.YMax - cards.y
+            || cell.XMax > window.XMax - buttons.x && cell.YMax > window.YMax - buttons.y);
+    }
+
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>
     public static void LockCamera(this GameContext context)
     {
@@ -82,12 +96,13 @@ public static class CameraExtensions
     private static Rect GetFreeRoom(this GameEntity camera, Vector2 place)
     {
         var unit = camera.UnitLength();
-        var (left, right) = Screen.IsWide ? FreeInWideWindow : FreeInTallWindow;
+        var (left, right) = Screen.IsWide ? (Cards.x * WideWindowScale.OfPanels, Buttons.x * WideWindowScale.OfPanels)
+            : (SideInTallWindow * Screen.Width, SideInTallWindow * Screen.Width);
         var below = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
         var panels = Contexts.sharedInstance.player.activeGameEventEntity == null ? CurrencyPanel.Height : EventProgressionPanel.Height;
         var above = Screen.IsWide || Rail.Instance == null ? panels * WideWindowScale.OfPanels : Rail.Instance.Height;
         var corner = place - Screen.Size * unit / 2;
-        return Rect.FromMinMax(corner + new Vector2(left * Screen.Width, below) * unit, corner + new Vector2(right * Screen.Width, Screen.Height - above) * unit);
+        return Rect.FromMinMax(corner + new Vector2(left, below) * unit, corner + new Vector2(Screen.Width - right, Screen.Height - above) * unit);
     }
 
     /// <summary>What a unit of the window is in the world.</summary>

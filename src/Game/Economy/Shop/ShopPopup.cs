@@ -101,8 +101,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var top = isWide ? 190 * counters : 130 * counters + 322 * scale;
         var bottom = (isWide ? 54 : 36) * scale;
         panel.AnchoredPosition = new Vector2(0, (bottom - top) / 2 / scale);
+        // In a wide window she looks out between the title and the counters.
         shopkeeper.SizeDelta = Vector2.One * (isWide ? 196 : 286);
-        shopkeeper.CenterAt(new Vector2(isWide ? 0.11f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
+        shopkeeper.CenterAt(new Vector2(isWide ? 0.705f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
         flow.Columns = isWide ? 2 : 1;
         var margin = isWide ? 18 : 0;
         flow.Padding = new Padding(margin, 30, margin, 0);

@@ -150,6 +150,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         HidePrompt();
         CurrentState = State.Opening;
+        Content.ShowPlaces();
         box.Play(boxOpenAnimName);
         yield return Wait.Seconds(boxOpenRewardsDelay);
         var start = box.Transform.Position;

@@ -3,6 +3,9 @@ namespace Quorvel.Pinegrove;
 /// <summary>The one thing of a task that hands over what is there: large and green when that is all, small and blue for a part.</summary>
 public sealed class UIGiveButton : Behaviour
 {
+    /// <summary>So far around it a touch counts as well. What lies beside it leads elsewhere.</summary>
+    private const float Margin = 26;
+
     private Image frame = null!;
     private Label label = null!;
 
@@ -16,6 +19,9 @@ public sealed class UIGiveButton : Behaviour
         frame.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
         var label = Kit.Text(frame.SceneObject, TextLook.ButtonText, "Give");
         label.Wrap = false;
+        var touch = Kit.Box(frame.SceneObject, "Touch");
+        touch.Rect.Stretch(left: -Margin, bottom: -Margin, right: -Margin, top: -Margin / 2);
+        touch.Add<Image>(static image => image.Color = Color.Clear);
         Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
         frame.SceneObject.SetActive(false);

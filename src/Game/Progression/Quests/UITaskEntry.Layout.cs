@@ -20,6 +20,7 @@ public sealed partial class UITaskEntry
         var frame = face.Rect.Parent!.Parent!.SceneObject;
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(28, 0));
         frame.Need<Image>().RaycastTarget = true;
+        frame.Need<Image>().RaycastFilter = static point => point.Length() < PortraitSize / 2;
         Kit.Pressable(frame).Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
         var way = Kit.Box(giver, "Way", new Vector2(0, DotSize));
         way.Rect.CenterAt(new Vector2(0, 0), new Vector2(28, 8));

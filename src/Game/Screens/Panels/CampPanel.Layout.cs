@@ -5,9 +5,15 @@ namespace Quorvel.Pinegrove;
 public sealed partial class CampPanel
 {
     /// <summary>From here on the buttons have room beside what is said about the selected object.</summary>
-    public const float WideFrom = 2300;
+    public const float WideFrom = 1880;
+
+    /// <summary>What the buttons in one of the corners take there.</summary>
+    public const float CornerWidth = 3 * Size + 28;
 
     private const float Size = 160;
+
+    /// <summary>From here on they stand with some air between them.</summary>
+    private const float AiryFrom = 2300;
 
     public override void Build()
     {
@@ -95,9 +101,10 @@ public sealed partial class CampPanel
     {
         var button = Kit.RoundButton(SceneObject, icon, Size);
         var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
+        var denseX = (8 + Size / 2 + index * (Size + 4)) * (1 - 2 * side);
         button.Image.Rect.CenterAt(new Vector2(side, 0));
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () => button.Image.Rect.AnchoredPosition = Rect.Size.x >= WideFrom
-            ? new Vector2(x * 1.15f, SelectedObjectPanel.LowShelfHeight / 2 - 8)
+            ? new Vector2(Rect.Size.x >= AiryFrom ? x * 1.15f : denseX, SelectedObjectPanel.LowShelfHeight / 2 - 8)
             : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20));
         return button;
     }

@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// In a tall window counters and cards stand on this wooden rail above the board, so that none of them covers a cell. The rail
-/// ends a whole number of rows above the shelf, and grows when the cards need another line.
+/// ends a whole number of rows above the shelf, and grows when the cards need another line. The board moves with it, so it never
+/// becomes shorter while the player stays on a stage, and grows only when nobody is about to touch anything.
 /// </summary>
 public sealed class Rail : Behaviour
 {
@@ -13,8 +14,11 @@ public sealed class Rail : Behaviour
     private const float Shadow = 17;
     private const float GrowTime = 0.4f;
 
-    /// <summary>A card that leaves makes room for its successor, so the rail waits a little before it becomes shorter.</summary>
-    private const float Patience = 0.6f;
+    /// <summary>Seconds without a touch or a movement of the mouse after which the board may move.</summary>
+    private const float Rest = 0.8f;
+
+    /// <summary>Seconds in which the cards find their places on a new stage or in another window.</summary>
+    private const float Arrival = 1;
 
     /// <summary>The height of a row of the board, in units of the window. In tall windows it is always the same.</summary>
     private static readonly float RowHeight = EntityService.TileSize * Screen.Reference.y / (2 * Constants.Camera.CAMERA_DEFAULT_SIZE * Constants.Game.ZOOM);
@@ -23,6 +27,10 @@ public sealed class Rail : Behaviour
     private RectTransform cards = null!;
     private Tween? growth;
     private float goal;
+    private (int? Stage, Vector2 Window) visit;
+    private double arrivedUntil;
+    private double restedFrom;
+    private Vector2 pointer;
 
     public static Rail? Instance { get; private set; }
 
@@ -45,9 +53,14 @@ public sealed class Rail : Behaviour
     /// <summary>Carries these cards from now on.</summary>
     public void Carry(RectTransform list) => cards = list;
 
-    /// <summary>Takes its place in the window's present shape at once.</summary>
+    /// <summary>Takes its place at once on a new stage or in another window; after a popup it is as high as before.</summary>
     public void Settle()
     {
+        var here = (Contexts.sharedInstance.game.stageEntity?.CreationIndex, Screen.Size);
+        if (here == visit)
+            return;
+        visit = here;
+        arrivedUntil = Time.UnscaledNow + Arrival;
         growth?.Cancel();
         SetHeight(goal = FindHeight());
     }
@@ -64,12 +77,16 @@ public sealed class Rail : Behaviour
 
     protected override void OnFrame()
     {
+        if (Input.Fingers.Count > 0 || Input.Pointer != pointer)
+            restedFrom = Time.UnscaledNow + Rest;
+        pointer = Input.Pointer;
         var height = FindHeight();
-        if (height == goal)
+        var isArriving = Time.UnscaledNow < arrivedUntil;
+        if (height == goal || !isArriving && (height < goal || Time.UnscaledNow < restedFrom))
             return;
         growth?.Cancel();
         goal = height;
-        growth = Tween.Value(Height, goal, GrowTime, SetHeight, SceneObject).Ease(Easing.Functions.CubicEaseInOut).Delay(goal < Height ? Patience : 0);
+        growth = Tween.Value(Height, goal, GrowTime, SetHeight, SceneObject).Ease(Easing.Functions.CubicEaseInOut);
     }
 
     private float FindHeight() => Screen.IsWide ? 0 : Fit(MathF.Max(cards.Size.y, UIVillagerEntry.Height));

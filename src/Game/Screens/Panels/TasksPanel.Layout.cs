@@ -4,7 +4,7 @@ public sealed partial class TasksPanel
 {
     public const float Width = 480;
     private const float ButtonSize = 124;
-    private const float ButtonSizeOnRail = 100;
+    private const float HomeSizeOnRail = 100;
     private const float Gap = 14;
 
     /// <summary>Between the lines there is room for what hangs from the cards: their buttons and dots.</summary>
@@ -15,6 +15,7 @@ public sealed partial class TasksPanel
     private FlowLayout lines = null!;
     private IconButton home;
     private IconButton orders;
+    private LayoutElement ordersPlace = null!;
 
     public override void Build()
     {
@@ -32,6 +33,7 @@ public sealed partial class TasksPanel
         home.Image.Rect.CenterAt(new Vector2(0, 1));
         backToHomeButton = home.Button;
         orders = Kit.RoundButton(list, "icon-orders");
+        ordersPlace = orders.Image.SceneObject.Add<LayoutElement>();
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
         {
@@ -47,12 +49,16 @@ public sealed partial class TasksPanel
     private void Arrange()
     {
         var isWide = Screen.IsWide;
-        var size = isWide ? ButtonSize : ButtonSizeOnRail;
+        var size = isWide ? ButtonSize : HomeSizeOnRail;
         // In the column the board of orders finds room beside a live event; villagers need their lines alone.
-        var width = isWide ? UIGameEventEntry.Width + Gap + ButtonSize : Rect.Size.x - GapOnRail - TopButtonsPanel.WidthOnRail(hasVault);
+        var width = isWide ? UIGameEventEntry.Width + Gap + ButtonSize : Rect.Size.x - GapOnRail - TopButtonsPanel.WidthOnRail;
         taskList.Rect.PlaceAt(new Vector2(0, 1), new Vector2(width, taskList.Rect.SizeDelta.y), isWide ? new Vector2(18, -CurrencyPanel.Height) : new Vector2(GapOnRail, -Rail.CardsTop));
         lines.Spacing = new Vector2(isWide ? Gap : GapOnRail, LineGap);
-        orders.Place(size, orders.Image.Rect.AnchoredPosition);
+        // On the rail it stands with the other buttons, which leaves the line to the villagers.
+        ordersPlace.Ignore = !isWide;
+        orders.Place(isWide ? ButtonSize : TopButtonsPanel.SizeOnRail, orders.Image.Rect.AnchoredPosition);
+        if (!isWide)
+            orders.Image.Rect.CenterAt(new Vector2(0, 1), TopButtonsPanel.OrdersOnRail + new Vector2(Rect.Size.x - GapOnRail, Rail.CardsTop));
         // Beside it lies the track of the live event: it is a little higher than the button, and fills a line of the rail.
         wayHome.Rect.SizeDelta = isWide ? new Vector2(size, size + 50) : new Vector2(width, UIVillagerEntry.Height);
         home.Place(size, new Vector2(size / 2, isWide ? -size / 2 : -UIVillagerEntry.Height / 2));

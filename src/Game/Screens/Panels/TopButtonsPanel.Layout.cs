@@ -4,10 +4,15 @@ public sealed partial class TopButtonsPanel
 {
     private const float Size = 124;
 
-    /// <summary>On the rail they are smaller, and the vault stands beside the two others.</summary>
-    private const float SizeOnRail = 92;
+    /// <summary>How much of the rail the buttons take at its right end.</summary>
+    internal const float WidthOnRail = 212;
 
-    private static readonly Vector2[] PlacesOnRail = [new(-58, -184), new(-58, -282), new(-156, -233)];
+    /// <summary>On the rail they are smaller, and stand in a square with the board of orders.</summary>
+    internal const float SizeOnRail = 92;
+
+    internal static readonly Vector2 OrdersOnRail = new(-156, -184);
+
+    private static readonly Vector2[] PlacesOnRail = [new(-58, -184), new(-58, -282), new(-156, -282)];
 
     /// <summary>Places one of the buttons at the right edge, below the row of amounts. Its anchor is the upper right corner.</summary>
     /// <param name="index">0 for the settings, 1 for the meeting place, 2 for the vault.</param>
@@ -18,9 +23,6 @@ public sealed partial class TopButtonsPanel
         else
             button.Place(SizeOnRail, PlacesOnRail[index]);
     }
-
-    /// <summary>How much of the rail the buttons take at its right end.</summary>
-    internal static float WidthOnRail(bool hasVault) => hasVault ? 212 : 114;
 
     public override void Build()
     {

@@ -22,8 +22,14 @@ public sealed partial class SelectedObjectPanel
         var shelf = Kit.Framed(SceneObject, Frame.Shelf, default);
         shelf.Rect.Stretch(bottom: -Hidden);
         shelf.Rect.AnchorMax = new Vector2(1, 0);
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight));
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
+            // Where the buttons stand beside it, they come first.
+            var room = Rect.Size.x >= CampPanel.WideFrom ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
+            card.Rect.SizeDelta = card.Rect.SizeDelta with { x = MathF.Min(CardWidth, room) };
+        });
         card.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, Hidden + 102));
         var row = Kit.Box(card, "Row");
         row.Rect.Stretch(left: 22, bottom: 16, right: 20, top: 10);

@@ -41,11 +41,14 @@ public sealed class HintArrow : HintPointer
     /// <summary>Holds the arrow, which points down by itself.</summary>
     public Transform turned = null!;
 
+    public bool IsSideways { get; private set; }
+
     public override Rect Point(Rect target, Rect goal)
     {
         var side = target.Center.y < 0 ? new Vector2(0, 1)
             : !Screen.IsWide ? new Vector2(0, -1)
             : new Vector2(target.Center.x < 0 ? 1 : -1, 0);
+        IsSideways = side.x != 0;
         turned.Rotation = side.y != 0 ? 90 - 90 * side.y : -90 * side.x;
         Rect.AnchoredPosition = target.Center + side * (target.Size / 2 + Vector2.One * (Gap + Size / 2));
         return Hollowmarch.Engine.Rect.FromCenter(Rect.AnchoredPosition, new Vector2(Size, Size));

@@ -115,8 +115,11 @@ public sealed class StepHint : Behaviour
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
         Vector2 below = new(besideThing, busy.Y - Margin - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
+        // Where the arrow comes from the side it shows one of a column, and the text must not hide the others.
+        var inward = busy.Center.x < 0 ? 1 : -1;
+        Vector2 beside = new(busy.Center.x + inward * (busy.Width + size.x + Margin) / 2, MathF.Min(busy.Center.y, room.YMax - CurrencyPanel.Height - SpeakerHeight - size.y / 2));
         ReadOnlySpan<Vector2> places = isCardNear
-            ? [below, above, new(0, low)]
+            ? pointer is HintArrow { IsSideways: true } ? [beside, below, above] : [below, above, new(0, low)]
             : [new(0, low), new(-aside, low), new(aside, low), above, below];
         var place = places[^1];
         foreach (var candidate in places)
