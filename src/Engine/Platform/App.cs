@@ -78,7 +78,10 @@ public static class App
     }
 
     /// <summary>Shows one of the pages that come with the program: "/privacy/policy" is the content's "Pages/privacy/policy.html".</summary>
-    public static bool OpenPage(string page) => OpenOwn(Path.Combine(ContentPath, "Pages"), page.TrimStart('/') + ".html", folderOnly: false);
+    public static bool OpenPage(string page) => OpenOwn(PagesPath, FileOf(page), folderOnly: false);
+
+    /// <summary>What a browser calls that page.</summary>
+    public static string AddressOfPage(string page) => new Uri(Path.GetFullPath(FileOf(page), PagesPath)).AbsoluteUri;
 
     /// <summary>Shows the folder that holds a file of the player's data, so that they can take the file elsewhere.</summary>
     public static bool ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true);
@@ -100,6 +103,10 @@ public static class App
         if (Options.ReminderArguments.Count > 0)
             LoginEntry.Delete(Options);
     }
+
+    private static string PagesPath => Path.Combine(ContentPath, "Pages");
+
+    private static string FileOf(string page) => page.TrimStart('/') + ".html";
 
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
     private static bool OpenOwn(string folder, string file, bool folderOnly)

@@ -76,7 +76,9 @@ public sealed class Backend
 
     /// <summary>Shows one of the maker's pages in the browser ("/privacy/policy"): from the server "pages", else the game's own copy.</summary>
     public bool OpenPage(string path) =>
-        HasServer("pages") ? App.OpenUrl(AddressOf("pages") + path) : App.OpenPage(path);
+        HasServer("pages") ? App.OpenUrl(AddressOfPage(path)) : App.OpenPage(path);
+
+    public string AddressOfPage(string path) => HasServer("pages") ? AddressOf("pages") + path : App.AddressOfPage(path);
 
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler

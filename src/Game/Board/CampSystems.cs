@@ -10,6 +10,7 @@ public sealed class CampSystems : Feature
         Add(new PossibleGridPositionSystem(contexts));
         Add(new HighlightGridMergeableSystem(contexts));
         Add(new HighlightOffGridMergeableSystem(contexts));
+        Add(new HighlightPossibleFeedSystem(contexts));
         Add(new HighlightGridSwapSystem(contexts));
         Add(new ChainMergeSystem(contexts));
         Add(new DragAndSellSystem(contexts));

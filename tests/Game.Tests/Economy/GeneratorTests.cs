@@ -103,6 +103,31 @@ public sealed class GeneratorTests
         Assert.StartsWith("Ready in 09m 59s", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()!.text.Text);
     }
 
+    /// <summary>Players drag twigs onto a fire; it must stay where it is and say what it wants.</summary>
+    [Theory]
+    [InlineData("firewood_1", 0, true)]
+    [InlineData("firewood_1", 600, false)]
+    [InlineData("stone_1", 0, false)]
+    public void Food_that_is_dropped_on_a_generator_goes_back_and_opens_its_window(string held, float work, bool opens)
+    {
+        using var meadow = Start(3, 3);
+        var mill = meadow.Put("mill", 1, 1);
+        meadow.Put(held, 0, 1);
+        if (work > 0)
+            mill.AddGenerating(work, 0);
+
+        meadow.Drag(0, 1, 1, 1);
+        meadow.Game.Run(0.5f);
+
+        var isFood = held == "firewood_1";
+        Assert.Equal(isFood ? "mill" : held, Meadow.Objects[new Vector2Int(1, 1)]);
+        Assert.Equal(isFood, Meadow.Objects.ContainsKey(new Vector2Int(0, 1)) && Meadow.Objects[new Vector2Int(0, 1)] == held);
+        Assert.Equal(opens, UIManager.Instance!.IsActive(UIIDs.Popups.GENERATOR));
+        Assert.Equal(work > 0, FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>() != null);
+        Meadow.AssertSound();
+        Assert.Empty(meadow.Faults);
+    }
+
     [Fact]
     public void What_lies_on_the_board_counts_again_for_the_next_cycle_and_what_is_sold_never_does()
     {

@@ -42,6 +42,9 @@ public sealed class DialogueTests : IDisposable
         Assert.NotEmpty(Popup.choices.GetElements());
         game.Run(0.5f);
         game.Touch(answer.LocalToScreen(answer.Rect.Center));
+        Assert.NotEmpty(Popup.choices.GetElements());
+        game.Run(0.7f);
+        game.Touch(answer.LocalToScreen(answer.Rect.Center));
         Assert.Empty(Popup.choices.GetElements());
         game.Run(0.6f);
         while (IsOpen)

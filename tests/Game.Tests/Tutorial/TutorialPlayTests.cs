@@ -79,6 +79,24 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Vault"));
     }
 
+    [Fact]
+    public void Whoever_has_embers_and_twigs_is_shown_once_how_to_feed_them()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial"])
+            AppServices.Tutorial.RemoveGraph(group);
+        Player.ReplacePlayerLevel(2);
+        game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
+        game.Run(1);
+        Look(game, "feed_1");
+
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.Run(0.5f);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.GENERATOR));
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Feed"));
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>
     [Theory]
     [InlineData(1125, 2436, false)]

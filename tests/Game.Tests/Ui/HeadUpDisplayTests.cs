@@ -62,6 +62,9 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Step();
         Assert.Equal("Embers", panel.titleText.Text);
         Assert.False(panel.sellButton.SceneObject.ActiveInHierarchy);
+        game.Run(0.5f);
+        Press(Find<GeneratorPopup>().CloseButton!);
+        game.Run(0.5f);
 
         game.Host.Touch(0, GameDriver.ScreenPoint(Cell("firewood_1")));
         game.Run(0.05f);

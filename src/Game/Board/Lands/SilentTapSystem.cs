@@ -1,16 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Answers taps on what has nothing to give yet: mist says whom to help, a sleeping thing what wakes it, and a fire at work
-/// how long it takes.
+/// Answers taps on what cannot do anything yet: mist says whom to help, and a sleeping thing what wakes it.
 /// </summary>
 public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
-    private const float AnswerTime = 2.4f;
-
-    /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
-    private const float Lowered = 0.75f;
-
     private Vector2 startPosition;
     private double downTime = double.NegativeInfinity;
 
@@ -38,14 +32,7 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         downTime = double.NegativeInfinity;
         if (!isTap || answer is not var (text, place))
             return;
-        FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
-        {
-            resource = AnswerText.Path,
-            text = text,
-            worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered),
-            size = -1,
-            duration = AnswerTime,
-        });
+        AnswerText.Say(text, place);
     }
 
     private string? FindAnswer(EntityGrid board, Vector2Int cell)
@@ -57,13 +44,8 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         return tile.isUnlockable || tile.isPremiumLandTile ? null : AnswerOfMist(tile);
     }
 
-    private static string? AnswerOf(GameEntity thing)
-    {
-        if (thing.isDeadObject)
-            return ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name } ? $"Wake me with another {name}" : null;
-        return thing is { hasGenerating: true, generating: var work, generator.actionStorage.Count: 0 }
-            ? $"Ready in {UIUtils.FormatTime(work.duration - work.generateTime)}" : null;
-    }
+    private static string? AnswerOf(GameEntity thing) => thing.isDeadObject && ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name }
+        ? $"Wake me with another {name}" : null;
 
     private static string? AnswerOfMist(GameEntity tile)
     {

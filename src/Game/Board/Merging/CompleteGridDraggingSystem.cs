@@ -1,6 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Decides where a dropped object goes: to the cell under it, or back to its own.</summary>
+/// <summary>
+/// Decides where a dropped object goes: to the cell under it, or back to its own. Food for a generator goes back as well: to
+/// drop it there does what a tap on the generator does, and pushes nothing aside.
+/// </summary>
 public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.GridElement))
 {
@@ -25,9 +28,13 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var element = entity.gridElement;
             var grid = element.entityGrid;
             var target = grid.Presenter.GetGridPosition(entity.position.value);
-            var isAccepted = !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
-                && (CanPlace(grid, target, element.size)
-                    || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.CanMergeWith(occupant));
+            var isSeen = !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value);
+            var occupant = grid.Get(EntityGrid.OBJECTS, target, out var other) ? other : null;
+            var merges = occupant != null && entity.CanMergeWith(occupant);
+            var feeds = occupant != null && !merges && occupant.Eats(entity);
+            var isAccepted = isSeen && !feeds && (merges || CanPlace(grid, target, element.size));
+            if (isSeen && feeds)
+                occupant!.isTapped = true;
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
             if (entity.hasMoveToPosition)
                 entity.RemoveMoveToPosition();

@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
-/// Marks the generator under the object in the hand that asks for such an object. The camp does not run it: there a drop
-/// feeds nothing, and the mark would promise that it does.
-/// </summary>
+/// <summary>Marks the generator under the object in the hand that asks for such an object.</summary>
 public sealed class HighlightPossibleFeedSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition).AddedOrRemoved())
 {

@@ -3,9 +3,12 @@ namespace Quorvel.Pinegrove;
 public sealed class OutOfEnergyPopupProperties : PopupProperties
 {
     public bool openLevelEntryPopupAfterPurchase = true;
+
+    /// <summary>False when somebody only looks how much there is.</summary>
+    public bool isOut = true;
 }
 
-/// <summary>Tells a player without energy when the next one comes, and sells a whole load at once.</summary>
+/// <summary>Tells when the next energy comes, and sells a whole load at once.</summary>
 public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnergyListener
 {
     private const string PurchaseType = "buy_out_of_energy";
@@ -40,8 +43,10 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 225);
         energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 68), new Vector2(600, 80));
         descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -30), new Vector2(700, 110));
-        timeText = Kit.Clock(frame.Content, new Vector2(0, -138));
-        timeArea = timeText.SceneObject.Parent!;
+        timeArea = Kit.Box(frame.Content, "Time");
+        timeArea.Rect.AnchoredPosition = new Vector2(0, -138);
+        timeText = Kit.Clock(timeArea, new Vector2(70, 0));
+        Kit.TextAt(timeArea, TextLook.SmallName, new Vector2(-150, 0), new Vector2(160, 60)).Text = "+1 in";
         offerText = Kit.TextAt(frame.Content, TextLook.SmallNumber with { Size = 44 }, new Vector2(-215, -280), new Vector2(180, 80));
         (buyButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
         buyButton.Rect.AnchoredPosition = new Vector2(80, -280);
@@ -49,15 +54,24 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     public override void OnFocus() => ShowAmounts();
 
-    /// <summary>Closes as soon as an energy has come back: the timer begins again then.</summary>
+    /// <summary>Whoever had none can go on as soon as an energy has come back: the timer begins again then.</summary>
     public void OnEnergy(PlayerEntity entity, float timer)
     {
         if (isPurchasing)
             return;
         ShowTime(timer);
-        if (timer < lastTimer)
+        if (timer < lastTimer && Properties!.isOut)
             Close();
+        else
+            ShowAmounts();
         lastTimer = timer;
+    }
+
+    /// <summary>When there is enough, no more comes.</summary>
+    protected override void OnFrame()
+    {
+        if (!Properties!.isOut && Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player))
+            timeArea.SetActive(false);
     }
 
     protected override void OnInitialized() => buyButton.Clicked += Buy;
@@ -65,7 +79,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     protected override void OnBeforeAppear()
     {
         SetPurchasing(false);
-        descriptionText.Text = "Out of charge!\nRecharge immediately?";
+        descriptionText.Text = Properties!.isOut ? "Out of charge!\nRecharge immediately?" : "Energy comes back by itself.\nOr recharge immediately?";
         ShowAmounts();
         lastTimer = Player.energy.timer;
         ShowTime(lastTimer);

@@ -115,13 +115,10 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     {
         switch (state.CurrentState)
         {
-            case READY_TO_START or NOT_READY_TO_START:
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = gameEntity });
-                break;
             case GENERATING_P:
                 UIManager.Instance!.ShowPopup(UIIDs.Popups.FINISH_GENERATOR, new FinishGeneratorPopupProperties { entity = gameEntity });
                 break;
-            case READY_TO_COLLECT:
+            case READY_TO_START or NOT_READY_TO_START or READY_TO_COLLECT:
                 gameEntity.isTapped = true;
                 break;
         }

@@ -51,8 +51,10 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
         : HasEnergy ? "Full" : "No Energy";
 
-    private static void OnClicked()
+    private void OnClicked()
     {
+        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: false, timer: var timer } })
+            AnswerText.Say($"Ready in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}", button.Rect);
         if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
             Game.globalGeneratorEntity!.isTapped = true;
         else if (!HasEnergy)

@@ -14,7 +14,7 @@ public sealed class ConversationRewardPopupProperties : PopupProperties
     /// <summary>The rewards wait in the home camp.</summary>
     public bool sendRewardsToCamp;
 
-    /// <summary>The object whose picture the chest has. Without one it is of wood, and of gold for a fortune.</summary>
+    /// <summary>The object whose picture the chest has, unless just that lies in it. Without one it is of wood, and of gold for a fortune.</summary>
     public string? chest;
 }
 
@@ -93,7 +93,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         var rewards = Properties?.rewards ?? [];
         if (Properties is { sendRewardsToCamp: false })
             Content.Expect(rewards);
-        var picture = Properties?.chest ?? (rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1");
+        var picture = Properties?.chest is { } chest && !rewards.ContainsKey(chest) ? chest : (rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1");
         closedBox.Sprite = Kit.ObjectSprite(picture);
         openBox.Sprite = Kit.ObjectSprite(picture + "_open");
         // It is seen from one frame to the next.

@@ -1,12 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>An answer of the board, on a plate that makes it easy to read over any picture. It stays where it appears.</summary>
+/// <summary>An answer to a tap, on a plate that makes it easy to read over any picture. It stays where it appears.</summary>
 public sealed class AnswerText : BaseFloatingText
 {
     public const string Path = "FloatingTexts/Answer";
 
     private const float Height = 84;
     private const float Margin = 36;
+    private const float ReadingTime = 2.4f;
+
+    /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
+    private const float Lowered = 0.75f;
 
     public override float Width => Rect.SizeDelta.x;
 
@@ -25,6 +29,20 @@ public sealed class AnswerText : BaseFloatingText
             answer.scaleFactor = 1.04f;
             answer.translation = 10;
         });
+    }
+
+    /// <param name="place">The middle of the cell that answers.</param>
+    public static void Say(string text, Vector2 place) => Say(new() { text = text, worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered) });
+
+    /// <summary>The answer of a button.</summary>
+    public static void Say(string text, RectTransform button) => Say(new() { text = text, screenPosition = button.LocalToScreen(button.Rect.Center) });
+
+    private static void Say(FloatingTextManager.FloatingTextData data)
+    {
+        data.resource = Path;
+        data.size = -1;
+        data.duration = ReadingTime;
+        FloatingTextManager.Instance.Create(data);
     }
 
     public override void Set(FloatingTextManager.FloatingTextData data, Action complete)

@@ -21,7 +21,8 @@ public sealed partial class CurrencyPanel
         gemButton = gems.Button;
         gemPlusImage = gems.Plus!.SceneObject;
         var energy = Amount(row, "energy_2", -139, 248, Constants.Currencies.ENERGY, plus: false);
-        (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
+        energyButton = energy.Button;
+        (energyText, energyObject) = (energy.Label, energyButton.SceneObject);
         energyText.Rect.Stretch(left: 64, bottom: 6, right: 112);
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         energyTimerText.Wrap = false;

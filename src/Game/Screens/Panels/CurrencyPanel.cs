@@ -50,6 +50,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public Label gemText = null!;
     public Button gemButton = null!;
     public SceneObject gemPlusImage = null!;
+    public Button energyButton = null!;
     public Button settingsButton = null!;
 
     [Flags]
@@ -94,6 +95,11 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     {
         coinButton.Clicked += () => OpenShop("coin");
         gemButton.Clicked += () => OpenShop("gem");
+        energyButton.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties
+        {
+            openLevelEntryPopupAfterPurchase = false,
+            isOut = !Wallet.CanAfford(Constants.Currencies.ENERGY, 1),
+        });
         levelUpButton.Clicked += static () =>
         {
             AnalyticsUtils.SendUIEvent("level_up", nameof(CurrencyPanel));

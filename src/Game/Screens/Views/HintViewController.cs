@@ -65,9 +65,10 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (block || entity.hasChestTimer)
             return;
-        if (duration > 0 && !IsShowing)
+        var speaks = duration > 0 && (IsShowing || !HidesVillager(entity));
+        if (speaks && !IsShowing)
             Say(text);
-        IsShowing = duration > 0;
+        IsShowing = speaks;
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration)
@@ -106,6 +107,11 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (entity is { hasHint: true, hint: var hint })
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
     }
+
+    /// <summary>Whether the bubble would cover the sign that tells whom to help.</summary>
+    private static bool HidesVillager(GameEntity entity) => entity is { hasGridElement: true, gridElement: var place }
+        && place.entityGrid.Get(EntityGrid.TILES, place.position + new Vector2Int(0, 1), out var tile)
+        && tile is { hasView: true, view.controller: TileViewController { HasVillager: true } };
 
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
     private void Say(string text, bool isTime = false)

@@ -68,6 +68,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         base.ResetView();
     }
 
+    /// <summary>Whether a villager looks out of the mist here.</summary>
+    public bool HasVillager => opener != null;
+
     /// <summary>Of all cells of a land only one shows the lock with the number.</summary>
     /// <param name="isHere">Whether it is this one.</param>
     /// <param name="actorId">The villager to help, who looks out beside the lock.</param>

@@ -12,7 +12,7 @@ public sealed class UIDialogueActor : Behaviour
     private const float ListenerSize = 0.8f;
     private const float GlowAlpha = 0.5f;
 
-    private static readonly Color Shade = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color Shade = new(0.74f, 0.74f, 0.74f);
 
     private readonly Dictionary<string, SceneObject> emotionObjectMap = [];
     private ActorData actorData = null!;

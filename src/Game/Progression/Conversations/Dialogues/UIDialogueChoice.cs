@@ -6,7 +6,10 @@ public sealed class UIDialogueChoice : Behaviour
     private const float PopTime = 0.2f;
 
     /// <summary>Whoever still taps through the lines gives no answer that has not been read.</summary>
-    private const float ReadingTime = 0.45f;
+    private const float ReadingTime = 0.9f;
+
+    /// <summary>How much of an answer is seen that cannot be given yet.</summary>
+    private const float Faint = 0.6f;
 
     /// <summary>Seconds between one answer and the next.</summary>
     private const float Delay = 0.07f;
@@ -41,12 +44,9 @@ public sealed class UIDialogueChoice : Behaviour
         var group = SceneObject.Need<CanvasGroup>();
         group.Alpha = 0;
         group.Interactable = false;
-        Tween.DelayedCall(SceneObject, ReadingTime, () => group.Interactable = true);
-        Tween.Value(0, 1, PopTime, t =>
-        {
-            group.Alpha = MathF.Min(1, t * 3);
-            Transform.LocalScale = Vector3.One * Pop.At(t);
-        }, SceneObject).Delay(index * Delay);
+        Tween.Value(0, 1, ReadingTime, t => group.Alpha = MathF.Min(Faint, t * 6) + (1 - Faint) * t * t * t, SceneObject)
+            .Delay(index * Delay).OnComplete(() => group.Interactable = true);
+        Tween.Value(0, 1, PopTime, t => Transform.LocalScale = Vector3.One * Pop.At(t), SceneObject).Delay(index * Delay);
     }
 
     protected override void OnAwake() => button.Clicked += () => onSelected?.Invoke();

@@ -16,6 +16,10 @@ public static class HintTargets
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
+    /// <summary>A generator with all its food at hand, so much of one kind.</summary>
+    public static HintTarget Generator(string id, string food, int amount) => () =>
+        Nearest(Game.GetEntitiesWithId(id), entity => Living.Matches(entity) && !entity.hasDragging && entity.CountObjects(food) >= amount);
+
     /// <summary>Something that the storage takes, and that nobody misses on the board.</summary>
     public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
         entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity));

@@ -91,6 +91,14 @@ public static class StepTemplates
             });
         });
         Register("storage_2", "What you store stays in here. Tap it.", storage, PointAt);
+        var embers = HintTargets.Generator("campfire_1", "firewood_1", 2);
+        Introductions.Add("feed_1", 2, embers);
+        Register("feed_1", "These embers are hungry. Tap them.", embers, static (step, hint) =>
+        {
+            hint.pointer = TappingHand(hint.SceneObject, Tap);
+            Shade(hint);
+            Show(step, hint, "campfire_1");
+        });
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
