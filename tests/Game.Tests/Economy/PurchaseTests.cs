@@ -26,10 +26,10 @@ public sealed class PurchaseTests
         game.Run(0.5f);
         Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Hollowmarch.Engine.Label>(), static label => label.Text.Contains("nothing is charged"));
         game.Press("Take it");
-        Assert.Equal(gems + 50, Gems);
+        Assert.Equal(gems + 10, Gems);
 
         game.Restart(crash: true);
-        Assert.Equal(gems + 50, Gems);
+        Assert.Equal(gems + 10, Gems);
         Assert.Equal(1, Player.GetPurchaseAmount("gems_small"));
         Assert.Empty(game.Faults);
     }
@@ -57,7 +57,7 @@ public sealed class PurchaseTests
             game.Run(0.5f);
             game.Press("Take it");
             game.Run(0.5f);
-            Assert.Equal(gems + 50 * day, Gems);
+            Assert.Equal(gems + 10 * day, Gems);
 
             row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
             Assert.False(row.buyButton.Button.SceneObject.ActiveInHierarchy);
@@ -114,7 +114,7 @@ public sealed class PurchaseTests
         Assert.Equal((gems, 1), (Gems, till.Unconfirmed.Count));
         game.RunUntil(() => game.IsInCamp, "the camp");
         shop.DeliverPurchases();
-        Assert.Equal((gems + 50, 0), (Gems, till.Unconfirmed.Count));
+        Assert.Equal((gems + 10, 0), (Gems, till.Unconfirmed.Count));
 
         Assert.False(Player.hasPendingPurchases);
         Assert.Contains(Player.GetUnlockedLands("camp_3").unlockedIndices, static land => ActionExtensions.GetPremiumLandIAPId(land) != null);

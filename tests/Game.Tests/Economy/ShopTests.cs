@@ -65,7 +65,7 @@ public sealed class ShopTests
     public void A_gift_can_be_taken_once()
     {
         using var game = new GameDriver();
-        ConfigManager.LoadJSON("""{ "gift": { "Info": { "name": "A gift" }, "ShopProductConfig": { "rewardActions": ["add_gems_50"], "showInShop": true, "shopElementSize": 1, "purchasableAmount": 1 } } }""");
+        ConfigManager.LoadJSON("""{ "gift": { "Info": { "name": "A gift" }, "ShopProductConfig": { "rewardActions": ["add_gems_10"], "showInShop": true, "shopElementSize": 1, "purchasableAmount": 1 } } }""");
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
         game.Run(0.5f);
         var (gems, button) = (Held("gem"), Rows<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gift").buyButton.Button);
@@ -74,7 +74,7 @@ public sealed class ShopTests
         button.Click();
         game.Run(0.5f);
 
-        Assert.Equal(gems + 50, Held("gem"));
+        Assert.Equal(gems + 10, Held("gem"));
         Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "gift");
         Assert.Empty(game.Faults);
     }
