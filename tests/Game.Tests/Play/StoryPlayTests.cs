@@ -12,6 +12,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     private const string LastTalk = "talk_lodge_5";
     private const int LongestArc = 16;
     private const int LongestStay = 10;
+    private const double HalfHour = 0.5 / 24;
     private const int LongestBreak = 12;
 
     private static Contexts Contexts => GameDriver.Contexts;
@@ -81,6 +82,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             for (var idle = 0; Time.UtcNow < end && idle < 5 && !IsDone();)
             {
                 idle = keeper.Act() ? 0 : idle + 1;
+                if (idle > 0 && Days() < HalfHour)
+                    diary["idle in the first half hour"] = diary.GetValueOrDefault("idle in the first half hour") + 1;
                 BoardRules.AssertSound(Contexts.game);
                 if (game.Faults.FirstOrDefault() is { Text: not null } fault)
                     Assert.Fail($"Keeper {seed}: {fault.Text} {fault.Exception}");
@@ -100,12 +103,21 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
 
         double Days() => (Time.UtcNow - start).TotalDays;
 
+        void First(string what, bool hasCome)
+        {
+            if (hasCome)
+                diary.TryAdd($"minutes to the first {what}", (Time.UtcNow - start).TotalMinutes);
+        }
+
         void Write()
         {
             // The river has talks of its own.
             if (Contexts.game.stage.id != Constants.Game.CAMP_STAGE)
                 return;
             var player = Contexts.player.playerDataEntity!;
+            First("task", keeper.Deeds.ContainsKey("deliver"));
+            First("level-up", player.playerLevel.value > 1);
+            First("end of energy", player.currency.dict[Constants.Currencies.ENERGY] < 1);
             foreach (var chapter in Heard.Select(static talk => talk.Split('_')).Where(static talk => talk[0] == "talk").GroupBy(static talk => talk[1]))
                 diary.TryAdd($"{chapter.Key} {chapter.Count()}", Days());
             var today = $"day {(int)Days() + 1}";
