@@ -69,6 +69,27 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void Behind_a_popup_villagers_keep_their_places()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        game.Run(1);
+        var first = Entries<UITaskEntry>().First().Entity!;
+        var talk = first.questGiver.conversationId;
+        // What the first villager wants next is younger than the second one's wish, and takes the place of the former one.
+        first.Destroy();
+        StoryFixture.Task(talk, ("berries_3", 1));
+        game.Run(1);
+        var before = Entries<UITaskEntry>().Select(static entry => entry.actorId).ToArray();
+        Assert.Equal(2, before.Distinct().Count());
+
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        UIManager.Instance.HideAllPopups();
+        game.Run(1);
+        Assert.Equal(before, Entries<UITaskEntry>().Select(static entry => entry.actorId));
+    }
+
+    [Fact]
     public void What_a_villager_says_next_takes_the_place_of_the_task()
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 1));

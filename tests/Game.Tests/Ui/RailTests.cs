@@ -38,6 +38,34 @@ public sealed class RailTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void The_board_stays_calm_while_the_player_plays()
+    {
+        using var game = new GameDriver(width: 720, height: 1560);
+        game.Run(2);
+        var low = Rail.Instance!.Height;
+        game.Host.Touch(0, Screen.Size / 2);
+        for (var i = 0; i < 3; i++)
+            StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
+        game.Run(2);
+        Assert.Equal(low, Rail.Instance.Height);
+        game.Host.Release(0, Screen.Size / 2);
+        game.Run(2);
+        var high = Rail.Instance.Height;
+        Assert.True(high > low);
+
+        // It keeps that height when the villagers have gone, and after a popup.
+        foreach (var task in GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities())
+            task.Destroy();
+        game.Run(2);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        UIManager.Instance.HideAllPopups();
+        game.Run(2);
+        Assert.Equal(high, Rail.Instance.Height);
+        Assert.Empty(game.Faults);
+    }
+
     private static void AssertBoardIsClear()
     {
         var (from, until) = (Edge<SelectedObjectPanel>("shelf").Max.y, Edge<TasksPanel>("Rail").Min.y);

@@ -11,17 +11,20 @@ public sealed class TextsFitTests
     [InlineData(1125, 2436)]
     [InlineData(540, 1170)]
     [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
     public void No_text_is_cut_off(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 123456);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 2480);
-        foreach (var id in (string[])["firewood_6", "chest_1", "stump_1"])
+        foreach (var id in (string[])["firewood_6", "fish_5", "chest_1", "stump_1"])
         {
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
             game.Step();
             GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!.ReplaceSelectedCampObject(false);
             Look(game, $"selected-{id}");
+            var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
+            Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 0, 150);
         }
 
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);

@@ -14,6 +14,12 @@ public sealed partial class SelectedObjectPanel
     private const float Hidden = 80;
 
     private const int LevelSize = 26;
+    private const int DescriptionSize = 30;
+
+    /// <summary>For a description between two buttons on a card that is not as wide as usual.</summary>
+    private const int SmallDescriptionSize = 24;
+
+    private RectTransform cardRect = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -23,13 +29,7 @@ public sealed partial class SelectedObjectPanel
         shelf.Rect.Stretch(bottom: -Hidden);
         shelf.Rect.AnchorMax = new Vector2(1, 0);
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
-        {
-            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
-            // Where the buttons stand beside it, they come first.
-            var room = Rect.Size.x >= CampPanel.WideFrom ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
-            card.Rect.SizeDelta = card.Rect.SizeDelta with { x = MathF.Min(CardWidth, room) };
-        });
+        cardRect = card.Rect;
         card.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, Hidden + 102));
         var row = Kit.Box(card, "Row");
         row.Rect.Stretch(left: 22, bottom: 16, right: 20, top: 10);
@@ -64,7 +64,7 @@ public sealed partial class SelectedObjectPanel
         });
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
-        descriptionText = Kit.Text(words, TextLook.Body with { Size = 30 }, align: TextAlign.Left, name: "Description");
+        descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
         descriptionText.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
@@ -78,8 +78,19 @@ public sealed partial class SelectedObjectPanel
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);
 
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
+            // Where the buttons stand beside it, they come first.
+            var room = Rect.Size.x >= CampPanel.WideFrom ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
+            cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };
+            FitDescription();
+        });
         Kit.SlideIn(SceneObject, new Vector2(0, -420));
     }
+
+    private void FitDescription() => descriptionText.FontSize =
+        cardRect.SizeDelta.x < CardWidth && splitObjectButton.button.SceneObject.ActiveSelf ? SmallDescriptionSize : DescriptionSize;
 
     /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
     private static Button InfoButton(SceneObject slot)

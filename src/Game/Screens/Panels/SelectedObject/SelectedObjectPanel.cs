@@ -52,6 +52,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             return;
         bubble.Clear();
         splitObjectButton.Hide();
+        FitDescription();
         speedUpButton.Hide();
         selectedEntityId = null;
         SetTitle("");
@@ -119,6 +120,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         DrawBubble(entity, isLockedChest);
         speedUpButton.Show(entity);
         splitObjectButton.Show(entity);
+        FitDescription();
     }
 
     private void DrawChest(GameEntity entity, ConfigEntity record, bool isLocked)
