@@ -5,6 +5,7 @@ public sealed class AnswerText : BaseFloatingText
 {
     public const string Path = "FloatingTexts/Answer";
 
+    private const float FontSize = 35;
     private const float Height = 84;
     private const float Margin = 36;
     private const float ReadingTime = 2.4f;
@@ -21,7 +22,7 @@ public sealed class AnswerText : BaseFloatingText
         var plate = Kit.Framed(root, Frame.Pill, default);
         plate.RaycastTarget = false;
         plate.Rect.Stretch();
-        var text = Kit.Text(root, TextLook.Outlined(35));
+        var text = Kit.Text(root, TextLook.Outlined(FontSize));
         text.Rect.Stretch(bottom: 6);
         root.Add<AnswerText>(answer =>
         {
@@ -51,7 +52,10 @@ public sealed class AnswerText : BaseFloatingText
         foreach (var earlier in SceneObject.Parent!.GetAllInChildren<AnswerText>().Where(answer => answer != this))
             Tween.CancelAll(earlier.SceneObject, complete: true);
         text.Text = data.text;
-        Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin, Height);
+        // A wide window shows everything smaller but its panels.
+        var scale = WideWindowScale.OfPanels;
+        text.FontSize = FontSize * scale;
+        Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin * scale, Height * scale);
         base.Set(data, complete);
         SceneObject.SetActive(true);
     }
