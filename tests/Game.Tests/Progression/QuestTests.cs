@@ -197,6 +197,22 @@ public sealed class QuestTests
         Assert.Contains("Dialogues/torn", Assert.Single(game.Faults).ToString());
     }
 
+    [Fact]
+    public void Nobody_wants_the_things_of_a_task_that_has_ended_without_them()
+    {
+        using var game = new GameDriver();
+        var shared = Put("fish_2");
+        var (ended, open) = (Ask(("fish_2", 1)), Ask(("fish_2", 1)));
+        game.Run(0.2f);
+        Assert.Equal([ended, open], shared.canBeUsedForQuest.quests);
+
+        ended.AddCollectQuest(Vector2.Zero);
+        game.Run(0.2f);
+        Assert.Equal([open], shared.canBeUsedForQuest.quests);
+        open.Destroy();
+        Assert.False(shared.hasCanBeUsedForQuest);
+    }
+
     private static double Gold() => GameServices.Wallet.GetCurrency("gold");
 
     private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;

@@ -4,15 +4,24 @@ namespace Quorvel.Pinegrove;
 /// Knows for each quest that asks for objects which of them lie on the board, and for each object which quests want it.
 /// A quest is complete as long as all it asks for lies there.
 /// </summary>
-public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : IExecuteSystem
+public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
 {
-    private readonly GameContext gameContext = contexts.game;
-    private readonly PlayerContext playerContext = contexts.player;
+    private readonly GameContext gameContext;
+    private readonly PlayerContext playerContext;
     private readonly List<string> emptied = [];
-    private readonly IGroup<QuestEntity> quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectConsumeQuest));
-    private readonly ICollector<QuestEntity> changedQuests = contexts.quest.CreateCollector(QuestMatcher.ObjectConsumeQuest);
-    private readonly ICollector<GameEntity> changedObjects = contexts.game.CreateCollector(
-        GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View).NoneOf(GameMatcher.DeadObject).AddedOrRemoved());
+    private readonly IGroup<QuestEntity> quests;
+    private readonly ICollector<QuestEntity> changedQuests;
+    private readonly ICollector<GameEntity> changedObjects;
+
+    public ObjectConsumeQuestObjectTrackingSystem(Contexts contexts)
+    {
+        (gameContext, playerContext) = (contexts.game, contexts.player);
+        quests = contexts.quest.GetGroup(QuestMatcher.AllOf(QuestMatcher.Quest, QuestMatcher.ObjectConsumeQuest));
+        changedQuests = contexts.quest.CreateCollector(QuestMatcher.ObjectConsumeQuest);
+        changedObjects = contexts.game.CreateCollector(
+            GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View).NoneOf(GameMatcher.DeadObject).AddedOrRemoved());
+        contexts.quest.GetGroup(QuestMatcher.ObjectConsumeQuestTracking).EntityRemoved += OnTrackingRemoved;
+    }
 
     public void Execute()
     {
@@ -44,6 +53,15 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem(Contexts contexts) : 
         entity.canBeUsedForQuest.quests.Remove(quest);
         if (entity.canBeUsedForQuest.quests.Count == 0)
             entity.RemoveCanBeUsedForQuest();
+    }
+
+    /// <summary>A quest may end without its objects, and then nobody wants them any more.</summary>
+    private static void OnTrackingRemoved(IGroup<QuestEntity> group, QuestEntity quest, int index, IComponent tracking)
+    {
+        if (quest.hasObjectConsumeQuestTracking)
+            return; // It has only been replaced.
+        foreach (var entity in ((ObjectConsumeQuestTrackingComponent)tracking).collectedObjects.Values.SelectMany(static objects => objects))
+            Release(entity, quest);
     }
 
     /// <summary>Looks for everything that the quest asks for. Whatever a quest names is known from then on and no discovery.</summary>
