@@ -27,8 +27,12 @@ public sealed class GoldVaultTests : IDisposable
         var (held, gold) = (Player.goldVault.amount, GameServices.Wallet.GetCurrency("gold"));
         Assert.Equal(Math.Min(put, 1500), held);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
-        game.Run(1);
-        Assert.Equal(isForSale, UIManager.Instance.SceneObject.GetInChildren<GoldVaultPopup>()!.buyButton.Button.Interactable);
+        game.Run(1.5f);
+        var popup = UIManager.Instance.SceneObject.GetInChildren<GoldVaultPopup>()!;
+        Assert.Equal(isForSale, popup.buyButton.Button.Interactable);
+        var fill = popup.progression.Fill!;
+        var end = fill.LocalToScreen(fill.Rect.Max).x + 0.1f;
+        Assert.Equal(new[] { 300, 800, 1500 }.Count(step => step <= held), popup.checkpoints.GetElements().Count(mark => mark.Rect.LocalToScreen(default).x <= end));
 
         game.Press("$1.99");
         game.Run(0.5f);

@@ -27,8 +27,10 @@ public sealed partial class GoldVaultPopup
         Pinegrove.Frame.OrangeFill.ApplyTo(bar.Fill);
         bar.Slider.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -749));
         (progression, progressionText) = bar;
-        var marks = Kit.Box(panel, "Checkpoints", new Vector2(BarWidth, 60));
-        marks.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -812));
+        // Where the fill may end: its round ends take some of the bar, however little it holds.
+        var (start, edge) = (bar.Slider.SmallestFill, ((RectTransform)bar.Fill.Rect.Parent!).OffsetMin.x);
+        var marks = Kit.Box(panel, "Checkpoints", new Vector2(BarWidth - start - 2 * edge, 60));
+        marks.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start / 2, -812));
         checkpoints = marks.Add<ListController>(static list => list.elementTemplate = UIGoldVaultCheckpoint.Build);
         BuildPrice(frame);
     }

@@ -15,7 +15,7 @@ public sealed class RateUsPopup : Popup
         Kit.Visitor(SceneObject, frame, "pip", 320);
         Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";
         Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 172), new Vector2(740, 90)).Text =
-            "Tell others about the hollow.\nThe heart opens the page of the game.";
+            "A kind word on the game's page\nhelps others find the hollow.";
         var glow = Kit.Icon(frame.Content, "glow-soft", 340);
         glow.Color = Palette.Glow.WithAlpha(0.6f);
         glow.Rect.AnchoredPosition = new Vector2(186, -10);
