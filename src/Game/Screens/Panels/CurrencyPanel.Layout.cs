@@ -5,6 +5,16 @@ public sealed partial class CurrencyPanel
     /// <summary>The row with the amounts; other panels begin below it.</summary>
     public const float Height = 140;
 
+    /// <summary>Where the counters of the left corner end, and those of the right one begin, each from its edge.</summary>
+    private const float LeftEnd = 590;
+    private const float RightEnd = 545;
+
+    /// <summary>What the counters leave of their row between them, in a wide window.</summary>
+    internal static float FreeWidth => Screen.Width / WideWindowScale.OfPanels - LeftEnd - RightEnd;
+
+    /// <summary>The middle of that, from the middle of the row.</summary>
+    internal const float FreeMiddle = (LeftEnd - RightEnd) / 2;
+
     public override void Build()
     {
         // Two groups in the corners: in a wide window the middle is left to the board.

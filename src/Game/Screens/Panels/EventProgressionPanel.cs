@@ -3,8 +3,20 @@ namespace Quorvel.Pinegrove;
 /// <summary>On the stage of a live event: the time that is left, and how far the player has come on the reward track.</summary>
 public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEventProgressionListener
 {
-    /// <summary>What the track and the clock below it take from the top of a wide window.</summary>
-    public const float Height = 400;
+    private const float TrackWidth = 642;
+
+    /// <summary>How far things stand out of the track to its left and right.</summary>
+    private const float Before = 84;
+    private const float After = 61;
+    private const float ClockWidth = 300;
+    private const float ClockIcon = 38;
+    private const float Gap = 24;
+
+    /// <summary>In a wide window the track is low enough for the row of the counters.</summary>
+    private const float ScaleInRow = 0.85f;
+    private const float BarInRow = 150;
+    private const float BottomInRow = 176;
+    private const float TrackInRow = (Before + TrackWidth + After) * ScaleInRow;
 
     private SceneObject content = null!;
 
@@ -13,23 +25,46 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
 
     public string eventId { get; private set; } = "";
 
+    /// <summary>How much it takes of a wide window from above, in the units of the panels.</summary>
+    public static float Height => Line + BottomInRow;
+
+    /// <summary>Where its line begins: with the counters, or below them if they leave too little between them.</summary>
+    private static float Line => CurrencyPanel.FreeWidth < TrackInRow ? CurrencyPanel.Height : 0;
+
     public override void Build()
     {
-        // Between the way home and the settings. The board below it can be touched.
         content = Kit.Box(SceneObject, "Content");
         content.Rect.Stretch();
-        content.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
-        progressBar = UIGameEventRewardProgression.Build(content, width: 642, barHeight: 50, tierSize: 96, lastTierSize: 122);
+        progressBar = UIGameEventRewardProgression.Build(content, TrackWidth, barHeight: 50, tierSize: 96, lastTierSize: 122);
         Kit.ReceiveIcons(progressBar.spark, "event_point");
-        remainingTimeText = Kit.Clock(content, default, new Vector2(300, 64));
+        remainingTimeText = Kit.Clock(content, default, new Vector2(ClockWidth, 64));
         var clock = remainingTimeText.Rect.Parent!.SceneObject.Rect;
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        // The board below it can be touched.
+        clock.SceneObject.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => Arrange(clock));
+        Kit.SlideIn(SceneObject, new Vector2(0, 460));
+    }
+
+    private void Arrange(RectTransform clock)
+    {
+        progressBar.Transform.LocalScale = Vector3.One * (Screen.IsWide ? ScaleInRow : 1);
+        if (!Screen.IsWide)
         {
             // On the rail of a tall window the time stands in the next line, at the end of the cards.
-            progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, Screen.IsWide ? -288 : -272));
-            clock.CenterAt(new Vector2(Screen.IsWide ? 0.5f : 1, 1), Screen.IsWide ? new Vector2(20, -360) : new Vector2(-170, -380));
-        });
-        Kit.SlideIn(SceneObject, new Vector2(0, 460));
+            progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(-20, -272));
+            clock.CenterAt(Vector2.One, new Vector2(-170, -380));
+            return;
+        }
+        var isInRow = Line == 0;
+        const float clockRoom = Gap + ClockIcon + ClockWidth;
+        var isTogether = !isInRow || CurrencyPanel.FreeWidth >= TrackInRow + clockRoom;
+        var middle = isInRow ? CurrencyPanel.FreeMiddle : 0;
+        var start = middle - (TrackInRow + (isTogether ? clockRoom : 0)) / 2;
+        progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start + (Before + TrackWidth / 2) * ScaleInRow, -Line - BarInRow));
+        if (isTogether)
+            clock.CenterAt(new Vector2(0.5f, 1), new Vector2(start + TrackInRow + clockRoom - ClockWidth / 2, -Line - CurrencyPanel.Height / 2));
+        else
+            clock.CenterAt(Vector2.One, new Vector2(-318, -CurrencyPanel.Height - 62)); // beside the settings
     }
 
     public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => remainingTimeText.Text = UIUtils.FormatTime(remainingTime);
