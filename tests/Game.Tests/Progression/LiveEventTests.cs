@@ -67,6 +67,36 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void The_host_receives_the_player_at_one_event_after_the_other()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        foreach (var id in new[] { "event_lantern_wish", LanternNight.Id, "event_lantern_wish" })
+        {
+            if (LanternNight.Player.GetEntityWithGameEvent(id) == null)
+                LanternNight.Player.CreateEntity().AddGameEvent(id, night.Dates.teaserStartTime, night.Dates.eventStartTime, night.Dates.eventEndTime);
+            night.Game.Run(0.2f);
+            Ui.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = id });
+            night.Game.Run(0.5f);
+            Assert.True(Popup.backContainer.Find("happy")?.ActiveInHierarchy, id);
+            Ui.HideAllPopups();
+            night.Game.Run(0.5f);
+        }
+    }
+
+    [Fact]
+    public void A_prize_tells_what_it_holds_and_when_it_comes()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Open();
+        var prize = Popup.rewardProgression.rewardsList[1].Find("Medal")!.Rect;
+        night.Game.Touch(prize.LocalToScreen(prize.Rect.Center));
+        night.Game.Run(0.2f);
+        Assert.Matches("^Oak Chest\n.*3\n.*Comes when the night ends$", UITooltipManager.Instance!.SceneObject.GetInChildren<UITooltip>()!.text.Text);
+    }
+
+    [Fact]
     public void Events_begin_at_their_level_and_come_back_after_the_gifts()
     {
         using var night = new LanternNight();

@@ -65,7 +65,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         missed.Text = words.missed;
         if (GameEvent is not { } gameEvent)
             return;
-        var hasOwn = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0;
+        var hasOwn = gameEvent.HasGifts();
         question.Text = hasOwn ? "The green ones are yours. Bring in the others for gems?" : "Bring them in for gems?";
         comfort.Text = hasOwn ? "Both are fine. Your own gifts come along either way." : words.comfort;
         noText.Text = hasOwn ? "Just mine" : words.leave;

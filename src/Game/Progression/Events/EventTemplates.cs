@@ -43,6 +43,7 @@ internal static class EventTemplates
             new(Started, happy),
             new(StoryEnd, calm),
             new(Ended, happy),
+            new(Missed, calm),
             new(NoConnection, surprised),
         ]);
 
@@ -70,13 +71,15 @@ internal static class EventTemplates
         for (var i = 0; i < 5; i++)
             Float(row, 0, new Vector2((i - 2) * 118, 0), i % 3);
         var waiting = Say(config.beforeStartingNotificationText);
+        var farewell = Say(config.endedNotificationTitle, new TextLook(44, Palette.Title), -290);
         front.Add<UIState>(looks => looks.states =
         [
             new(Teaser, waiting),
             new(Awaited, waiting, row),
             new(Started, Say(words.started)),
             new(StoryEnd, Say(words.storyEnd), lights),
-            new(Ended, Say(config.endedNotificationTitle, new TextLook(44, Palette.Title), -290), Say(words.ended, y: -356)),
+            new(Ended, farewell, Say(words.ended, y: -356)),
+            new(Missed, farewell, Say(words.endedWithout, y: -356)),
             new(NoConnection, Say(words.noConnection, y: -470)),
         ]);
 

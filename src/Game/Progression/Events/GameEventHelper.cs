@@ -23,6 +23,9 @@ public static class GameEventHelper
     public static List<string> GetCompletedRewards(PlayerEntity gameEvent) =>
         [.. GetRewards(gameEvent).Take(GetLastCompletedRewardIndex(gameEvent, out _) + 1).Select(static reward => reward.actionId)];
 
+    /// <summary>Whether the player has reached any tier.</summary>
+    public static bool HasGifts(this PlayerEntity gameEvent) => GetLastCompletedRewardIndex(gameEvent, out _) >= 0;
+
     /// <summary>The actions of the tiers missed, in the order of the track.</summary>
     public static List<string> GetUncompletedRewards(PlayerEntity gameEvent) =>
         [.. GetMissed(gameEvent).Select(static reward => reward.actionId)];

@@ -14,4 +14,7 @@ public static class GameEventMoment
     /// <summary>All is told, but the event goes on.</summary>
     public const string StoryEnd = "story_end";
     public const string Ended = "ended";
+
+    /// <summary>The decorations' look when the event has ended and the player has no gifts from it.</summary>
+    public const string Missed = "missed";
 }

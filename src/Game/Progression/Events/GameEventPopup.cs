@@ -132,7 +132,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         }
         else if (gameEvent.isGameEventEnded)
         {
-            claimText.Text = GameEventHelper.GetCompletedRewards(gameEvent).Count > 0 ? "Open my gifts" : "Show the gifts";
+            claimText.Text = gameEvent.HasGifts() ? "Open my gifts" : "Show the gifts";
             state.SetState(Ended);
         }
         ShowDecoration();
@@ -142,6 +142,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     {
         // After the last talk one can still go back and forth.
         StoryEnd when playButton.SceneObject.ActiveSelf => Started,
+        Ended when GameEvent is { } gameEvent && !gameEvent.HasGifts() => Missed,
         Teaser when !openNotificationsButton.SceneObject.ActiveSelf => Awaited,
         var moment => moment,
     });

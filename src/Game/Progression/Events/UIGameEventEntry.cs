@@ -14,6 +14,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
+    private string farewell = "";
 
     public SceneObject iconContainer = null!;
     public Button button = null!;
@@ -22,8 +23,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public string eventId { get; private set; } = "";
 
-    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent
-        && GameEventHelper.GetCompletedRewards(gameEvent).Count > 0;
+    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent && gameEvent.HasGifts();
 
     public static void Build(SceneObject entry)
     {
@@ -34,7 +34,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var title = Text("Title", "");
         var gifts = Text("Gifts", "");
-        var gift = Mark("icon-gift");
+        // Beside the next event, whose picture may be the same, this one is a gift.
+        var gift = Kit.RoundIcon(card.SceneObject, "icon-gift", 140).Frame.SceneObject;
+        gift.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var news = Kit.Badge(card.SceneObject).Object;
         var search = Mark("icon-loading");
         search.Add<LoadingIndicator>();
@@ -45,12 +47,16 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             view.title = title;
             view.state = entry.Add<UIState>(looks => looks.states =
             [
-                new(NoConnection, title.SceneObject, search),
-                new(Teaser, title.SceneObject, Mark("icon-notifications")),
-                new(Started, title.SceneObject, Mark("icon-play")),
+                new(NoConnection, medal, title.SceneObject, search),
+                new(Teaser, medal, title.SceneObject, Mark("icon-notifications")),
+                new(Started, medal, title.SceneObject, Mark("icon-play")),
                 new(Ended, gifts.SceneObject, gift, news),
             ]);
-            view.state.AddEnterListener(Ended, () => gifts.Text = view.HasGifts ? "Your gifts\nare here" : "You missed\nsome gifts");
+            view.state.AddEnterListener(Ended, () =>
+            {
+                gifts.Text = view.HasGifts ? "Your gifts\nare here" : view.farewell;
+                news.SetActive(view.HasGifts);
+            });
             view.state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
             view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
         });
@@ -93,6 +99,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             return;
         var record = ConfigManager.GetConfigEntity(eventId)!;
         title.Text = record.info.name;
+        farewell = record.eventConfig.endedNotificationTitle ?? "";
         icon = SceneObjectPool.Instance.Borrow(record.eventConfig.iconPrefab, iconContainer, record);
         subscriptions.ListenAll(gameEvent, this);
         if (gameEvent.hasGameEventTeaserTimer)

@@ -53,14 +53,17 @@ public sealed class UIGameEventRewardProgression : Behaviour
             return;
         filling?.Cancel();
         progressBar.Value = GetProgress(gameEvent, out var last);
-        var rewards = ConfigManager.GetConfigEntity(gameEventId)!.eventConfig.rewards;
+        var config = ConfigManager.GetConfigEntity(gameEventId)!.eventConfig;
+        var rewards = config.rewards;
         var parentSize = rewardsList.Rect.Size.x;
         rewardsList.ClearList();
         foreach (var (i, reward) in rewards.Index())
         {
             rewardsList.AddElement<UIGameEventRewardEntry>(entry =>
             {
-                entry.Set(ActionExtensions.GetActionContent(reward.actionId).Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
+                var content = ActionExtensions.GetActionContent(reward.actionId);
+                entry.Set(content.Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
+                entry.Explanation = string.Join("\n", content.Select(static gift => Describe(gift.Key, (int)gift.Value)).Append(gameEvent.isGameEventEnded ? "" : $"<size=30>{config.words.giftsCome}")).TrimEnd();
                 entry.Rect.AnchoredPosition = new Vector2((i + 1f) / rewards.Length * parentSize, 0);
             }, templateIndex: i == rewards.Length - 1 ? 1 : 0);
         }
@@ -89,6 +92,14 @@ public sealed class UIGameEventRewardProgression : Behaviour
         var rewards = ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.rewards;
         var done = last + 1;
         return done == rewards.Length ? 1 : (done + (float)left / rewards[done].requirement) / rewards.Length;
+    }
+
+    private static string Describe(string id, int amount)
+    {
+        var record = ConfigManager.GetConfigEntity(id)!;
+        return record.hasCurrencyConfig ? Constants.UI.SpriteTags.FormatCurrency(id, amount)
+            : amount > 1 ? $"{record.info.name} x{amount}"
+            : record.info.name ?? "";
     }
 
     private static PlayerEntity? Find(string id) => Contexts.sharedInstance.player.GetEntityWithGameEvent(id);

@@ -14,7 +14,9 @@ public sealed class RecordView : Behaviour
     {
         if (record == shown)
             return;
+        // It stays until the end of the frame, and whoever looks for a part must not find that of the former record.
         drawing?.SetActive(false);
+        drawing?.SetParent(null);
         drawing?.Destroy();
         // Inactive like the parts of any template, until all behaviours have what they need.
         drawing = SceneObject.InCanvas(record.id.value, SceneObject, active: false);

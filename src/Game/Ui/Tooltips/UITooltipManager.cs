@@ -54,7 +54,8 @@ public sealed class UITooltipManager : Behaviour
 
     protected override void OnFrame()
     {
-        if (Input.Fingers.Any(static finger => finger.Phase == FingerPhase.Down))
+        // Escape closes the popup that it may speak of.
+        if (Input.Fingers.Any(static finger => finger.Phase == FingerPhase.Down) || Input.KeyPressed(Key.Escape))
             Close();
     }
 
