@@ -34,6 +34,8 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     private static WalletService Wallet => GameServices.Wallet;
 
+    private bool IsOut => Properties is not { isOut: false };
+
     private static int Cost => GeneralVariablesConfig.Instance.energyRefillCost;
 
     public override void Build()
@@ -60,7 +62,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         if (isPurchasing)
             return;
         ShowTime(timer);
-        if (timer < lastTimer && Properties!.isOut)
+        if (timer < lastTimer && IsOut)
             Close();
         else
             ShowAmounts();
@@ -70,7 +72,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     /// <summary>When there is enough, no more comes.</summary>
     protected override void OnFrame()
     {
-        if (!Properties!.isOut && Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player))
+        if (!IsOut && Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player))
             timeArea.SetActive(false);
     }
 
@@ -79,7 +81,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     protected override void OnBeforeAppear()
     {
         SetPurchasing(false);
-        descriptionText.Text = Properties!.isOut ? "Out of charge!\nRecharge immediately?" : "Energy comes back by itself.\nOr recharge immediately?";
+        descriptionText.Text = IsOut ? "Out of charge!\nRecharge immediately?" : "Energy comes back by itself.\nOr recharge immediately?";
         ShowAmounts();
         lastTimer = Player.energy.timer;
         ShowTime(lastTimer);
