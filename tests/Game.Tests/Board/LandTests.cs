@@ -137,7 +137,7 @@ public sealed class LandTests
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();
-        Assert.Equal("Help Bram: 0 of 1 done", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("First help Bram: 0 of 1 done", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
         Assert.Equal("First mist 1, then this one", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
             && thing is { isDeadObject: true, id.value: "firewood_3" }));

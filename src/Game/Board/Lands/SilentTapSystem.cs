@@ -54,7 +54,8 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         if (NextLand.Find() is not { } next)
             return null;
         var villager = ActorData.GetActorData(next.ActorId).name;
-        return next.Done < next.All ? $"Help {villager}: {next.Done} of {next.All} done{(next.IsLast ? ", then it lifts" : "")}"
-            : $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
+        if (next.Done == next.All)
+            return $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
+        return next.IsLast ? $"Help {villager}: {next.Done} of {next.All} done, then it lifts" : $"First help {villager}: {next.Done} of {next.All} done";
     }
 }

@@ -14,12 +14,13 @@ public sealed partial class TopButtonsPanel : Panel
 
     protected override void OnAfterDisappear() => goldVaultButton.Hide();
 
-    /// <summary>Nobody can tell whether a browser shows the page, so the player gets its address, too.</summary>
+    /// <summary>Where no browser opens, the player gets the address.</summary>
     private void OpenCommunity()
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        var isOpened = Backend.Current.OpenPage(Constants.Links.COMMUNITY);
-        var isCopied = Clipboard.SetText(Backend.Current.AddressOfPage(Constants.Links.COMMUNITY));
-        AnswerText.Say($"{(isOpened ? "Opening our page." : "The page could not be opened.")}{(isCopied ? " Its address is copied." : "")}", discordButton.Rect);
+        if (Backend.Current.OpenPage(Constants.Links.COMMUNITY))
+            AnswerText.Say("Opening our page.", discordButton.Rect);
+        else if (Clipboard.SetText(Backend.Current.AddressOfPage(Constants.Links.COMMUNITY)))
+            AnswerText.Say("The page could not be opened. Its address is copied.", discordButton.Rect);
     }
 }
