@@ -129,6 +129,18 @@ public sealed class GeneratorTests
     }
 
     [Fact]
+    public void A_window_about_one_generator_keeps_to_it_when_another_is_tapped_at_once()
+    {
+        using var meadow = Start(3, 3);
+        var mill = meadow.Put("mill", 0, 0);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = mill });
+        UIManager.Instance.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = meadow.Put("press", 2, 0) });
+        meadow.Put("firewood_1", 0, 2);
+        meadow.Game.Step();
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
     public void What_lies_on_the_board_counts_again_for_the_next_cycle_and_what_is_sold_never_does()
     {
         using var meadow = Start(4, 2);

@@ -15,7 +15,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
     public Button finishButton = null!;
     public GeneratorResult result = null!;
 
-    private GameEntity Entity => Properties!.entity;
+    private GameEntity Entity => Shown.entity;
 
     public override void Build()
     {

@@ -20,7 +20,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
     public Label timeText = null!;
     public TextButton makeButton;
 
-    private GameEntity Entity => Properties!.entity;
+    private GameEntity Entity => Shown.entity;
 
     public override void Build()
     {

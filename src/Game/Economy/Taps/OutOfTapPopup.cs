@@ -23,7 +23,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 
     private static int Cost => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost;
 
-    private GameEntity Entity => Properties!.entity;
+    private GameEntity Entity => Shown.entity;
 
     public override void Build()
     {

@@ -30,6 +30,9 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
     /// <summary>What the screen was told at its last showing.</summary>
     public TProperties? Properties { get; private set; }
 
+    /// <summary>What the screen was told when it appeared. A window about one thing keeps to it when it is asked for anew while it is seen.</summary>
+    protected TProperties Shown { get; private set; } = null!;
+
     /// <summary>What the screen listens to while it is seen. It is emptied when the screen goes.</summary>
     protected Subscriptions Subscriptions { get; } = new();
 
@@ -63,6 +66,7 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
         canvasGroup.Interactable = false;
         Subscriptions.Clear();
+        Shown = next!;
         OnBeforeAppear();
         SceneObject.SetActive(true);
         Animate(activeInTransitions, TransitionType.Appear, CompleteShow);
