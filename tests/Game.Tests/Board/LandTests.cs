@@ -134,6 +134,25 @@ public sealed class LandTests
     }
 
     [Fact]
+    public void Mist_begins_to_lift_when_nothing_lies_over_the_board()
+    {
+        using var meadow = new Meadow(1, 1);
+        var tile = Cover(0, land: 1);
+        meadow.Game.Step();
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        meadow.Game.Run(0.5f);
+        tile.isUnlockable = true;
+        tile.isTapped = true;
+        meadow.Game.Run(3);
+        var mist = tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!;
+        Assert.Equal(1, mist.picture.Alpha);
+
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.Run(3);
+        Assert.Equal(0, mist.picture.Alpha);
+    }
+
+    [Fact]
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();

@@ -33,6 +33,8 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var merges = occupant != null && entity.CanMergeWith(occupant);
             var feeds = occupant != null && !merges && occupant.Eats(entity);
             var isAccepted = isSeen && !feeds && (merges || CanPlace(grid, target, element.size));
+            if (isSeen && occupant != null && occupant != entity && occupant.id.value == entity.id.value && !entity.CanMerge())
+                AnswerText.Say(WhyNoMerge(entity), grid.Presenter.GetWorldPosition(target));
             if (isSeen && feeds)
                 occupant!.isTapped = true;
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
@@ -41,4 +43,8 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             entity.isPutDown = false;
         }
     }
+
+    private static string WhyNoMerge(GameEntity entity) =>
+        ConfigManager.GetConfigEntities(ConfigMatcher.MergeConfig).Any(earlier => earlier.mergeConfig.next == entity.id.value)
+            ? "Already the best of its kind" : "These two don't merge";
 }

@@ -45,6 +45,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         openState.SetActive(isReady);
         closedState.SetActive(!isReady);
         screenButton.SceneObject.SetActive(!isReady);
+        description.SceneObject.SetActive(true);
         description.Text = isReady ? "Pick up one to get a reward!" : "Come back later!";
         Place(description, isReady);
         if (isReady)
@@ -66,6 +67,8 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         for (var i = 0; i < all.Count; i++)
             all[i].Need<UIDailyBonusCard>().Open(i == selected);
         screenButton.SceneObject.SetActive(true);
+        // It asks for what has just been done.
+        description.SceneObject.SetActive(false);
     }
 
     private void ShowTime(float remainingTime) => timer.Text = UIUtils.FormatTime(remainingTime);

@@ -28,9 +28,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     {
         // Small and low enough to leave the thing in the cell above to be seen.
         const float size = 84;
-        var shine = Kit.Icon(bubble, "glow-soft", size * 2).SceneObject;
+        var shine = Kit.Icon(bubble, "glow-soft", size * 2.3f).SceneObject;
         shine.Rect.AnchoredPosition = new Vector2(0, 65);
-        shine.Add<PulsatingAnimation>(static pulse => (pulse.playOnEnable, pulse.curve) = (true, new Curve((0, 1), (0.5f, 1.25f), (1, 1))));
         var box = Kit.Icon(bubble, "bubble-context", size);
         box.Rect.SizeDelta = new Vector2(size, size * 144 / 128);
         box.Rect.AnchoredPosition = new Vector2(0, 58);
@@ -38,7 +37,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
         var preview = Kit.RecordPicture(face, size * 0.58f);
-        var (hungry, fed, busy, done) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock"), Mark("icon-tick"));
+        var faded = face.Add<CanvasGroup>();
+        var (hungry, fed, busy, done) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
         var button = Kit.Pressable(box.SceneObject);
         bubble.Add<GeneratorContextUI>(view =>
         {
@@ -48,14 +48,24 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
             [
                 new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine, done),
             ]);
+            // Seen from afar, the colour tells what is ready and what still takes its time.
+            Colour(GENERATING_P, "bubble-busy", 0.5f);
+            Colour(GENERATING_O, "bubble-busy", 0.5f);
+            Colour(READY_TO_COLLECT, "bubble-ready", 1);
             // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
             view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
             view.state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
+
+            void Colour(string state, string picture, float alpha)
+            {
+                view.state.AddEnterListener(state, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite(picture), alpha));
+                view.state.AddExitListener(state, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite("bubble-context"), 1));
+            }
         });
 
-        SceneObject Mark(string icon)
+        SceneObject Mark(string icon, float part = 0.44f)
         {
-            var mark = Kit.Icon(box.SceneObject, icon, size * 0.44f);
+            var mark = Kit.Icon(box.SceneObject, icon, size * part);
             mark.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.16f);
             return mark.SceneObject;
         }

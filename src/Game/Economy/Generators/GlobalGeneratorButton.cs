@@ -11,6 +11,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public ObjectPreview preview = null!;
     public Label text = null!;
 
+    /// <summary>Lets the seconds read as time.</summary>
+    public SceneObject clock = null!;
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     private static bool HasEnergy => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
@@ -22,12 +25,16 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         var preview = Kit.Preview(place.Image.SceneObject, size * 0.56f);
         preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
         var text = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.92f, 50));
-        text.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
+        var plate = text.SceneObject.Parent!;
+        plate.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
+        var clock = Kit.Icon(plate, "icon-clock", 52);
+        clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
         place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>
         {
             view.button = place.Button;
             view.preview = preview;
             view.text = text;
+            view.clock = clock.SceneObject;
         });
     }
 
@@ -46,10 +53,13 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     public void OnDisappear(IScreen screen) => subscriptions.Clear();
 
-    public void OnAnyGlobalGenerator(GameEntity entity, float timer, bool isGenerating, bool isReady) => text.Text =
-        isReady ? "Deploy"
-        : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
-        : HasEnergy ? "Full" : "No Energy";
+    public void OnAnyGlobalGenerator(GameEntity entity, float timer, bool isGenerating, bool isReady)
+    {
+        text.Text = isReady ? "Deploy"
+            : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
+            : HasEnergy ? "Full" : "No Energy";
+        clock.SetActive(isGenerating && !isReady);
+    }
 
     private void OnClicked()
     {

@@ -23,6 +23,10 @@ public sealed class ChainInfoEntry : Behaviour
         card.Rect.Stretch();
         var slot = Kit.Slot(card, 136).SceneObject;
         slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 5));
+        // A villager may only have asked for what is known, so it has a golden edge and no tick.
+        var known = Kit.Box(slot, "Known");
+        known.Rect.Stretch(left: 4, bottom: 5, right: 4, top: 4);
+        Kit.Outline(known, Palette.Gold, radius: 24, line: 6);
         var preview = Kit.Preview(slot, 122);
         var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
         name.Wrap = false;
@@ -34,9 +38,7 @@ public sealed class ChainInfoEntry : Behaviour
         var level = Kit.Plate(card, "", new Vector2(132, 54));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
-        var known = Kit.Icon(card, "icon-tick", 64);
         var unknown = Kit.Icon(card, "icon-lock", 64);
-        known.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
 
         element.Add<ChainInfoEntry>(entry =>
@@ -47,7 +49,7 @@ public sealed class ChainInfoEntry : Behaviour
             entry.level = level;
             entry.levelContainer = plate;
             entry.levelBg = plate.Need<Image>();
-            entry.discoveredState = known.SceneObject;
+            entry.discoveredState = known;
             entry.undiscoveredState = unknown.SceneObject;
             entry.levelBgUnlocked = Kit.UiSprite("pill");
             entry.levelBgLocked = Kit.UiSprite("button-grey");

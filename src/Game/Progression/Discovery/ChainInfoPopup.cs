@@ -10,12 +10,17 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 {
     private const float Width = 1040;
     private const float Spacing = 16;
-    private const float MostHeight = 1400;
+    private const float MostHeight = 1460;
+    private const float MakersHeight = 70;
 
     /// <summary>The panel without its list.</summary>
     private const float FrameHeight = 206;
 
     private RectTransform panel = null!;
+    private RectTransform list = null!;
+
+    /// <summary>Tells where the first steps come from.</summary>
+    private Label makers = null!;
 
     public Label title = null!;
     public ListController listController = null!;
@@ -28,7 +33,12 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var frame = Frame("", new Vector2(Width, MostHeight));
         panel = frame.Panel.Rect;
         title = frame.Title!;
-        listController = Kit.List(frame.Content, Spacing).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
+        makers = Kit.Text(frame.Content, TextLook.SmallName, name: "Makers");
+        makers.Rect.AnchorMin = new Vector2(0, 1);
+        makers.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(860, MakersHeight), Vector2.Zero);
+        var area = Kit.List(frame.Content, Spacing);
+        list = area.Rect;
+        listController = area.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
     protected override void OnPropertiesSet()
@@ -37,6 +47,23 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var members = Contexts.sharedInstance.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
         title.Text = chainId;
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));
-        panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
+        var names = FindMakers(members).Select(static maker => $"{Constants.UI.SpriteTags.GetRichText(maker.id.value)} {maker.info.name}").ToArray();
+        makers.Text = names.Length > 0 ? $"From {string.Join(", ", names)}" : "";
+        var top = names.Length > 0 ? MakersHeight : 0;
+        list.Stretch(top: top);
+        panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + top + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
     }
+
+    /// <summary>The simplest of each kind of tool, fire or house that gives one of these things. Chests hold a little of everything.</summary>
+    private static IEnumerable<ConfigEntity> FindMakers(ConfigEntity[] members)
+    {
+        var ids = members.Select(static member => member.id.value).ToHashSet();
+        return ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ObjectChain, ConfigMatcher.Info).NoneOf(ConfigMatcher.TimedChestConfig))
+            .Where(maker => !ids.Contains(maker.id.value) && Gives(maker).Any(ids.Contains))
+            .OrderBy(static maker => maker.objectChain.level).DistinctBy(static maker => maker.objectChain.id);
+    }
+
+    private static IEnumerable<string> Gives(ConfigEntity maker) =>
+        new[] { maker.hasTapActionConfig ? maker.tapActionConfig.tapAction : null, maker.hasGeneratorConfig ? maker.generatorConfig.action : null }
+            .Where(static action => !string.IsNullOrEmpty(action)).SelectMany(static action => ActionExtensions.GetActionContent(action!).Keys);
 }

@@ -51,6 +51,9 @@ public sealed class Mist : Behaviour
     /// <summary>The thing that lies on the cell.</summary>
     public SpriteRenderer hint = null!;
 
+    /// <summary>Says that it will have to be woken.</summary>
+    public SpriteRenderer asleep = null!;
+
     /// <summary>The wisps in a clearing have the colour of the mist around it, and in the evening that is another one.</summary>
     public bool isDusk;
 
@@ -152,6 +155,8 @@ public sealed class Mist : Behaviour
     {
         var isShown = depth < MistDepth.Far && tile.lockedTile.deadObjectId is { Length: > 0 };
         hint.SceneObject.SetActive(isShown);
+        asleep.SceneObject.SetActive(isShown && depth <= MistDepth.Near && tile.lockedTile.deadIndex > 0);
+        asleep.Order = row + 2;
         if (!isShown || !ConfigManager.TryGetConfigEntity(tile.lockedTile.deadObjectId!, out var thing) || thing is not { hasInfo: true, info.image: { } image })
             return;
         var sprite = Resources.LoadSprite(image);

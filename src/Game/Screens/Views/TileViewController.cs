@@ -8,11 +8,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 {
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
-    public const float PriceSize = 34;
-
-    /// <summary>The question is longer than a price, and leaves the neighbours theirs.</summary>
-    private const float QuestionSize = 26;
     private const float SignSize = 1.15f;
+    private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
+    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(204, 98);
     private static readonly Color DuskLockColor = Color.FromHex("b8a8e0");
     private static readonly Vector2 OpenerPlace = new(-12, 10);
 
@@ -22,7 +20,13 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     /// <summary>Lock and texts.</summary>
     public SceneObject uiContainer = null!;
     public SceneObject lockImage = null!;
+
+    /// <summary>Lies under the price, and is a green button while the question stands there.</summary>
+    public Image plate = null!;
     public Label tapToBuyText = null!;
+
+    /// <summary>Stands below the question.</summary>
+    public Label askedPriceText = null!;
 
     /// <summary>Stands on the lock.</summary>
     public Label unlockLevelText = null!;
@@ -101,7 +105,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     {
         UpdateTile(entity);
         unlockableTileParticle.SetActive(false);
-        tapToBuyText.SceneObject.SetActive(false);
+        plate.SceneObject.SetActive(false);
         lockImage.SetActive(false);
         uiContainer.SetActive(false);
         normalGrassContainer.SceneObject.SetActive(false);
@@ -151,7 +155,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
+                ShowPrice(Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
             else
                 ShowLock("+");
             PutSign(!entity.hasFogClearRequirement, null);
@@ -164,11 +168,18 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         }
     }
 
-    private void ShowPrice(string text, bool isQuestion)
+    private void ShowPrice(string price, bool isQuestion)
     {
-        tapToBuyText.Text = text;
-        tapToBuyText.FontSize = isQuestion ? QuestionSize : PriceSize;
-        tapToBuyText.SceneObject.SetActive(true);
+        (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
+        plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
+        plate.SceneObject.SetActive(true);
+        tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
+        tapToBuyText.Rect.Stretch(left: 6, bottom: isQuestion ? 48 : 5, right: 6, top: isQuestion ? 6 : 0);
+        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -48 : -38);
+        askedPriceText.Text = price;
+        askedPriceText.SceneObject.SetActive(isQuestion);
+        // The question is wider than its cell.
+        uiContainer.Need<WorldCanvas>().Order = isQuestion ? 1 : 0;
         lockImage.SetActive(false);
     }
 
@@ -177,7 +188,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     {
         unlockLevelText.Text = text ?? "";
         lockImage.SetActive(text != null);
-        tapToBuyText.SceneObject.SetActive(false);
+        plate.SceneObject.SetActive(false);
     }
 
     /// <summary>Only the next few lands tell their number.</summary>

@@ -76,8 +76,7 @@ public static partial class ViewTemplates
         });
         held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
 
-        var asleep = Picture(picture, "Asleep", Kit.UiSprite("sleep"), SortingLayers.Effects, place: new Vector2(0.36f, 0.38f), active: false);
-        asleep.Size = Vector2.One * 0.55f;
+        var asleep = Asleep(picture, SortingLayers.Effects);
         var tick = Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), active: false);
         tick.Size = Vector2.One * 0.42f;
         tick.SceneObject.Add<GeneratorRequirementTickViewController>();
@@ -104,6 +103,14 @@ public static partial class ViewTemplates
             view.rowSortingGroup = row;
             BuildPortal(middle, view);
         });
+    }
+
+    /// <summary>Floats over a thing that waits to be woken.</summary>
+    private static SpriteRenderer Asleep(SceneObject parent, string layer)
+    {
+        var sign = Picture(parent, "Asleep", Kit.UiSprite("sleep"), layer, place: new Vector2(0.36f, 0.38f), active: false);
+        sign.Size = Vector2.One * 0.55f;
+        return sign;
     }
 
     private static void BuildHighlight(SceneObject root, SceneObject container)

@@ -49,9 +49,11 @@ public static partial class ViewTemplates
         locked.Rect.AnchoredPosition = new Vector2(32, -32);
         var number = Kit.Text(locked.SceneObject, new TextLook(30, Color.White));
         number.Rect.Stretch(top: 17);
-        var price = Kit.Text(texts, TextLook.Outlined(TileViewController.PriceSize));
-        price.Rect.Stretch(left: -4, right: -4);
-        price.Rect.AnchoredPosition = new Vector2(0, -36);
+        var plate = Kit.Framed(texts, Frame.Pill, default);
+        plate.RaycastTarget = false;
+        var price = Kit.Text(plate.SceneObject, TextLook.Outlined(33));
+        var askedPrice = Kit.Text(plate.SceneObject, TextLook.Outlined(33), name: "Asked");
+        askedPrice.Rect.Stretch(left: 6, bottom: 16, right: 6, top: 42);
 
         var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
         collider.Enabled = false;
@@ -60,7 +62,9 @@ public static partial class ViewTemplates
             view.collider = collider;
             view.uiContainer = texts;
             view.lockImage = locked.SceneObject;
+            view.plate = plate;
             view.tapToBuyText = price;
+            view.askedPriceText = askedPrice;
             view.unlockLevelText = number;
             view.normalGrassContainer = normal;
             view.premiumGrassContainer = premium;
@@ -81,7 +85,7 @@ public static partial class ViewTemplates
         picture.Rect.AnchoredPosition = new Vector2(0, 90);
         picture.RaycastTarget = true;
         var plate = Kit.Framed(board, Frame.NamePlate, new Vector2(340, 86));
-        plate.Rect.AnchoredPosition = new Vector2(0, -38);
+        plate.RaycastTarget = false;
         var name = Kit.Text(plate.SceneObject, TextLook.Outlined(40));
         name.Rect.Stretch(left: 44, bottom: 8, right: 44);
         board.Add<AnimationPlayer>(static sway =>
@@ -101,12 +105,14 @@ public static partial class ViewTemplates
         var skirt = BuildPart();
         var detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
         var hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+        var asleep = Asleep(mist, SortingLayers.Shadows);
         mist.Add<Mist>(m =>
         {
             m.cover = cover;
             m.skirt = skirt;
             m.detail = detail;
             m.hint = hint;
+            m.asleep = asleep;
         });
         var tint = mist.Add<GrassColor>(grass =>
             (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.body, skirt.edge, skirt.body], colors));
