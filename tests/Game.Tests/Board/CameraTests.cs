@@ -57,6 +57,25 @@ public sealed class CameraTests
         Assert.InRange(WorldCamera.Main!.View.X, edge - 2, edge);
     }
 
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1600, 900)]
+    public void Left_in_the_forest_the_view_returns_to_the_land(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        game.Run(1);
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        var (middle, pull) = (Screen.Size / 2, new Vector2(0, Screen.Height * 0.3f));
+        camera.ReplaceCameraPosition(new Vector3(0, -100), false);
+        game.Step();
+        game.Drag(middle - pull / 2, middle + pull / 2);
+        game.Run(2);
+        var seen = WorldCamera.Main!.View;
+        var free = new Rect(seen.X, seen.Y + seen.Height * 0.25f, seen.Width, seen.Height * 0.55f);
+        Assert.True(GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Count(tile => free.Contains(tile.position.value)) > 8);
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Outer columns lie where a held object moves the view: a player must be able to aim there.</summary>
     [Theory]
     [InlineData("firewood_1", 3, 0)]

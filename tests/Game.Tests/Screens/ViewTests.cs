@@ -86,6 +86,19 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_at_the_side_of_the_window_can_be_read()
+    {
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        var view = twig.view.controller.sceneObject;
+        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value with { x = view.Transform.Position.x + WorldCamera.Main!.View.Width / 2 + 0.3f });
+        meadow.Game.Step();
+        twig.AddHint("Good morning", 0, 9);
+        meadow.Game.Run(1);
+        var bubble = view.Need<HintViewController>().frame;
+        Assert.True(WorldCamera.Main.View.X < bubble.Position.x - bubble.SizeDelta.x / 2 / Sprite.PixelsPerUnit);
+    }
+
+    [Fact]
     public void What_an_object_begins_to_say_in_the_hand_is_read_when_it_stands_again()
     {
         var twig = meadow.Put("firewood_1", Cell.x, Cell.y);

@@ -30,39 +30,40 @@ public sealed class RailTests
         game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(80, 130));
         game.Run(2);
         AssertBoardIsClear();
-
-        // One villager less or more moves the rail, and the board with it.
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
-        game.Run(2);
-        AssertBoardIsClear();
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void The_board_stays_calm_while_the_player_plays()
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(540, 1170)]
+    [InlineData(1000, 800)]
+    public void No_cell_moves_because_cards_come_and_go(int width, int height)
     {
-        using var game = new GameDriver(width: 720, height: 1560);
+        using var game = new GameDriver(width: width, height: height);
         game.Run(2);
-        var low = Rail.Instance!.Height;
-        game.Host.Touch(0, Screen.Size / 2);
-        for (var i = 0; i < 3; i++)
+        var tile = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities()[0].position.value;
+        var place = WorldCamera.Main!.WorldToScreen(tile);
+        foreach (var id in (string[])["event_lantern_night", "event_lantern_wish"])
+        {
+            var gameEvent = GameDriver.Contexts.player.CreateEntity();
+            gameEvent.AddGameEvent(id, 0, 0, int.MaxValue);
+            gameEvent.isGameEventStarted = true;
+        }
+        for (var i = 0; i < 4; i++)
             StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
         game.Run(2);
-        Assert.Equal(low, Rail.Instance.Height);
-        game.Host.Release(0, Screen.Size / 2);
-        game.Run(2);
-        var high = Rail.Instance.Height;
-        Assert.True(high > low);
+        Assert.Equal(place, WorldCamera.Main.WorldToScreen(tile));
+        var cards = UIManager.Instance!.SceneObject.GetAllInChildren<UIVillagerEntry>().Select(static card => Area(card.Rect)).ToList();
+        var buttons = UIManager.Instance.SceneObject.GetAllInChildren<TopButtonsPanel>().Single().SceneObject.GetAllInChildren<Button>();
+        Assert.True(cards.Count > 4);
+        Assert.All(cards, card => Assert.All(buttons, button => Assert.False(card.Overlaps(Area(button.Rect)))));
+        if (!Screen.IsWide)
+            Assert.Single(cards.Select(static card => MathF.Round(card.Y)).Distinct());
 
-        // It keeps that height when the villagers have gone, and after a popup.
         foreach (var task in GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities())
             task.Destroy();
         game.Run(2);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
-        game.Run(1);
-        UIManager.Instance.HideAllPopups();
-        game.Run(2);
-        Assert.Equal(high, Rail.Instance.Height);
+        Assert.Equal(place, WorldCamera.Main.WorldToScreen(tile));
         Assert.Empty(game.Faults);
     }
 

@@ -13,10 +13,10 @@ public static class CameraExtensions
 
     /// <summary>
     /// How far the camera stands from the middle of what it shows. In a wide window cards on the left and the shelf below take
-    /// more room than what stands opposite. In a tall one the rail pushes the board down as it grows.
+    /// more room than what stands opposite. In a tall one a higher rail pushes the board down.
     /// </summary>
     internal static Vector2 GetAside(this GameEntity camera) =>
-        Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + (Rail.Instance?.Growth ?? 0) * camera.UnitLength());
+        Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
     public static void Reveal(this GameEntity camera, Rect area)
@@ -100,7 +100,7 @@ public static class CameraExtensions
             : (SideInTallWindow * Screen.Width, SideInTallWindow * Screen.Width);
         var below = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
         var panels = Contexts.sharedInstance.player.activeGameEventEntity == null ? CurrencyPanel.Height : EventProgressionPanel.Height;
-        var above = Screen.IsWide || Rail.Instance == null ? panels * WideWindowScale.OfPanels : Rail.Instance.Height;
+        var above = Screen.IsWide ? panels * WideWindowScale.OfPanels : Rail.Height;
         var corner = place - Screen.Size * unit / 2;
         return Rect.FromMinMax(corner + new Vector2(left, below) * unit, corner + new Vector2(Screen.Width - right, Screen.Height - above) * unit);
     }

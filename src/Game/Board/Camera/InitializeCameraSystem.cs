@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Makes the camera's entity, and fits the view to the window and its panels whenever they take another shape.</summary>
+/// <summary>Makes the camera's entity, and fits the view to the window whenever it takes another shape.</summary>
 public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
     /// <summary>A wide window has room at the sides and is low, so there the view is nearer and cells stay large.</summary>
@@ -43,15 +43,15 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
     public void Execute()
     {
         var camera = gameContext.cameraEntity!;
-        var isTurned = Screen.Size != fittedScreen;
-        if (isTurned)
-            camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
-        fittedScreen = Screen.Size;
-        var moved = camera.GetAside() - aside;
-        if (moved == Vector2.Zero && !isTurned)
+        var former = aside;
+        if (Screen.Size == fittedScreen)
+        {
+            aside = camera.GetAside(); // another stage has its own, and begins where it should
             return;
-        aside += moved;
-        var place = (Vector2)camera.position.value + moved;
-        camera.ReplaceCameraPosition(isTurned ? camera.ToWholeRows(place) : place, false);
+        }
+        fittedScreen = Screen.Size;
+        camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
+        aside = camera.GetAside();
+        camera.ReplaceCameraPosition(camera.ToWholeRows((Vector2)camera.position.value + aside - former), false);
     }
 }

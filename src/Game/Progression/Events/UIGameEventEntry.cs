@@ -7,6 +7,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
     public const float Width = 400;
+    public const float Height = 148;
 
     /// <summary>On the rail of a tall window only its round picture has room.</summary>
     private const float RoundWidth = 134;
@@ -64,7 +65,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         entry.Add<Arrangement>(place => place.Arrange = () =>
         {
             var isWide = Screen.IsWide;
-            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth, 148);
+            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth, Height);
             card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
             card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
             card.Color = isWide ? Color.White : Color.Clear;

@@ -4,8 +4,8 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class CampPanel
 {
-    /// <summary>From here on the buttons have room beside what is said about the selected object.</summary>
-    public const float WideFrom = 1880;
+    /// <summary>What the shelf of a wide window has to carry side by side: the buttons, and between them what is said about the selected object.</summary>
+    public const float WidthOfShelf = 1880;
 
     /// <summary>What the buttons in one of the corners take there.</summary>
     public const float CornerWidth = 3 * Size + 28;
@@ -25,7 +25,7 @@ public sealed partial class CampPanel
         incomingItemsButton = incoming.Button;
         itemPreview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
         Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
-        Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID);
+        Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID, counts: false);
 
         GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 2));
         var sell = Corner("icon-sell", 1, 2);
@@ -94,7 +94,7 @@ public sealed partial class CampPanel
         });
     }
 
-    /// <summary>A button near a lower corner: above what is said about the selected object, or beside it where the window is wide enough.</summary>
+    /// <summary>A button near a lower corner: above what is said about the selected object, or beside it in a wide window.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     /// <param name="index">Counted from the corner.</param>
     private IconButton Corner(string icon, int side, int index)
@@ -103,7 +103,7 @@ public sealed partial class CampPanel
         var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
         var denseX = (8 + Size / 2 + index * (Size + 4)) * (1 - 2 * side);
         button.Image.Rect.CenterAt(new Vector2(side, 0));
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => button.Image.Rect.AnchoredPosition = Rect.Size.x >= WideFrom
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => button.Image.Rect.AnchoredPosition = Screen.IsWide
             ? new Vector2(Rect.Size.x >= AiryFrom ? x * 1.15f : denseX, SelectedObjectPanel.LowShelfHeight / 2 - 8)
             : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20));
         return button;

@@ -12,10 +12,12 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
     private const float ClockIcon = 38;
     private const float Gap = 24;
 
-    /// <summary>In a wide window the track is low enough for the row of the counters.</summary>
+    /// <summary>How much it takes of a wide window from above, in the units of the panels.</summary>
+    public const float Height = 176;
+
+    /// <summary>In a wide window the track stands between the counters, and is low enough for their row.</summary>
     private const float ScaleInRow = 0.85f;
     private const float BarInRow = 150;
-    private const float BottomInRow = 176;
     private const float TrackInRow = (Before + TrackWidth + After) * ScaleInRow;
 
     private SceneObject content = null!;
@@ -24,12 +26,6 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
     public UIGameEventRewardProgression progressBar = null!;
 
     public string eventId { get; private set; } = "";
-
-    /// <summary>How much it takes of a wide window from above, in the units of the panels.</summary>
-    public static float Height => Line + BottomInRow;
-
-    /// <summary>Where its line begins: with the counters, or below them if they leave too little between them.</summary>
-    private static float Line => CurrencyPanel.FreeWidth < TrackInRow ? CurrencyPanel.Height : 0;
 
     public override void Build()
     {
@@ -55,14 +51,12 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
             clock.CenterAt(Vector2.One, new Vector2(-170, -380));
             return;
         }
-        var isInRow = Line == 0;
         const float clockRoom = Gap + ClockIcon + ClockWidth;
-        var isTogether = !isInRow || CurrencyPanel.FreeWidth >= TrackInRow + clockRoom;
-        var middle = isInRow ? CurrencyPanel.FreeMiddle : 0;
-        var start = middle - (TrackInRow + (isTogether ? clockRoom : 0)) / 2;
-        progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start + (Before + TrackWidth / 2) * ScaleInRow, -Line - BarInRow));
+        var isTogether = CurrencyPanel.FreeWidth >= TrackInRow + clockRoom;
+        var start = CurrencyPanel.FreeMiddle - (TrackInRow + (isTogether ? clockRoom : 0)) / 2;
+        progressBar.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start + (Before + TrackWidth / 2) * ScaleInRow, -BarInRow));
         if (isTogether)
-            clock.CenterAt(new Vector2(0.5f, 1), new Vector2(start + TrackInRow + clockRoom - ClockWidth / 2, -Line - CurrencyPanel.Height / 2));
+            clock.CenterAt(new Vector2(0.5f, 1), new Vector2(start + TrackInRow + clockRoom - ClockWidth / 2, -CurrencyPanel.Height / 2));
         else
             clock.CenterAt(Vector2.One, new Vector2(-318, -CurrencyPanel.Height - 62)); // beside the settings
     }

@@ -11,11 +11,19 @@ public sealed partial class TasksPanel
     private const float LineGap = 18;
     private const float GapOnRail = 8;
 
+    /// <summary>Away from home the clock of the live event stands at the end of the cards.</summary>
+    private const float ClockOnRail = 350;
+
+    /// <summary>Wider than any window, so that the cards on the rail never begin another line.</summary>
+    private const float Endless = 9999;
+
     private Rail rail = null!;
     private FlowLayout lines = null!;
+    private CardLine cards = null!;
     private IconButton home;
     private IconButton orders;
     private LayoutElement ordersPlace = null!;
+    private LayoutElement homePlace = null!;
 
     public override void Build()
     {
@@ -25,10 +33,11 @@ public sealed partial class TasksPanel
         list.Add<FitContent>();
         list.Add<CanvasGroup>();
         list.Add<FaintWhileCarrying>();
-        rail.Carry(list.Rect);
         taskList = list.Add<UIMultiListController>(static tasks =>
             tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build, UITaskEntry.BuildWish]);
+        cards = list.Add<CardLine>(line => (line.Cards, line.Gap, line.Resized) = (taskList, GapOnRail, PlaceOnRail));
         wayHome = Kit.Box(list, "Home");
+        homePlace = wayHome.Add<LayoutElement>();
         home = Kit.RoundButton(wayHome, "icon-home");
         home.Image.Rect.CenterAt(new Vector2(0, 1));
         backToHomeButton = home.Button;
@@ -45,25 +54,55 @@ public sealed partial class TasksPanel
         Kit.SlideIn(SceneObject, default);
     }
 
-    /// <summary>A column beside the camp, or lines on the rail above it.</summary>
+    /// <summary>A column beside the camp, or a line on the rail above it.</summary>
     private void Arrange()
     {
         var isWide = Screen.IsWide;
-        var size = isWide ? ButtonSize : HomeSizeOnRail;
-        // In the column the board of orders finds room beside a live event; villagers need their lines alone.
-        var width = isWide ? UIGameEventEntry.Width + Gap + ButtonSize : Rect.Size.x - GapOnRail - TopButtonsPanel.WidthOnRail;
-        taskList.Rect.PlaceAt(new Vector2(0, 1), new Vector2(width, taskList.Rect.SizeDelta.y), isWide ? new Vector2(18, -CurrencyPanel.Height) : new Vector2(GapOnRail, -Rail.CardsTop));
         lines.Spacing = new Vector2(isWide ? Gap : GapOnRail, LineGap);
-        // On the rail it stands with the other buttons, which leaves the line to the villagers.
-        ordersPlace.Ignore = !isWide;
-        orders.Place(isWide ? ButtonSize : TopButtonsPanel.SizeOnRail, orders.Image.Rect.AnchoredPosition);
-        if (!isWide)
-            orders.Image.Rect.CenterAt(new Vector2(0, 1), TopButtonsPanel.OrdersOnRail + new Vector2(Rect.Size.x - GapOnRail, Rail.CardsTop));
-        // Beside it lies the track of the live event: it is a little higher than the button, and fills a line of the rail.
-        wayHome.Rect.SizeDelta = isWide ? new Vector2(size, size + 50) : new Vector2(width, UIVillagerEntry.Height);
-        home.Place(size, new Vector2(size / 2, isWide ? -size / 2 : -UIVillagerEntry.Height / 2));
+        homePlace.Ignore = !isWide;
+        // In the column the board of orders finds room beside a live event; villagers need their lines alone.
+        taskList.Rect.PlaceAt(new Vector2(0, 1), taskList.Rect.SizeDelta with { x = isWide ? UIGameEventEntry.Width + Gap + ButtonSize : Endless });
+        cards.Room = isWide ? float.PositiveInfinity : Rect.Size.x - 2 * GapOnRail - (Rail.IsAway ? ClockOnRail : TopButtonsPanel.WidthOnRail);
+        if (isWide)
+        {
+            taskList.Rect.AnchoredPosition = new Vector2(18, -CurrencyPanel.Height);
+            // Beside it lies the track of the live event, which is a little higher than the button.
+            wayHome.Rect.SizeDelta = new Vector2(ButtonSize, ButtonSize + 50);
+            home.Place(ButtonSize, new Vector2(ButtonSize, -ButtonSize) / 2);
+        }
+        cards.Settle();
+        PlaceOrders();
         var slide = SceneObject.Need<SlideTransition>();
         slide.InStartPosition = slide.OutEndPosition = isWide ? new Vector2(-Width - 60, 0) : new Vector2(0, 700);
         rail.Settle();
+    }
+
+    /// <summary>The way home and the board of orders keep their places and sizes there, whatever the cards between them do.</summary>
+    /// <param name="size">That of the cards, which stay in the middle of their line.</param>
+    private void PlaceOnRail(float size)
+    {
+        if (Screen.IsWide)
+            return;
+        var corner = new Vector2(GapOnRail, -Rail.CardsTop - (1 - size) * UIVillagerEntry.Height / 2);
+        taskList.Rect.AnchoredPosition = corner;
+        wayHome.Rect.PlaceAt(new Vector2(0, 1), default, (new Vector2(GapOnRail, -Rail.FirstLine) - corner) / size);
+        home.Place(HomeSizeOnRail / size, new Vector2(HomeSizeOnRail, -UIVillagerEntry.Height) / (2 * size));
+        orders.Image.Rect.CenterAt(new Vector2(0, 1));
+        orders.Place(TopButtonsPanel.SizeOnRail / size, (TopButtonsPanel.OrdersOnRail + new Vector2(Rect.Size.x, 0) - corner) / size);
+    }
+
+    /// <summary>
+    /// On the rail the board of orders stands with the other buttons, which leaves the line to the villagers. In the column it is
+    /// beside the first of the live events, above the corner of the camp.
+    /// </summary>
+    private void PlaceOrders()
+    {
+        var isBesideEvent = Screen.IsWide && LiveEvent != null;
+        ordersPlace.Ignore = !Screen.IsWide || isBesideEvent;
+        if (!Screen.IsWide)
+            return;
+        orders.Place(ButtonSize, orders.Image.Rect.AnchoredPosition);
+        if (isBesideEvent)
+            orders.Image.Rect.CenterAt(new Vector2(0, 1), new Vector2(UIGameEventEntry.Width + Gap + ButtonSize / 2, -UIGameEventEntry.Height / 2));
     }
 }

@@ -23,6 +23,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>From the middle of the bubble to where it must still have its tail.</summary>
     private const float TailRoom = 44;
 
+    /// <summary>So far beyond a side of the window an object may be whose bubble still stays inside.</summary>
+    private const float BeyondSide = EntityService.TileSize / 2;
+
     /// <summary>A time can be read for many minutes, so it lies on the object itself and hides no other.</summary>
     private static readonly Vector2 TimePlace = new(0, -0.88f);
     private static readonly Vector2 TimeMargin = new(30, 90);
@@ -65,7 +68,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (block || entity.hasChestTimer)
             return;
-        var speaks = duration > 0 && (IsShowing || !HidesVillager(entity));
+        var speaks = duration > 0 && (IsShowing || IsSeen && !HidesVillager(entity));
         if (speaks && !IsShowing)
             Say(text);
         IsShowing = speaks;
@@ -108,6 +111,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
     }
 
+    /// <summary>Nobody begins to speak outside the window.</summary>
+    private bool IsSeen => WorldCamera.Main!.View.Grow(BeyondSide).Contains(Transform.Position);
+
     /// <summary>Whether the bubble would cover the sign that tells whom to help.</summary>
     private static bool HidesVillager(GameEntity entity) => entity is { hasGridElement: true, gridElement: var place }
         && place.entityGrid.Get(EntityGrid.TILES, place.position + new Vector2Int(0, 1), out var tile)
@@ -128,16 +134,16 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         KeepInSight();
     }
 
-    /// <summary>At a side of the window the bubble moves inwards, and its tail stays with the object.</summary>
+    /// <summary>At a side of the window the bubble moves inwards, and its tail stays as near to the object as it can.</summary>
     private void KeepInSight()
     {
         var (view, half) = (WorldCamera.Main!.View, (frame.SizeDelta.x / 2 + Edge) / Sprite.PixelsPerUnit);
         var place = hintObject.Transform.Position.x;
-        var shift = Math.Clamp(place, view.X + half, MathF.Max(view.X + half, view.XMax - half)) - place;
+        var inside = Math.Clamp(place, view.X + half, MathF.Max(view.X + half, view.XMax - half));
+        var shift = Math.Clamp(inside - place, -half - BeyondSide, half + BeyondSide);
+        frame.LocalPosition = new Vector2(shift, 0);
         var most = MathF.Max(0, frame.SizeDelta.x / 2 - TailRoom);
-        var pixels = Math.Clamp(shift * Sprite.PixelsPerUnit, -most, most);
-        frame.LocalPosition = new Vector2(pixels / Sprite.PixelsPerUnit, 0);
-        tail.Rect.AnchoredPosition = tail.Rect.AnchoredPosition with { x = TailPlace - pixels };
+        tail.Rect.AnchoredPosition = tail.Rect.AnchoredPosition with { x = TailPlace - Math.Clamp(shift * Sprite.PixelsPerUnit, -most, most) };
     }
 
     private IEnumerator<Wait?> Animate(bool appears)
@@ -151,6 +157,11 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         }
         Grow(1);
         hintObject.SetActive(appears);
+        while (appears)
+        {
+            KeepInSight(); // the view may move
+            yield return null;
+        }
     }
 
     private void Grow(float scale) => hintObject.Transform.LocalScale = Vector3.One * scale;

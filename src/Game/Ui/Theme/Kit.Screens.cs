@@ -88,13 +88,15 @@ public static partial class Kit
     public static void Sound(SceneObject element, string key) =>
         element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));
 
-    /// <summary>A mark that counts new things of one kind by itself.</summary>
-    public static void NotificationBadge(SceneObject owner, string notificationId)
+    /// <summary>A mark that follows new things of one kind by itself.</summary>
+    /// <param name="counts">Shows how many there are; else only that there is something.</param>
+    public static void NotificationBadge(SceneObject owner, string notificationId, bool counts = true)
     {
         var badge = Badge(owner);
         owner.Add<NotificationBadgeElement>(element =>
         {
             element.notificationId = notificationId;
+            element.isExclamationMark = !counts;
             element.text = badge.Label;
             element.badgeObject = badge.Object;
         });

@@ -14,8 +14,8 @@ public sealed class WideWindowScale : Behaviour
     /// <summary>For buttons that stand out of the body at its sides.</summary>
     private const float SideMargin = 50;
 
-    /// <summary>How much larger panels are shown, which always fill the window.</summary>
-    public static float OfPanels => Of(0);
+    /// <summary>How much larger panels are shown, which always fill the window. In a wide one all buttons keep their room on the shelf.</summary>
+    public static float OfPanels => Screen.IsWide ? Math.Clamp(Screen.Width / CampPanel.WidthOfShelf, 1, Largest) : Of(0);
 
     /// <summary>How far a ribbon or a villager stands out of the body. It stays free above and below.</summary>
     public float Overhang { get; set; } = 100;
@@ -44,7 +44,7 @@ public sealed class WideWindowScale : Behaviour
     private void Refresh()
     {
         var room = Body == null ? Largest : Screen.Height / (Body.Size.y + 2 * Overhang);
-        var scale = MathF.Max(1, MathF.Min(Of(Body?.Size.x ?? 0), room));
+        var scale = MathF.Max(1, MathF.Min(Body == null ? OfPanels : Of(Body.Size.x), room));
         Rect.SizeDelta = Screen.Size * (1 / scale - 1);
         Transform.LocalScale = new Vector3(scale, scale, 1);
     }

@@ -82,7 +82,7 @@ public sealed partial class SelectedObjectPanel
         {
             shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
             // Where the buttons stand beside it, they come first.
-            var room = Rect.Size.x >= CampPanel.WideFrom ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
+            var room = Screen.IsWide ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
             cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };
             FitDescription();
         });

@@ -12,8 +12,6 @@ public sealed class StepHint : Behaviour
     /// <summary>So much of the villager looks over the card.</summary>
     private const float SpeakerHeight = 150;
 
-    /// <summary>Of the buttons that stand on the low shelf where the window is not very wide.</summary>
-    private const float ButtonsHeight = 178;
     private const float EdgeMargin = 24;
     private const float Margin = 60;
 
@@ -108,9 +106,8 @@ public sealed class StepHint : Behaviour
     private void PlaceCard(Rect busy)
     {
         var (room, size) = (Rect.Rect, card.Size);
-        var isWide = room.Width >= CampPanel.WideFrom;
         // On the high shelf of a tall window there is room for it beside the board.
-        var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight + (isWide ? 0 : ButtonsHeight);
+        var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight;
         var low = room.Y + shelf + EdgeMargin + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
