@@ -57,6 +57,27 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("", Novice.Step);
         game.Run(5);
         Assert.Equal("merge_1", Novice.Step);
+        game.Run(60);
+        Assert.Equal("merge_1", Novice.Step);
+    }
+
+    [Fact]
+    public void One_new_button_is_enough_for_a_visit_and_is_told_of_once()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
+            AppServices.Tutorial.RemoveGraph(group);
+        Player.ReplacePlayerLevel(4);
+        game.RunUntil(static () => Novice.Step == "orders_1", "the board of orders");
+        game.Run(4);
+        game.Touch(new Vector2Int(16, 8));
+        game.Run(1);
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Orders"));
+
+        Player.ReplacePlayerLevel(11);
+        game.Run(60);
+        Assert.False(AppServices.Tutorial.IsStepCompleted("vault_1"));
+        Assert.Equal("", Novice.Step);
     }
 
     [Fact]
@@ -118,15 +139,27 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         string[] groups = ["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial"];
         while (!groups.All(AppServices.Tutorial.TutorialData.completedGroup.Contains))
         {
+            // The backpack is worth a word when nothing else has room.
+            while (AppServices.Tutorial.IsGroupCompleted("Fog") && GameDriver.Contexts.game.GetGroup(GameMatcher.Empty).Count > 0)
+            {
+                GameServices.Entity.CreateCampObject("firewood_6", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+                game.Step();
+            }
             novice.Act();
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(10), $"Only {string.Join(", ", AppServices.Tutorial.TutorialData.completedGroup)} after {string.Join(", ", steps)}");
         }
 
         // Days later a merge brings the first bubble.
+        foreach (var thing in GameDriver.Contexts.game.GetEntitiesWithId("firewood_6").Where(static thing => thing.hasGridElement).ToArray())
+        {
+            thing.RemoveFromGrid();
+            thing.isDestroyed = true;
+        }
+        game.Run(1);
         Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.dupeUnlockLevel);
-        ConfigManager.GetConfigEntity("firewood_4")!.duplicateObjectConfig.probability = 1;
+        ConfigManager.GetConfigEntity("shell_4")!.duplicateObjectConfig.probability = 1;
         for (var i = 0; i < 2; i++)
-            GameServices.Entity.CreateCampObject("firewood_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+            GameServices.Entity.CreateCampObject("shell_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
         for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
         Assert.Empty(game.Faults);

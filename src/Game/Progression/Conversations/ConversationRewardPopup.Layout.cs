@@ -22,6 +22,7 @@ public sealed partial class ConversationRewardPopup
         // Chest, prompt and rewards are together in the middle, clear of the shelf.
         stage.Rect.AnchoredPosition = new Vector2(0, 180);
         SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
+        feast = LevelFeast.Build(stage);
         var chest = Kit.Box(stage, "Chest", new Vector2(BoxSize, BoxSize));
         chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
         var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);

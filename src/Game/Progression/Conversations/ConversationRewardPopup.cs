@@ -16,6 +16,9 @@ public sealed class ConversationRewardPopupProperties : PopupProperties
 
     /// <summary>The object whose picture the chest has, unless just that lies in it. Without one it is of wood, and of gold for a fortune.</summary>
     public string? chest;
+
+    /// <summary>The level that the rewards are for, which is celebrated.</summary>
+    public int? level;
 }
 
 /// <summary>A chest drops in, opens at a tap, and at the next one its contents fly away.</summary>
@@ -25,6 +28,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 
     private Action? onClose;
     private Routine? scene;
+    private LevelFeast feast = null!;
     private Routine? promptFade;
 
     /// <summary>The chest, with its clips.</summary>
@@ -99,6 +103,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         // It is seen from one frame to the next.
         openBox.Sprite.DrawAhead(BoxSize * Transform.LocalScale.x);
         rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
+        feast.SceneObject.SetActive(false);
         scene?.Stop();
         promptFade?.Stop();
         textCanvasGroup.SceneObject.SetActive(false);
@@ -114,6 +119,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     protected override void OnAfterAppear()
     {
         box.SceneObject.SetActive(true);
+        if (Properties?.level is { } level)
+            feast.Begin(level);
         Play(ShowBox());
     }
 
@@ -151,6 +158,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         HidePrompt();
         CurrentState = State.Opening;
         Content.ShowPlaces();
+        feast.MakeRoom();
         box.Play(boxOpenAnimName);
         yield return Wait.Seconds(boxOpenRewardsDelay);
         var start = box.Transform.Position;

@@ -16,6 +16,9 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
 
     public static string GetLevelUpAction(int level) => Levels.rewardAction[GetRow(level)];
 
+    /// <summary>What a level brings besides its rewards; most bring nothing else.</summary>
+    public static string GetNews(int level) => ConfigManager.GetConfigEntity(GetLevelUpAction(level - 1)) is { hasInfo: true } reward ? reward.info.description ?? "" : "";
+
     public static bool CanLevelUp() => Player.xp.point >= GetRequiredXpToLevelUp(Player.playerLevel.value);
 
     /// <summary>Pays the reward for leaving a level and tells what it is. Away from the home camp it waits for the player's return.</summary>
@@ -59,6 +62,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         {
             rewards = rewards,
             chest = "levelup_chest_1",
+            level = level + 1,
             sendRewardsToCamp = Contexts.sharedInstance.game.stageEntity is not { isCamp: true },
         });
         TutorialEvents.OnLevelUp.Dispatch(new Dictionary<string, object?> { ["level"] = level + 1 });

@@ -63,6 +63,9 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         All = GEM | GOLD | LEVEL | ENERGY,
     }
 
+    /// <summary>A level is earned, and all stars that pay for it have been seen to arrive.</summary>
+    public bool IsStarFull => PlayerLevelSystem.CanLevelUp() && xp.HasArrived && !xpBar.IsAnimating;
+
     private static WalletService Wallet => GameServices.Wallet;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;

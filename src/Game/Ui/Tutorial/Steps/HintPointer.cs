@@ -43,10 +43,13 @@ public sealed class HintArrow : HintPointer
 
     public bool IsSideways { get; private set; }
 
+    /// <summary>Where the buttons of a narrow window stand in a square, and one would hide the next.</summary>
+    private static bool IsInCorner(Rect target) => target.Center.x > Screen.Width / 2 - TopButtonsPanel.WidthOnRail;
+
     public override Rect Point(Rect target, Rect goal)
     {
         var side = target.Center.y < 0 ? new Vector2(0, 1)
-            : !Screen.IsWide ? new Vector2(0, -1)
+            : !Screen.IsWide ? IsInCorner(target) ? new Vector2(-1, 0) : new Vector2(0, -1)
             : new Vector2(target.Center.x < 0 ? 1 : -1, 0);
         IsSideways = side.x != 0;
         turned.Rotation = side.y != 0 ? 90 - 90 * side.y : -90 * side.x;

@@ -16,7 +16,10 @@ public sealed class StepHint : Behaviour
     private const float Margin = 60;
 
     /// <summary>Seconds without a touch after which the hint returns.</summary>
-    private const float Patience = 5;
+    private const float Patience = 3;
+
+    /// <summary>Seconds that it takes to see a hint and to read it.</summary>
+    private const float ReadingTime = 3;
 
     /// <summary>Opacity per second.</summary>
     private const float FadeSpeed = 6;
@@ -24,6 +27,7 @@ public sealed class StepHint : Behaviour
     private CanvasGroup group = null!;
     private bool isThere;
     private double quietUntil;
+    private float seenFor;
 
     public HintTarget target = null!;
 
@@ -44,6 +48,8 @@ public sealed class StepHint : Behaviour
     public HintPointer pointer = null!;
 
     public ShadeMaskController? shade;
+
+    public bool IsRead => seenFor >= ReadingTime;
 
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
@@ -72,6 +78,7 @@ public sealed class StepHint : Behaviour
         if (isThere && IsTouchedBeside(start, end))
             quietUntil = Time.UnscaledNow + Patience;
         isThere = true;
+        seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
         group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
@@ -116,7 +123,7 @@ public sealed class StepHint : Behaviour
         var inward = busy.Center.x < 0 ? 1 : -1;
         Vector2 beside = new(busy.Center.x + inward * (busy.Width + size.x + Margin) / 2, MathF.Min(busy.Center.y, room.YMax - CurrencyPanel.Height - SpeakerHeight - size.y / 2));
         ReadOnlySpan<Vector2> places = isCardNear
-            ? pointer is HintArrow { IsSideways: true } ? [beside, below, above] : [below, above, new(0, low)]
+            ? Screen.IsWide && pointer is HintArrow { IsSideways: true } ? [beside, below, above] : [below, above, new(0, low)]
             : [new(0, low), new(-aside, low), new(aside, low), above, below];
         var place = places[^1];
         foreach (var candidate in places)

@@ -56,7 +56,7 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "stump_1");
         });
-        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.levelObject), static (_, hint) =>
+        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.levelObject : null), static (_, hint) =>
         {
             (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
             Shade(hint);
@@ -106,11 +106,20 @@ public static class StepTemplates
             static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, DoubleTap));
     }
 
-    /// <summary>An arrow shows a button that was not there before.</summary>
+    /// <summary>An arrow shows a button that was not there before. It asks for nothing, so it is gone once it has been read.</summary>
     private static void Introduce(string id, int level, string text, HintTarget target)
     {
         Introductions.Add(id, level, target);
-        Register(id, text, target, PointAt);
+        Register(id, text, target, static (step, hint) =>
+        {
+            PointAt(step, hint);
+            Introductions.Rest();
+            hint.SceneObject.Add<StepEnding>(ending =>
+            {
+                ending.id = "read";
+                ending.isReached = () => hint.IsRead && !hint.IsShown;
+            });
+        });
     }
 
     private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;

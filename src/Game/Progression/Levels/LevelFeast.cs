@@ -1,0 +1,60 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Celebrates a new level over the chest with its gift, and says what the level brings besides.</summary>
+public sealed class LevelFeast : Behaviour
+{
+    private const float StarSize = 330;
+
+    private AnimationPlayer star = null!;
+    private Label number = null!;
+    private Label news = null!;
+    private Confetti confetti = null!;
+
+    public static LevelFeast Build(SceneObject stage)
+    {
+        var place = Kit.Box(stage, "Feast", new Vector2(1080, 560));
+        place.Rect.AnchoredPosition = new Vector2(0, 470);
+        var rays = Kit.Icon(place, "ray-burst", 900);
+        rays.Alpha = 0.55f;
+        rays.Rect.AnchoredPosition = new Vector2(0, 120);
+        rays.SceneObject.Add<RotateTransform>(static turn => turn.speed = 10);
+        var body = Kit.Box(place, "Body", new Vector2(1080, 560));
+        var picture = Kit.Icon(body, Kit.ObjectSprite("xp_3"), StarSize, "Star");
+        picture.Rect.AnchoredPosition = new Vector2(0, 130);
+        var ribbon = Kit.Framed(body, Frame.Ribbon, new Vector2(652, 146));
+        ribbon.RaycastTarget = false;
+        ribbon.Rect.AnchoredPosition = new Vector2(0, -70);
+        Kit.Text(ribbon.SceneObject, TextLook.PopupTitle, "New level!").Rect.Stretch(bottom: 26);
+        return place.Add<LevelFeast>(feast =>
+        {
+            feast.star = body.Add<AnimationPlayer>(static player => player.Add(new AnimationClip("Jump", 0.7f)
+                .Scale("", (0, 0), (0.3f, 1.18f), (0.45f, 0.94f), (0.58f, 1.03f), (0.7f, 1))
+                .Rotate("Star", (0, -35), (0.3f, 8), (0.5f, -3), (0.7f, 0))));
+            feast.number = Kit.TextAt(picture.SceneObject, TextLook.Outlined(120), new Vector2(0, -8), new Vector2(220, 150));
+            feast.news = Kit.TextAt(place, TextLook.Outlined(42) with { Color = Palette.PaleText }, new Vector2(0, -200), new Vector2(900, 120));
+            feast.confetti = Confetti.Build(place);
+            Kit.Sound(place, Constants.Audio.Clip.NEW_AREA_UNLOCKED);
+        });
+    }
+
+    /// <param name="level">The one that the player has reached.</param>
+    public void Begin(int level)
+    {
+        SceneObject.SetActive(true);
+        number.Text = $"{level}";
+        news.Text = PlayerLevelSystem.GetNews(level);
+        news.SceneObject.SetActive(true);
+        star.Stop();
+        star.Play("Jump");
+        star.Sample();
+        confetti.Throw();
+    }
+
+    /// <summary>The rewards take the place of the words.</summary>
+    public void MakeRoom()
+    {
+        news.SceneObject.SetActive(false);
+        if (SceneObject.ActiveSelf)
+            confetti.Throw();
+    }
+}
