@@ -17,8 +17,8 @@ public sealed partial class CampPanel
 
     public override void Build()
     {
-        var shop = Corner("icon-shop", 0, 0);
-        var talk = Corner("icon-talk", 0, 1);
+        var shop = Corner("icon-shop", 0, 2);
+        var talk = Corner("icon-talk", 0, 0);
         var incoming = Corner("icon-incoming", 1, 1);
         shopButton = shop.Button;
         socialButton = talk.Button;
@@ -27,7 +27,7 @@ public sealed partial class CampPanel
         Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID, counts: false);
 
-        GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 2));
+        GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 1));
         var sell = Corner("icon-sell", 1, 2);
         UISellButton.Build(sell);
         var storage = Corner("icon-storage", 1, 0);
