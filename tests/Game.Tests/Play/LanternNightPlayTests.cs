@@ -9,6 +9,9 @@ public sealed class LanternNightPlayTests(ITestOutputHelper output)
 {
     private static Contexts Contexts => GameDriver.Contexts;
 
+    /// <summary>A sold thing waits for Undo, and is gone after the next start.</summary>
+    private static int Things => Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed, GameMatcher.SoldObject)).Count;
+
     [Fact]
     public void Lantern_night_can_be_played_to_the_end_of_its_track_beside_the_camp()
     {
@@ -49,7 +52,7 @@ public sealed class LanternNightPlayTests(ITestOutputHelper output)
         // By the button, by closing the game, and by killing it after it has saved.
         void Leave(int visit)
         {
-            var (points, things) = (Points(), Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).Count);
+            var (points, things) = (Points(), Things);
             if (visit % 3 == 0)
             {
                 night.GoHome();
@@ -62,7 +65,7 @@ public sealed class LanternNightPlayTests(ITestOutputHelper output)
             night.Game.Run(0.1f);
             Assert.Equal(points, Points());
             night.Enter();
-            Assert.Equal(things, Contexts.game.GetGroup(GameMatcher.CampObject.NoneOf(GameMatcher.Destroyed)).Count);
+            Assert.Equal(things, Things);
             night.GoHome();
         }
     }

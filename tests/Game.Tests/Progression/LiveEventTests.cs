@@ -192,8 +192,8 @@ public sealed class LiveEventTests
 
     [Theory]
     [InlineData(0, 0f)]
-    [InlineData(30, 1 + 5 / 35f)]
-    [InlineData(390, 6)]
+    [InlineData(35, 1 + 5 / 40f)]
+    [InlineData(460, 6)]
     [InlineData(1000, 6)]
     public void The_track_fills_tier_by_tier(int points, float tiers)
     {
@@ -350,7 +350,7 @@ public sealed class LiveEventTests
         GameEventCommands.SkipEventTeaser(LanternNight.Id);
         Expect("started");
         Assert.Equal(night.Dates.eventEndTime - night.Dates.eventStartTime, night.Event.gameEvent.eventEndTime - night.Event.gameEvent.eventStartTime);
-        GameEventCommands.AddEventProgression(LanternNight.Id, 25);
+        GameEventCommands.AddEventProgression(LanternNight.Id, 30);
         Assert.Single(GameEventHelper.GetCompletedRewards(night.Event));
         GameEventCommands.EndEvent(LanternNight.Id);
         Expect("ended");
