@@ -17,12 +17,6 @@ public readonly record struct Spread(float From, float To)
 /// </summary>
 public sealed class ParticleEmitter : WorldRenderer
 {
-    /// <summary>
-    /// What flies for ever, like embers, flies slowly: so many steps in a second look smooth, and between them the window
-    /// rests. All emitters step in the same frames.
-    /// </summary>
-    private const int CalmSteps = 15;
-
     private Particle[] particles = [];
     private int count;
     private float elapsed;
@@ -100,7 +94,7 @@ public sealed class ParticleEmitter : WorldRenderer
         if (!IsPlaying)
             return;
         var seconds = waited + Time.DeltaTime;
-        waited = Loops && !IsStep ? seconds : 0;
+        waited = Loops && !Time.IsCalmStep ? seconds : 0;
         if (waited > 0)
             return;
         for (var i = count - 1; i >= 0; i--)
@@ -125,8 +119,6 @@ public sealed class ParticleEmitter : WorldRenderer
                 painter.Draw(sprite, area, place, Color.White.WithAlpha(opacity), Look.Normal, 0, Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver);
         }
     }
-
-    private static bool IsStep => (long)(Time.Now * CalmSteps) != (long)((Time.Now - Time.DeltaTime) * CalmSteps);
 
     private void Emit(float seconds)
     {

@@ -6,6 +6,8 @@ public static class Time
     /// <summary>The longest step that game time takes in one frame, so that a hitch does not finish every animation at once.</summary>
     public const float LongestFrame = 1f / 3;
 
+    private const int CalmSteps = 15;
+
     /// <summary>Seconds of game time since the last frame: scaled and never longer than <see cref="LongestFrame"/>.</summary>
     public static float DeltaTime { get; private set; }
 
@@ -19,6 +21,12 @@ public static class Time
     public static double UnscaledNow { get; private set; }
 
     public static long FrameCount { get; private set; }
+
+    /// <summary>
+    /// Whether what moves gently and for ever moves in this frame. So many steps in a second look smooth, and as all take them
+    /// together, the window rests in between.
+    /// </summary>
+    public static bool IsCalmStep => (long)(Now * CalmSteps) != (long)((Now - DeltaTime) * CalmSteps);
 
     /// <summary>1 is normal speed, 0 stops the game's time.</summary>
     public static float Scale { get; set; } = 1;

@@ -71,6 +71,7 @@ public static partial class ViewTemplates
         ready.Add<GeneratorViewController>(generator =>
         {
             generator.curve = ReadyPulse;
+            generator.isCalm = true;
             generator.hasObject = () => warmth.SceneObject.SetActive(true);
             generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
         });

@@ -12,6 +12,9 @@ public sealed class PulsatingAnimation : Behaviour
     /// <summary>Large soft lights swell in steps that nobody sees, because each new size is painted anew.</summary>
     public float step;
 
+    /// <summary>Moves only in the steps of all that goes on for ever.</summary>
+    public bool isCalm;
+
     /// <summary>In seconds.</summary>
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
@@ -32,7 +35,7 @@ public sealed class PulsatingAnimation : Behaviour
         while (remaining is -1 or > 0)
         {
             Transform.LocalScale = Vector3.One;
-            foreach (var step in Pulse.Once(Transform, curve, step))
+            foreach (var step in Pulse.Once(Transform, curve, step, isCalm))
                 yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
             if (remaining > 0)

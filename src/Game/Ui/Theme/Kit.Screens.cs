@@ -82,6 +82,7 @@ public static partial class Kit
         pulse.playOnEnable = true;
         pulse.curve = new Curve((0, 1), (0.9f, 1.04f), (1.8f, 1));
         pulse.cooldownUntilNextAnimation = 0;
+        pulse.isCalm = true;
     });
 
     /// <summary>Is heard whenever the element appears.</summary>
