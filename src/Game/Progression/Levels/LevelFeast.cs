@@ -4,8 +4,15 @@ namespace Quorvel.Pinegrove;
 public sealed class LevelFeast : Behaviour
 {
     private const float StarSize = 330;
+    private const float StarHeight = 130;
+
+    /// <summary>Above the chest. In a low window less is left of it, because the whole star is to be seen.</summary>
+    private const float Height = 470;
+
+    private const float Margin = 24;
 
     private AnimationPlayer star = null!;
+    private SceneObject ribbon = null!;
     private Label number = null!;
     private Label news = null!;
     private Confetti confetti = null!;
@@ -13,14 +20,13 @@ public sealed class LevelFeast : Behaviour
     public static LevelFeast Build(SceneObject stage)
     {
         var place = Kit.Box(stage, "Feast", new Vector2(1080, 560));
-        place.Rect.AnchoredPosition = new Vector2(0, 470);
         var rays = Kit.Icon(place, "ray-burst", 900);
         rays.Alpha = 0.55f;
         rays.Rect.AnchoredPosition = new Vector2(0, 120);
         rays.SceneObject.Add<RotateTransform>(static turn => turn.speed = 10);
         var body = Kit.Box(place, "Body", new Vector2(1080, 560));
         var picture = Kit.Icon(body, Kit.ObjectSprite("xp_3"), StarSize, "Star");
-        picture.Rect.AnchoredPosition = new Vector2(0, 130);
+        picture.Rect.AnchoredPosition = new Vector2(0, StarHeight);
         var ribbon = Kit.Framed(body, Frame.Ribbon, new Vector2(652, 146));
         ribbon.RaycastTarget = false;
         ribbon.Rect.AnchoredPosition = new Vector2(0, -70);
@@ -30,6 +36,7 @@ public sealed class LevelFeast : Behaviour
             feast.star = body.Add<AnimationPlayer>(static player => player.Add(new AnimationClip("Jump", 0.7f)
                 .Scale("", (0, 0), (0.3f, 1.18f), (0.45f, 0.94f), (0.58f, 1.03f), (0.7f, 1))
                 .Rotate("Star", (0, -35), (0.3f, 8), (0.5f, -3), (0.7f, 0))));
+            feast.ribbon = ribbon.SceneObject;
             feast.number = Kit.TextAt(picture.SceneObject, TextLook.Outlined(120), new Vector2(0, -8), new Vector2(220, 150));
             feast.news = Kit.TextAt(place, TextLook.Outlined(42) with { Color = Palette.PaleText }, new Vector2(0, -200), new Vector2(900, 120));
             feast.confetti = Confetti.Build(place);
@@ -41,9 +48,13 @@ public sealed class LevelFeast : Behaviour
     public void Begin(int level)
     {
         SceneObject.SetActive(true);
+        var stage = (RectTransform)Transform.Parent!;
+        var room = ((RectTransform)stage.Parent!).Size.y / 2 - stage.AnchoredPosition.y - StarHeight - StarSize / 2 - Margin;
+        Rect.AnchoredPosition = new Vector2(0, MathF.Min(Height, room));
         number.Text = $"{level}";
         news.Text = PlayerLevelSystem.GetNews(level);
         news.SceneObject.SetActive(true);
+        ribbon.SetActive(true);
         star.Stop();
         star.Play("Jump");
         star.Sample();
@@ -54,6 +65,7 @@ public sealed class LevelFeast : Behaviour
     public void MakeRoom()
     {
         news.SceneObject.SetActive(false);
+        ribbon.SetActive(Rect.AnchoredPosition.y >= Height);
         if (SceneObject.ActiveSelf)
             confetti.Throw();
     }
