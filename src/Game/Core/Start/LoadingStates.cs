@@ -20,25 +20,18 @@ public enum InitFSMTransitionEvents
 /// <summary>Reads the configuration files; the splash screen counts them.</summary>
 public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransitionEvents>
 {
-    private const int FrameRateWhileLoading = 1000;
-
     public override void Execute()
     {
         ActionConditionFunctions.Initialize();
         UIManager.Instance!.SplashScreen.Show(showBar: true);
-        // Each file takes a frame, and nobody should wait for the display sixteen times.
-        App.TargetFrameRate = FrameRateWhileLoading;
+        App.TargetFrameRate = Init.FrameRateWhileLoading;
         GameServices.Data.LoadGameData(ShowProgress, OnLoaded, OnFailed);
     }
 
     private static void ShowProgress(int file, int count, float progress) =>
         UIManager.Instance!.SplashScreen.SetProgression(file + progress, $"{file} / {count}");
 
-    private static void OnFailed(Exception fault)
-    {
-        App.TargetFrameRate = App.UsualFrameRate;
-        StartErrorScreen.Show(fault.Message);
-    }
+    private static void OnFailed(Exception fault) => StartErrorScreen.Show(fault.Message);
 
     private void OnLoaded()
     {
