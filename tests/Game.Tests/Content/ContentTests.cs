@@ -64,7 +64,7 @@ public class ContentTests
     [InlineData($"{Records}/Conversations.json", "Embers, 10 coins", "Embers, 100 coins", "Conversations.json: talk_fire_2.Info.description: announces 100 coins, but reward_talk_fire_2 gives 10")]
     // products
     [InlineData("Data/StorePrices.json", "gems_small", "gem_small", "ShopProducts.json: gems_small.IAPConfig.androidBundleId: 'gems_small' has no price")]
-    [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"gems_medium\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: gems_medium.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
+    [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"coins_small\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: coins_small.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
     [InlineData($"{Records}/ShopProducts.json", "\"analyticType\": \"pack\"", "\"analyticType\": \"pack\", \"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
     [InlineData($"{Records}/ShopProducts.json", "\"Prefab\": {\"name\": \"Prefabs/Lands/picture\"}", "\"Draggable\": {}", "ShopProducts.json: land_willow_isle.Prefab: is missing")]
     [InlineData($"{Records}/Actions.json", "\"fogIndex\": ", "\"fogIndex\": 9", "ShopProducts.json: land 20: is for sale, so the rewardActions of one product should name its UnlockFog; 0 do")]

@@ -50,9 +50,9 @@ public sealed class KilledWhileBuyingTests
     private static int Count()
     {
         var bought = GameDriver.Contexts.player.playerDataEntity!.GetPurchaseAmount(Product);
-        var chests = GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Count(static item => item.id.value == "energy_chest_1");
+        var chests = GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Count(static item => item.id.value == "chest_1");
         Assert.Equal(bought, chests);
-        Assert.Equal(ConfigManager.GetConfigEntity("gem")!.currencyConfig.initialAmount + 60 * bought, GameServices.Wallet.GetCurrency("gem"));
+        Assert.Equal(ConfigManager.GetConfigEntity("gem")!.currencyConfig.initialAmount + 10 * bought, GameServices.Wallet.GetCurrency("gem"));
         return bought;
     }
 

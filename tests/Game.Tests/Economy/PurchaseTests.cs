@@ -26,10 +26,10 @@ public sealed class PurchaseTests
         game.Run(0.5f);
         Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Hollowmarch.Engine.Label>(), static label => label.Text.Contains("nothing is charged"));
         game.Press("Take it");
-        Assert.Equal(gems + 10, Gems);
+        Assert.Equal(gems + 2, Gems);
 
         game.Restart(crash: true);
-        Assert.Equal(gems + 10, Gems);
+        Assert.Equal(gems + 2, Gems);
         Assert.Equal(1, Player.GetPurchaseAmount("gems_small"));
         Assert.Empty(game.Faults);
     }
@@ -57,7 +57,7 @@ public sealed class PurchaseTests
             game.Run(0.5f);
             game.Press("Take it");
             game.Run(0.5f);
-            Assert.Equal(gems + 10 * day, Gems);
+            Assert.Equal(gems + 2 * day, Gems);
 
             row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
             Assert.False(row.buyButton.Button.SceneObject.ActiveInHierarchy);
@@ -114,7 +114,7 @@ public sealed class PurchaseTests
         Assert.Equal((gems, 1), (Gems, till.Unconfirmed.Count));
         game.RunUntil(() => game.IsInCamp, "the camp");
         shop.DeliverPurchases();
-        Assert.Equal((gems + 10, 0), (Gems, till.Unconfirmed.Count));
+        Assert.Equal((gems + 2, 0), (Gems, till.Unconfirmed.Count));
 
         Assert.False(Player.hasPendingPurchases);
         Assert.Contains(Player.GetUnlockedLands("camp_3").unlockedIndices, static land => ActionExtensions.GetPremiumLandIAPId(land) != null);
@@ -125,14 +125,14 @@ public sealed class PurchaseTests
     public void A_pack_with_a_broken_gift_gives_the_others_once()
     {
         using var game = new GameDriver();
-        ConfigManager.GetConfigEntity("spawn_chest_2")!.actionConfig.actionClassInfo = default;
+        ConfigManager.GetConfigEntity("spawn_chest_1")!.actionConfig.actionClassInfo = default;
         var (till, gems) = (new Till(), Gems);
         GameServices.Shop.Use(till);
 
         till.Purchase("starter_pack");
         game.Run(0.2f);
 
-        Assert.Equal(gems + 60, Gems);
+        Assert.Equal(gems + 10, Gems);
     }
 
     private static void Choose(string product) =>

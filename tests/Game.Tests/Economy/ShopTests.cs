@@ -26,7 +26,7 @@ public sealed class ShopTests
         Assert.All(ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig), static product => Assert.NotNull(GameServices.Shop.GetPriceString(product.GetBundleID())));
 
         var products = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).ToArray();
-        string[] known = ["starter_pack", "vip_boost", "gems_small", "gems_medium", "gems_large", "coins_small", "coins_large", "energy_small"];
+        string[] known = ["starter_pack", "harvest_pack", "lodge_pack", "vip_boost", "gems_small", "coins_small", "energy_small"];
         Assert.Equal(known, products.Intersect(known));
         foreach (var id in products)
         {
@@ -134,7 +134,7 @@ public sealed class ShopTests
         Assert.Null(Player.GetEntityWithSpecialPack("starter_pack"));
         Assert.InRange(OfferTime(), 21590, 21600);
         // Once in a player's life.
-        Player.playerDataEntity!.ReplacePlayerLevel(5);
+        Player.playerDataEntity!.ReplacePlayerLevel(8);
         game.Run(0.2f);
         Assert.Null(Player.GetEntityWithSpecialPack("starter_pack"));
         Assert.Empty(game.Faults);
@@ -159,11 +159,12 @@ public sealed class ShopTests
         }
     }
 
-    /// <summary>A keeper of level 4 who has found a few things stands before the shelves.</summary>
+    /// <summary>A keeper who has found a few things stands before the shelves, with all packs at once.</summary>
     private static GameDriver Open(int width, int height)
     {
         var game = new GameDriver(width: width, height: height);
-        Player.playerDataEntity!.ReplacePlayerLevel(4);
+        foreach (var pack in ConfigManager.GetConfigEntities(ConfigMatcher.TimedShopProductConfig))
+            Player.CreateEntity().AddCreateSpecialPackCmd(pack.id.value);
         Player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(Found);
         Player.isCreateShopObjectOffer = true;
         game.Run(0.2f);

@@ -59,7 +59,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
         Kit.ScrollThumb(frame.Content, scroll);
-        Kit.PriceNote(frame.Content, 12, "Prices are just for show. One of each is yours every day.");
+        Kit.PriceNote(frame.Content, 12, "Prices are just for show. Small treats are there every day.");
     }
 
     public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)

@@ -24,16 +24,16 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     {
         var body = item.BuildCard(new Vector2(900, 350));
         item.title = ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(358, 20), new Vector2(510, 64));
-        item.timedPackTimerText = ShopCard.Clock(body, new Vector2(492, 266));
-        item.timedPackTimerContainer = item.timedPackTimerText.SceneObject.Parent!;
+        item.AddTimer(body, new Vector2(492, 266));
         item.AddButton(body, new Vector2(750, 266), new Vector2(250, 100));
     });
 
-    /// <summary>A pack that is always there.</summary>
+    /// <summary>A pack on a lower card.</summary>
     public static void BuildSlimPack(SceneObject row) => row.Add<UIIAPShopItem>(static item =>
     {
         var body = item.BuildCard(new Vector2(900, 236));
-        item.title = ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(262, 12), new Vector2(600, 60));
+        item.title = ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(262, 12), new Vector2(360, 60));
+        item.AddTimer(body, new Vector2(770, 54));
         item.AddButton(body, new Vector2(750, 150), new Vector2(250, 100));
     });
 
@@ -96,6 +96,12 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         buyButton = ShopCard.Button(body, ButtonColor.Orange, place, size);
         returnTime = ShopCard.Clock(body, place + new Vector2(20, 0));
         buyButton.Button.Clicked += () => Contexts.sharedInstance.game.CreateEntity().AddShopPurchase(cfg);
+    }
+
+    private void AddTimer(SceneObject body, Vector2 place)
+    {
+        timedPackTimerText = ShopCard.Clock(body, place);
+        timedPackTimerContainer = timedPackTimerText.SceneObject.Parent!;
     }
 
     /// <summary>What has no price in the store is a gift.</summary>
