@@ -79,8 +79,8 @@ public sealed class CameraTests
     /// <summary>Outer columns lie where a held object moves the view: a player must be able to aim there.</summary>
     [Theory]
     [InlineData("firewood_1", 3, 0)]
-    [InlineData("stone_1", 0.3f, 0)]
-    [InlineData("stone_1", 1.4f, 5)]
+    [InlineData("stone_1", 0.5f, 0)]
+    [InlineData("stone_1", 1.6f, 5)]
     public void The_view_waits_while_a_player_aims_at_the_edge(string target, float seconds, float expected)
     {
         using var meadow = new Meadow(21, 3);
@@ -92,8 +92,14 @@ public sealed class CameraTests
 
         host.Touch(0, Meadow.Point(10, 1));
         host.Step();
-        host.Move(0, edge);
-        host.Run(seconds);
+        // On its way along the edge the finger does not rest.
+        for (var i = 12; i >= 0; i--)
+        {
+            host.Move(0, edge + new Vector2(0, i * 40));
+            host.Run(0.1f);
+        }
+        Assert.Equal(start, Meadow.Camera.position.value.x);
+        host.Run(seconds - 0.1f);
         Assert.Equal(start + expected, Meadow.Camera.position.value.x, expected * 0.3f);
 
         // Let go where nothing can stand: the object flies home, and the view shows it.

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Moves the view when an object is held near the edge of the window, so that it can be carried out of sight. Cells lie there
-/// too, so the view gives the player a moment to aim, rests as long as letting go would merge, and stops where all open land
+/// too, so the view waits until the finger rests there, stays as long as letting go would merge, and stops where all open land
 /// on that side can be reached.
 /// </summary>
 public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
@@ -10,9 +10,12 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
     /// <summary>Screen units around the buttons that objects are dropped on; there the view rests.</summary>
     private const float ButtonDistance = 200;
 
-    /// <summary>Seconds at the edge before the view begins to move, and until it has its full speed.</summary>
-    private const float Patience = 0.4f;
+    /// <summary>Seconds at rest at the edge before the view begins to move, and until it has its full speed.</summary>
+    private const float Patience = 0.6f;
     private const float Acceleration = 0.5f;
+
+    /// <summary>Screen units that a finger at rest may stray. One that goes on is still on its way to a cell.</summary>
+    private const float Stray = 30;
 
     private const float ReturnTime = 0.5f;
 
@@ -20,6 +23,7 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
     private readonly IGroup<GameEntity> partners = contexts.game.GetGroup(GameMatcher.PossibleMerge);
     private readonly IGroup<GameEntity> openLand = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position).NoneOf(GameMatcher.LockedTile));
     private float timeAtEdge;
+    private Vector2 restingPlace;
     private GameEntity? carried;
     private Vector2 start;
 
@@ -38,6 +42,9 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
             timeAtEdge = 0;
             return;
         }
+        var finger = held!.dragging.screenPosition;
+        if (timeAtEdge <= Patience && Vector2.Distance(finger, restingPlace) > Stray)
+            (timeAtEdge, restingPlace) = (0, finger);
         timeAtEdge += Time.DeltaTime;
         if (timeAtEdge <= Patience)
             return;
