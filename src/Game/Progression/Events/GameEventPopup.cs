@@ -26,7 +26,11 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
 
     public void OnGameEventStarted(PlayerEntity entity) => UpdateState();
 
-    public void OnGameEventEnded(PlayerEntity entity) => UpdateState();
+    public void OnGameEventEnded(PlayerEntity entity)
+    {
+        UpdateState();
+        rewardProgression.UpdateContent(entity.gameEvent.eventId, highlightUncompletedRewards: false);
+    }
 
     public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => UpdateState();
 

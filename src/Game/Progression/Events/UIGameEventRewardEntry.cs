@@ -7,6 +7,8 @@ public sealed class UIGameEventRewardEntry : Behaviour
 
     private SceneObject medal = null!;
     private Button medalButton = null!;
+    private Image ground = null!;
+    private Image mark = null!;
 
     /// <summary>What the player reads at a tap on the tier: all that it gives, and when.</summary>
     public string Explanation { get; set; } = "";
@@ -20,6 +22,16 @@ public sealed class UIGameEventRewardEntry : Behaviour
     public ObjectPreview objectPreview = null!;
 
     public bool IsCompleted { get; private set; }
+
+    /// <summary>A tier that has been reached is kept for the end of the event: it shows a clock until then, and a tick once its gift can be taken.</summary>
+    public bool IsForLater
+    {
+        set
+        {
+            ground.Sprite = Kit.UiSprite(value ? "tier-kept" : "tier-done");
+            mark.Sprite = Kit.UiSprite(value ? "icon-clock" : "icon-tick");
+        }
+    }
 
     /// <summary>Stands on a post over its place on the bar, which it marks with a thin line.</summary>
     public static void Build(SceneObject entry, float size, float barHeight, float barEdge)
@@ -46,6 +58,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
         {
             view.medal = medal;
             view.medalButton = Kit.Pressable(medal);
+            (view.ground, view.mark) = (done, tick);
             view.background = open.SceneObject;
             view.backgroundCompleted = done.SceneObject;
             view.checkmark = tick.SceneObject;

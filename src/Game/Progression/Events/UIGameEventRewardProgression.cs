@@ -62,6 +62,7 @@ public sealed class UIGameEventRewardProgression : Behaviour
             rewardsList.AddElement<UIGameEventRewardEntry>(entry =>
             {
                 var content = ActionExtensions.GetActionContent(reward.actionId);
+                entry.IsForLater = !gameEvent.isGameEventEnded;
                 entry.Set(content.Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
                 entry.Explanation = string.Join("\n", content.Select(static gift => Describe(gift.Key, (int)gift.Value)).Append(gameEvent.isGameEventEnded ? "" : $"<size=30>{config.words.giftsCome}")).TrimEnd();
                 entry.Rect.AnchoredPosition = new Vector2((i + 1f) / rewards.Length * parentSize, 0);
