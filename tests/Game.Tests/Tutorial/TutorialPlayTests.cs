@@ -61,6 +61,28 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("merge_1", Novice.Step);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_says_tap_me_can_be_tapped_where_he_says_it(bool isFace)
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        var novice = new Novice(game, Novice.Temper.Obedient);
+        bool? isOpen = null;
+        novice.Saw += step =>
+        {
+            if (step != "deliver_2")
+                return;
+            var part = isFace ? Novice.Hint!.speaker : Novice.Hint!.card;
+            game.Touch(part.LocalToScreen(new Vector2(part.Rect.Center.x, part.Rect.YMax - 60)));
+            game.Run(1);
+            isOpen = UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE);
+        };
+        for (var i = 0; isOpen == null && i < 60; i++)
+            novice.Act();
+        Assert.True(isOpen);
+    }
+
     [Fact]
     public void One_new_button_is_enough_for_a_visit_and_is_told_of_once()
     {

@@ -41,6 +41,9 @@ public sealed class StepHint : Behaviour
     public RectTransform card = null!;
     public RectTransform speaker = null!;
 
+    /// <summary>For a speaker who speaks of himself: what a tap on him or on his words does.</summary>
+    public Action? onSpeakerTapped;
+
     /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
     public bool isCardNear;
 
@@ -58,7 +61,11 @@ public sealed class StepHint : Behaviour
 
     protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
 
-    protected override void OnLateFrame() => Place();
+    protected override void OnLateFrame()
+    {
+        Place();
+        group.BlocksRaycasts = IsShown;
+    }
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
         && !GameServices.Tutorial.IsMistLifting

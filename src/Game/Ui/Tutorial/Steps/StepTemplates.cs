@@ -1,8 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// What the player sees of each step: a short sentence on a card, a pointer, and usually a shade around the thing. None of
-/// it takes touches, so the game goes on below.
+/// What the player sees of each step: a short sentence on a card, a pointer, and usually a shade around the thing. It
+/// takes no touches, so the game goes on below; only who says "Tap me" does.
 /// </summary>
 public static class StepTemplates
 {
@@ -49,7 +49,11 @@ public static class StepTemplates
             PointAt(step, hint);
             Shade(hint);
         });
-        Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager), PointAt);
+        Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager), static (step, hint) =>
+        {
+            PointAt(step, hint);
+            hint.onSpeakerTapped = static () => UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!.WaitingVillager?.Need<Button>().Click();
+        });
         Register("stump_tap_1", "Tap the stump. See what it gives.", stump, static (step, hint) =>
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap);
@@ -154,6 +158,14 @@ public static class StepTemplates
         Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text).Rect.Stretch(left: 70, bottom: 34, right: 70, top: 30);
         hint.card = card.Rect;
         hint.speaker = speaker.Rect;
+        if (hint.onSpeakerTapped == null)
+            return;
+        step.Need<CanvasGroup>().BlocksRaycasts = true;
+        foreach (var part in (Image[])[speaker, card])
+        {
+            part.RaycastTarget = true;
+            part.SceneObject.Add<Button>().Clicked += hint.onSpeakerTapped;
+        }
     }
 
     /// <summary>Moves the view to the thing when the player has turned away from it.</summary>
