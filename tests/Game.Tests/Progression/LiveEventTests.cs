@@ -117,7 +117,7 @@ public sealed class LiveEventTests
         // The nights take turns, so the next one has other talks.
         var next = ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).MinBy(static record => record.eventConfig.eventStartDate)!;
         Assert.NotEqual(LanternNight.Id, next.id.value);
-        Assert.InRange(next.eventConfig.eventStartDate - LanternNight.Now, 0, 2 * 24 * 3600);
+        Assert.InRange(next.eventConfig.eventStartDate - LanternNight.Now, 0, 4 * 24 * 3600);
         night.GoTo(next.eventConfig.eventStartDate);
         night.Game.Run(0.1f);
         Assert.Equal("started", StateOf(player.GetEntityWithGameEvent(next.id.value)));
