@@ -110,10 +110,11 @@ public sealed partial class DialoguePopup
         actorNameText.Rect.Stretch(bottom: 12);
         actorNameText.AutoSize = false;
 
+        // In the box: whoever taps there line after line must not hit the answers, which come below.
         var hint = Kit.Box(container.SceneObject, "Hint", new Vector2(600, 70));
-        hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -72));
+        hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 56));
         tapToContinueText = hint.Add<CanvasGroup>();
-        Kit.Text(hint, TextLook.Prompt, "Tap to continue");
+        Kit.Text(hint, new TextLook(36, Palette.Body), "Tap to continue");
         Kit.Breathe(hint);
     }
 
