@@ -36,7 +36,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
-        var preview = Kit.RecordPicture(face, size * 0.58f);
+        var preview = Kit.RecordPicture(face, size * 0.72f);
         var faded = face.Add<CanvasGroup>();
         var (hungry, fed, busy, done) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
         var button = Kit.Pressable(box.SceneObject);
