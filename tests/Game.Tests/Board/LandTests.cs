@@ -182,18 +182,21 @@ public sealed class LandTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void The_sign_of_the_next_land_shows_somebody_whom_the_player_can_help_now(int seed)
+    public void The_next_land_keeps_its_face_and_names_somebody_whom_the_player_can_help_now(int seed)
     {
         using var game = new GameDriver();
         var held = GameDriver.Contexts.player.completedConversations.ids;
         var talks = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).ToArray();
         var dice = new Random(seed);
         var opened = 0;
+        Dictionary<int, string> faces = [];
         while (NextLand.Find() is { } next)
         {
             var open = talks.Where(talk => !held.Contains(talk.id.value) && talk.conversationConfig.requiredConversationsList?.All(held.Contains) == true).ToArray();
             Assert.Contains(open, talk => talk.conversationConfig.actorId == next.ActorId
                 && (!next.IsLast || ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction)));
+            faces.TryAdd(opened, next.OpenerId);
+            Assert.Equal(faces[opened], next.OpenerId);
             var talk = open[dice.Next(open.Length)];
             opened += ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) ? 1 : 0;
             held.Add(talk.id.value);

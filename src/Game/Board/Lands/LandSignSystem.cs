@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Puts up one sign for each land that is still closed, on the free cell nearest to the middle of the camp. That of the next
-/// land shows whom to help.
+/// land shows whose talk opens it.
 /// </summary>
 public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
 {
@@ -27,7 +27,7 @@ public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
         if (closed.Count == 0)
             return;
         var lands = closed.GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).OrderBy(static land => land.Key).ToArray();
-        var actorId = NextLand.Find()?.ActorId;
+        var actorId = NextLand.Find()?.OpenerId;
         foreach (var land in lands)
         {
             var place = land.MinBy(Distance);

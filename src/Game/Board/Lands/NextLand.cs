@@ -1,8 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Whom the player helps so that the next land opens, and how much of that is done.</summary>
-/// <param name="IsLast">That villager's talk opens the land; otherwise somebody else has something to say before.</param>
-public readonly record struct NextLand(string ActorId, int Done, int All, bool IsLast)
+/// <param name="OpenerId">Whose talk opens the land in the end. It stays the same all the way there.</param>
+/// <param name="IsLast">The talk that is next opens the land; otherwise somebody has something to say before.</param>
+public readonly record struct NextLand(string ActorId, string OpenerId, int Done, int All, bool IsLast)
 {
     /// <summary>Null when no talk of this stage opens another land. Goes through all talks, so ask once and not for every cell.</summary>
     public static NextLand? Find()
@@ -22,7 +23,7 @@ public readonly record struct NextLand(string ActorId, int Done, int All, bool I
             return null;
         var talk = way.Find(talk => contexts.quest.FindConversation(talk.id.value) != null) ?? way[0];
         var tasks = contexts.quest.FindConversation(talk.id.value)?.conversation;
-        return new NextLand(talk.conversationConfig.actorId, tasks?.completedTasks.Count ?? 0, tasks?.requiredTasks.Count ?? 0, way.Count == 1);
+        return new NextLand(talk.conversationConfig.actorId, way[^1].conversationConfig.actorId, tasks?.completedTasks.Count ?? 0, tasks?.requiredTasks.Count ?? 0, way.Count == 1);
     }
 
     /// <summary>The talks still to be held, each after those that it follows. The first can be held next.</summary>

@@ -56,6 +56,9 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         var villager = ActorData.GetActorData(next.ActorId).name;
         if (next.Done == next.All)
             return $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
-        return next.IsLast ? $"Help {villager}: {next.Done} of {next.All} done, then it lifts" : $"First help {villager}: {next.Done} of {next.All} done";
+        if (next.IsLast)
+            return $"Help {villager}: {next.Done} of {next.All} done, then it lifts";
+        var isOther = next.OpenerId != next.ActorId;
+        return $"{(isOther ? $"{ActorData.GetActorData(next.OpenerId).name} comes later. " : "")}First help {villager}: {next.Done} of {next.All} done";
     }
 }

@@ -77,7 +77,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 
     /// <summary>Of all cells of a land only one shows the lock with the number.</summary>
     /// <param name="isHere">Whether it is this one.</param>
-    /// <param name="actorId">The villager to help, who looks out beside the lock.</param>
+    /// <param name="actorId">The villager who opens the land and looks out beside the lock.</param>
     public void PutSign(bool isHere, string? actorId)
     {
         lockImage.Transform.LocalScale = Vector3.One * (isHere ? SignSize : 0);
