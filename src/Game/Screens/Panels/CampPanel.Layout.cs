@@ -17,7 +17,7 @@ public sealed partial class CampPanel
 
     public override void Build()
     {
-        var shop = Corner("icon-shop", 0, 2);
+        var shop = Corner("icon-shop", 0, 2, indexAway: 1);
         var talk = Corner("icon-talk", 0, 0);
         var incoming = Corner("icon-incoming", 1, 1);
         shopButton = shop.Button;
@@ -27,7 +27,9 @@ public sealed partial class CampPanel
         Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
         Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID, counts: false);
 
-        GlobalGeneratorButton.Build(Corner("icon-unknown", 0, 1));
+        var find = Corner("icon-unknown", 0, 1);
+        findButton = find.Image.SceneObject;
+        GlobalGeneratorButton.Build(find);
         var sell = Corner("icon-sell", 1, 2);
         UISellButton.Build(sell);
         var storage = Corner("icon-storage", 1, 0);
@@ -97,15 +99,20 @@ public sealed partial class CampPanel
     /// <summary>A button near a lower corner: above what is said about the selected object, or beside it in a wide window.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     /// <param name="index">Counted from the corner.</param>
-    private IconButton Corner(string icon, int side, int index)
+    /// <param name="indexAway">The same at a live event, where a button less may stand before it.</param>
+    private IconButton Corner(string icon, int side, int index, int? indexAway = null)
     {
         var button = Kit.RoundButton(SceneObject, icon, Size);
-        var x = (12 + Size / 2 + index * (Size + 12)) * (1 - 2 * side);
-        var denseX = (8 + Size / 2 + index * (Size + 4)) * (1 - 2 * side);
         button.Image.Rect.CenterAt(new Vector2(side, 0));
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => button.Image.Rect.AnchoredPosition = Screen.IsWide
-            ? new Vector2(Rect.Size.x >= AiryFrom ? x * 1.15f : denseX, SelectedObjectPanel.LowShelfHeight / 2 - 8)
-            : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20));
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            var place = Rail.IsAway ? indexAway ?? index : index;
+            var x = (12 + Size / 2 + place * (Size + 12)) * (1 - 2 * side);
+            var denseX = (8 + Size / 2 + place * (Size + 4)) * (1 - 2 * side);
+            button.Image.Rect.AnchoredPosition = Screen.IsWide
+                ? new Vector2(Rect.Size.x >= AiryFrom ? x * 1.15f : denseX, SelectedObjectPanel.LowShelfHeight / 2 - 8)
+                : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
+        });
         return button;
     }
 }

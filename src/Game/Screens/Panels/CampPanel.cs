@@ -10,6 +10,10 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
     /// <summary>The object that comes next.</summary>
     public ObjectPreview itemPreview = null!;
     public SceneObject storageButton = null!;
+
+    /// <summary>What the camp has found is of no use anywhere else.</summary>
+    private SceneObject findButton = null!;
+
     public Action? haveObject;
     public Action? doesntHaveObject;
     public Action? dailyBonusReady;
@@ -41,6 +45,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
         Subscriptions.ListenAll(player, this);
         ShowDailyBonus(player is { hasDailyBonus: true, dailyBonus.isReady: true });
         storageButton.SetActive(ConfigManager.GetConfigEntity(Contexts.game.stage.id)!.stageConfig.canUseStorage);
+        findButton.SetActive(!Rail.IsAway);
         UpdateIncomingItemArea();
     }
 
