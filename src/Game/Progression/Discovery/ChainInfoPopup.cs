@@ -54,14 +54,20 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + top + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
     }
 
-    /// <summary>The simplest of each kind of tool, fire or house that gives one of these things. Chests hold a little of everything.</summary>
+    /// <summary>
+    /// Of each kind of tool, fire or house that gives one of these things the best in the camp, or the simplest while there is none.
+    /// Chests hold a little of everything.
+    /// </summary>
     private static IEnumerable<ConfigEntity> FindMakers(ConfigEntity[] members)
     {
         var ids = members.Select(static member => member.id.value).ToHashSet();
         return ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ObjectChain, ConfigMatcher.Info).NoneOf(ConfigMatcher.TimedChestConfig))
             .Where(maker => !ids.Contains(maker.id.value) && Gives(maker).Any(ids.Contains))
-            .OrderBy(static maker => maker.objectChain.level).DistinctBy(static maker => maker.objectChain.id);
+            .OrderBy(static maker => StandsInCamp(maker) ? -maker.objectChain.level : maker.objectChain.level).DistinctBy(static maker => maker.objectChain.id);
     }
+
+    private static bool StandsInCamp(ConfigEntity maker) =>
+        Contexts.sharedInstance.game.GetEntitiesWithId(maker.id.value).Any(static entity => entity.isInteractable);
 
     private static IEnumerable<string> Gives(ConfigEntity maker) =>
         new[] { maker.hasTapActionConfig ? maker.tapActionConfig.tapAction : null, maker.hasGeneratorConfig ? maker.generatorConfig.action : null }
