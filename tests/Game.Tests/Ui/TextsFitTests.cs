@@ -17,11 +17,14 @@ public sealed class TextsFitTests
         using var game = new GameDriver(width: width, height: height);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 123456);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 2480);
-        foreach (var id in (string[])["firewood_6", "fish_5", "chest_1", "stump_1"])
+        foreach (var id in (string[])["firewood_6", "fish_5", "chest_1", "stump_1", "tree_3"])
         {
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
             game.Step();
-            GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!.ReplaceSelectedCampObject(false);
+            var thing = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+            if (id == "tree_3") // While it rests, it has the most buttons.
+                thing.ReplaceTapCounter(4, 0);
+            thing.ReplaceSelectedCampObject(false);
             Look(game, $"selected-{id}");
             var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
             Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 0, 150);

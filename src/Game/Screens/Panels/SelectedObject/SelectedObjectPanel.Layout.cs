@@ -90,7 +90,9 @@ public sealed partial class SelectedObjectPanel
     }
 
     private void FitDescription() => descriptionText.FontSize =
-        cardRect.SizeDelta.x < CardWidth && splitObjectButton.button.SceneObject.ActiveSelf ? SmallDescriptionSize : DescriptionSize;
+        cardRect.SizeDelta.x < CardWidth && (splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf)
+            ? SmallDescriptionSize
+            : DescriptionSize;
 
     /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
     private static Button InfoButton(SceneObject slot)
