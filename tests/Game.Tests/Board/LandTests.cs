@@ -205,6 +205,22 @@ public sealed class LandTests
     }
 
     [Fact]
+    public void A_wide_window_shows_all_open_rows_after_each_of_the_first_lands()
+    {
+        using var game = new GameDriver(width: 1600, height: 900);
+        for (var land = 1; land <= 5; land++)
+        {
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(2);
+        }
+        var rows = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Where(static tile => !tile.hasLockedTile || tile.isUnlockable)
+            .Select(static tile => WorldCamera.Main!.WorldToScreen(tile.position.value).y).ToArray();
+        var shelf = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
+        Assert.InRange(rows.Min(), shelf, Screen.Height);
+        Assert.InRange(rows.Max(), shelf, Screen.Height);
+    }
+
+    [Fact]
     public void Each_land_has_one_sign_and_the_next_one_a_face()
     {
         using var game = new GameDriver();

@@ -19,10 +19,13 @@ public static class CameraExtensions
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
-    public static void Reveal(this GameEntity camera, Rect area)
+    /// <param name="ground">All of its rows are to be seen as well, if the window has room for them.</param>
+    public static void Reveal(this GameEntity camera, Rect area, Rect? ground = null)
     {
         var place = (Vector2)camera.position.value;
         var way = camera.FindWay(area, place);
+        if (ground is { } all)
+            way += camera.FindWayToRows(all, place + way);
         if (way == Vector2.Zero)
             return;
         var goal = CameraBoundsSystem.CheckBounds(camera, isFlex: false, camera.ToWholeRows(place + way));
@@ -50,6 +53,16 @@ public static class CameraExtensions
             max - min <= seenMax - seenMin ? MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0)
             : showsPart ? (min + max - seenMin - seenMax) / 2
             : 0;
+    }
+
+    /// <summary>In a wide window rows may reach up between the pills at its upper edge. A tall one has whole rows anyway.</summary>
+    private static Vector2 FindWayToRows(this GameEntity camera, Rect ground, Vector2 place)
+    {
+        var unit = camera.UnitLength();
+        var (half, shelf) = (Screen.Height * unit / 2, SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels * unit);
+        var (lower, upper) = (place.y - half + shelf - Tolerance, place.y + half + Tolerance);
+        return !Screen.IsWide || ground.Height > upper - lower ? Vector2.Zero
+            : new Vector2(0, MathF.Max(ground.YMax - upper, 0) + MathF.Min(ground.Y - lower, 0));
     }
 
     /// <summary>How many of these cells lie under cards and buttons at the sides of a wide window, or beside it, when the camera is there.</summary>
