@@ -73,6 +73,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         {
             if (step != "deliver_2")
                 return;
+            // Nobody reads faster.
+            game.Run(0.5f);
             var part = isFace ? Novice.Hint!.speaker : Novice.Hint!.card;
             game.Touch(part.LocalToScreen(new Vector2(part.Rect.Center.x, part.Rect.YMax - 60)));
             game.Run(1);
