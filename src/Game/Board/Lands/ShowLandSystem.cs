@@ -14,6 +14,6 @@ public sealed class ShowLandSystem(Contexts contexts) : ReactiveSystem<GameEntit
             gameContext.cameraEntity?.Reveal(AreaOf(land), AreaOf([.. land, .. open.GetEntities()]));
     }
 
-    private static Rect AreaOf(IEnumerable<GameEntity> tiles) => tiles
-        .Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)).Aggregate(static (all, cell) => all.Union(cell));
+    private static Rect AreaOf(IEnumerable<GameEntity> tiles) =>
+        Rect.Around(tiles.Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)));
 }

@@ -194,7 +194,7 @@ public sealed partial class StageGameStateSystem
             .Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)).ToArray();
         if (cells.Length == 0)
             return place;
-        var way = camera.FindWay(cells.Aggregate(static (all, cell) => all.Union(cell)), place, showsPart: false);
+        var way = camera.FindWay(Rect.Around(cells), place, showsPart: false);
         place += way;
         return way.x != 0 || !Screen.IsWide ? place : Enumerable.Range(-FarthestAside, 2 * FarthestAside + 1)
             .Select(step => place + new Vector2(step * EntityService.TileSize / 2, 0))

@@ -47,7 +47,7 @@ public sealed class ChestContent
         var cells = things.Where(static thing => thing is { IsEnabled: true, isIncomingItem: false, hasGridElement: true })
             .Select(static thing => Rect.FromCenter(thing.gridElement.entityGrid.Presenter.GetWorldPosition(thing.gridElement.position) + thing.gridElement.PivotOffset(), (Vector2)thing.gridElement.size * EntityService.TileSize)).ToArray();
         if (cells.Length > 0)
-            Contexts.sharedInstance.game.cameraEntity?.Reveal(cells.Aggregate(static (all, cell) => all.Union(cell)));
+            Contexts.sharedInstance.game.cameraEntity?.Reveal(Rect.Around(cells));
     }
 
     /// <summary>Views come and wake after their entities, so this is for every frame.</summary>
