@@ -52,6 +52,9 @@ public sealed partial class ConversationRewardPopup
         Kit.Breathe(prompt);
         prompt.SetActive(false);
 
+        // Whoever taps on at once is through in two seconds.
+        boxOpenRewardsDelay = 0.14f;
+
         // Down to the player's things, or up and away to the camp.
         collectTarget = Target(new Vector2(0.12f, 0.12f));
         collectCampTarget = Target(new Vector2(0.1f, 1));
@@ -64,10 +67,10 @@ public sealed partial class ConversationRewardPopup
         return target.Transform;
     }
 
-    private static AnimationClip Intro() => new AnimationClip("Intro", 0.6f)
-        .MoveY("", (0, 1500), (0.3f, BoxHeight), (0.6f, BoxHeight))
-        .ScaleY("", (0, 1.1f), (0.3f, 1.1f), (0.38f, 0.82f), (0.5f, 1.05f), (0.6f, 1))
-        .ScaleX("", (0, 0.95f), (0.3f, 0.95f), (0.38f, 1.14f), (0.5f, 0.97f), (0.6f, 1))
+    private static AnimationClip Intro() => new AnimationClip("Intro", 0.4f)
+        .MoveY("", (0, 1500), (0.18f, BoxHeight), (0.4f, BoxHeight))
+        .ScaleY("", (0, 1.1f), (0.18f, 1.1f), (0.25f, 0.8f), (0.33f, 1.05f), (0.4f, 1))
+        .ScaleX("", (0, 0.95f), (0.18f, 0.95f), (0.25f, 1.15f), (0.33f, 0.97f), (0.4f, 1))
         .Rotate("", (0, 0))
         .Alpha("Rays", (0, 0))
         .Show("Closed", 0, 1)
@@ -77,11 +80,11 @@ public sealed partial class ConversationRewardPopup
         .Rotate("", (0, 0), (1, 0), (1.1f, 5), (1.2f, -5), (1.3f, 4), (1.4f, -2), (1.5f, 0))
         .ScaleY("", (0, 1), (0.5f, 0.97f), (1, 1));
 
-    private static AnimationClip Opening() => new AnimationClip("Open", 0.6f)
+    private static AnimationClip Opening() => new AnimationClip("Open", 0.45f)
         .Rotate("", (0, 0))
-        .ScaleY("", (0, 1), (0.14f, 0.78f), (0.26f, 1.16f), (0.4f, 0.97f), (0.5f, 1))
-        .ScaleX("", (0, 1), (0.14f, 1.14f), (0.26f, 0.94f), (0.4f, 1.02f), (0.5f, 1))
-        .Alpha("Rays", (0.14f, 0), (0.4f, 0.8f))
-        .Show("Closed", 0, 0.2f)
-        .Show("Open", 0.2f, 1);
+        .ScaleY("", (0, 1), (0.08f, 0.78f), (0.18f, 1.16f), (0.3f, 0.97f), (0.4f, 1))
+        .ScaleX("", (0, 1), (0.08f, 1.14f), (0.18f, 0.94f), (0.3f, 1.02f), (0.4f, 1))
+        .Alpha("Rays", (0.08f, 0), (0.25f, 0.8f))
+        .Show("Closed", 0, 0.12f)
+        .Show("Open", 0.12f, 1);
 }

@@ -27,10 +27,9 @@ public sealed class LevelFeast : Behaviour
         var body = Kit.Box(place, "Body", new Vector2(1080, 560));
         var picture = Kit.Icon(body, Kit.ObjectSprite("xp_3"), StarSize, "Star");
         picture.Rect.AnchoredPosition = new Vector2(0, StarHeight);
-        var ribbon = Kit.Framed(body, Frame.Ribbon, new Vector2(652, 146));
+        var (ribbon, _) = Kit.Ribbon(body, "New level!");
         ribbon.RaycastTarget = false;
         ribbon.Rect.AnchoredPosition = new Vector2(0, -70);
-        Kit.Text(ribbon.SceneObject, TextLook.PopupTitle, "New level!").Rect.Stretch(bottom: 26);
         return place.Add<LevelFeast>(feast =>
         {
             feast.star = body.Add<AnimationPlayer>(static player => player.Add(new AnimationClip("Jump", 0.7f)

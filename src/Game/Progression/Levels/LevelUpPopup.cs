@@ -13,24 +13,38 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
     public UIShineEffect shine = null!;
 
     private int shownLevel;
+    private Label title = null!;
+
+    /// <summary>Are there while a level can be taken.</summary>
+    private SceneObject feast = null!;
+    private SceneObject parchment = null!;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
     public override void Build()
     {
-        var frame = Frame("Next Level", new Vector2(940, 1020));
-        (bar, xpText) = Kit.Bar(frame.Content, 560, 66);
-        bar.Rect.AnchoredPosition = new Vector2(50, 250);
-        var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 190);
-        star.Rect.AnchoredPosition = new Vector2(-270, 258);
-        levelText = Kit.TextAt(star.SceneObject, TextLook.PopupTitle, new Vector2(0, -6), new Vector2(110, 80));
-        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 130), new Vector2(700, 70)).Text = "Rewards";
-        var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(800, 260));
-        rewards.Rect.AnchoredPosition = new Vector2(0, -40);
-        rewards.Add<StackLayout>(static stack => stack.Spacing = 24);
+        var rays = Kit.Icon(SceneObject, "ray-burst", 1900);
+        rays.Alpha = 0.4f;
+        rays.SceneObject.Add<RotateTransform>(static turn => turn.speed = 8);
+        feast = rays.SceneObject;
+        var frame = Frame("Next Level", new Vector2(1000, 1060));
+        title = frame.Title!;
+        (bar, xpText) = Kit.Bar(frame.Content, 580, 70);
+        bar.Rect.AnchoredPosition = new Vector2(70, 270);
+        var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 230);
+        star.Rect.AnchoredPosition = new Vector2(-270, 284);
+        levelText = Kit.TextAt(star.SceneObject, TextLook.Outlined(74), new Vector2(0, -7), new Vector2(130, 96));
+        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 118), new Vector2(700, 70)).Text = "Rewards";
+        var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(876, 290));
+        rewards.Rect.AnchoredPosition = new Vector2(0, -66);
+        rewards.Add<StackLayout>(static stack => stack.Spacing = 8);
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
         levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!");
         shine = Kit.Shine(levelUpButton);
+        // Whoever has earned a level may tap anywhere on the parchment.
+        parchment = Kit.Box(levelUpButton.Image.SceneObject, "Parchment");
+        parchment.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(876, 850));
+        parchment.Add<Image>(static image => image.Color = Color.Clear);
     }
 
     /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>
@@ -75,6 +89,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         var rewards = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
         list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
         levelUpButton.SetInteractable(PlayerLevelSystem.CanLevelUp(), ButtonColor.Orange);
-        shine.SceneObject.SetActive(PlayerLevelSystem.CanLevelUp());
+        foreach (var part in (SceneObject[])[shine.SceneObject, feast, parchment])
+            part.SetActive(PlayerLevelSystem.CanLevelUp());
+        title.Text = PlayerLevelSystem.CanLevelUp() ? "Your star is full!" : "Next Level";
     }
 }

@@ -3,6 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>One reward in a list: its picture, name and number.</summary>
 public sealed class UIRewardEntry : Behaviour, IListElement
 {
+    private const float PictureHeight = 42;
+
     public ObjectPreview objectPreview = null!;
     public Image image = null!;
     public Label text = null!;
@@ -13,13 +15,13 @@ public sealed class UIRewardEntry : Behaviour, IListElement
 
     public static void Build(SceneObject entry)
     {
-        entry.Rect.SizeDelta = new Vector2(210, 250);
-        var slot = Kit.Slot(entry, 180);
-        slot.Rect.AnchoredPosition = new Vector2(0, 32);
-        var container = Kit.Box(entry, "Container", new Vector2(150, 150));
+        entry.Rect.SizeDelta = new Vector2(212, 290);
+        var slot = Kit.Slot(entry, 200);
+        slot.Rect.AnchoredPosition = new Vector2(0, PictureHeight);
+        var container = Kit.Box(entry, "Container", new Vector2(170, 170));
         container.Add<LayoutElement>(static element => element.Ignore = true);
-        var (preview, image) = Kit.RecordPicture(container, 140);
-        var text = Kit.TextAt(entry, TextLook.Note, new Vector2(0, -92), new Vector2(206, 64));
+        var (preview, image) = Kit.RecordPicture(container, 160);
+        var text = Kit.TextAt(entry, TextLook.Body with { Size = 36 }, new Vector2(0, -106), new Vector2(210, 84));
         entry.Add<UIRewardEntry>(view =>
         {
             view.objectPreview = preview;
@@ -59,6 +61,6 @@ public sealed class UIRewardEntry : Behaviour, IListElement
     {
         previewContainer.SetActive(true);
         previewContainer.SetParent(SceneObject);
-        previewContainer.Rect.AnchoredPosition = new Vector2(0, 32);
+        previewContainer.Rect.AnchoredPosition = new Vector2(0, PictureHeight);
     }
 }

@@ -13,11 +13,8 @@ public static partial class Kit
         Label? label = null;
         if (title != null)
         {
-            var ribbon = Framed(panel.SceneObject, Frame.Ribbon, new Vector2(MathF.Min(size.x - 210, 652), 146));
-            ribbon.Rect.AnchorMin = ribbon.Rect.AnchorMax = new Vector2(0.5f, 1);
-            ribbon.Rect.AnchoredPosition = new Vector2(0, -14);
-            label = Text(ribbon.SceneObject, TextLook.PopupTitle, title);
-            label.Rect.Stretch(left: 90, bottom: 30, right: 90, top: 8);
+            (var ribbon, label) = Ribbon(panel.SceneObject, title, MathF.Min(size.x - 210, 652));
+            ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -14));
         }
         Button? close = null;
         if (closes)
@@ -27,6 +24,15 @@ public static partial class Kit
             close.Rect.AnchoredPosition = new Vector2(-38, -28);
         }
         return new PopupFrame(panel, content, label, close);
+    }
+
+    /// <summary>The red ribbon that carries a title.</summary>
+    public static (Image Ribbon, Label Title) Ribbon(SceneObject parent, string title, float width = 652)
+    {
+        var ribbon = Framed(parent, Frame.Ribbon, new Vector2(width, 146));
+        var label = Text(ribbon.SceneObject, TextLook.PopupTitle, title);
+        label.Rect.Stretch(left: 90, bottom: 30, right: 90, top: 8);
+        return (ribbon, label);
     }
 
     /// <summary>Darkens the scene behind a popup and keeps touches from it.</summary>
