@@ -4,7 +4,7 @@ public sealed partial class DialoguePopup
 {
     private const float WritingSpeed = 36;
     private const float LineMargin = 80;
-    private const float LineBottom = 40;
+    private const float LineBottom = 92;
     private const float LineTop = 34;
     private const float NameWidth = 250;
     private const float NameMargin = 130;
@@ -112,7 +112,7 @@ public sealed partial class DialoguePopup
 
         // In the box: whoever taps there line after line must not hit the answers, which come below.
         var hint = Kit.Box(container.SceneObject, "Hint", new Vector2(600, 70));
-        hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 56));
+        hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 88));
         tapToContinueText = hint.Add<CanvasGroup>();
         Kit.Text(hint, new TextLook(36, Palette.Body), "Tap to continue");
         Kit.Breathe(hint);
@@ -142,8 +142,8 @@ public sealed partial class DialoguePopup
     private void Arrange()
     {
         var isWide = Screen.Width >= WideFrom;
-        var box = isWide ? new Vector2(1560, 300) : new Vector2(1125, 356);
-        var boxHeight = isWide ? -326 : -552;
+        var box = isWide ? new Vector2(1560, 346) : new Vector2(1125, 396);
+        var boxHeight = isWide ? -349 : -572;
         // Everything is measured from the middle of the screen.
         stage.Rect.SizeDelta = isWide ? new Vector2(box.x, 1280) : Screen.Reference;
         foreach (var place in textBoxPositions)
