@@ -28,11 +28,16 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     public int wishTemplateIndex = 3;
 
     /// <summary>The first task that can be handed over, and the first villager with something to say.</summary>
-    public SceneObject? ReadyTask => First<UITaskEntry>(static entry => entry is { isHiding: false, IsReady: true })?.showButton.SceneObject;
+    public SceneObject? ReadyTask => ReadyEntry?.showButton.SceneObject;
+
+    /// <summary>The whole card of that task.</summary>
+    public SceneObject? ReadyCard => ReadyEntry?.container;
 
     public SceneObject? WaitingVillager => First<UIConversationEntry>(static entry => !entry.isHiding)?.completeButton.SceneObject;
 
     public SceneObject? LiveEvent => First<UIGameEventEntry>(static entry => entry.SceneObject.ActiveSelf)?.SceneObject;
+
+    private UITaskEntry? ReadyEntry => First<UITaskEntry>(static entry => entry is { isHiding: false, IsReady: true });
 
     private static Contexts Contexts => Contexts.sharedInstance;
 

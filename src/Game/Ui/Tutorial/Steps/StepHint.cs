@@ -18,6 +18,9 @@ public sealed class StepHint : Behaviour
     /// <summary>Seconds without a touch after which the hint returns.</summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds before a hint returns whose thing was away, or behind a popup.</summary>
+    private const float Pause = 0.35f;
+
     /// <summary>Seconds that it takes to see a hint and to read it.</summary>
     private const float ReadingTime = 3;
 
@@ -33,6 +36,9 @@ public sealed class StepHint : Behaviour
 
     /// <summary>Where the target is to be dragged.</summary>
     public HintTarget? goal;
+
+    /// <summary>What stands in the light together with the target; usually nothing.</summary>
+    public HintTarget? surroundings;
 
     /// <summary>The popup that the step belongs to; usually none.</summary>
     public string? popup;
@@ -77,6 +83,9 @@ public sealed class StepHint : Behaviour
         var to = from != null && goal != null ? goal() : from;
         if (from is not { } start || to is not { } end || !IsInSight(start) || !IsInSight(end))
         {
+            // What the player has just done may end the step, and then nothing flashes up again.
+            if (isThere || !IsFree(popup))
+                quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
             isThere = false;
             group.Alpha = 0;
             return;
@@ -90,7 +99,7 @@ public sealed class StepHint : Behaviour
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
         if (shade != null)
-            Cover(shade, all.Grow(HoleMargin));
+            Cover(shade, (surroundings?.Invoke() is { } around ? all.Union(ToLocal(around)) : all).Grow(HoleMargin));
         var busy = pointer.Point(here, there);
         PlaceCard(all.Union(busy));
     }

@@ -47,6 +47,7 @@ public static class StepTemplates
         Register("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (step, hint) =>
         {
             PointAt(step, hint);
+            hint.surroundings = HintTargets.On<TasksPanel>(static panel => panel.ReadyCard);
             Shade(hint);
         });
         Register("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager), static (step, hint) =>
@@ -60,8 +61,9 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "stump_1");
         });
-        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.levelObject : null), static (_, hint) =>
+        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.levelText.SceneObject.Parent : null), static (_, hint) =>
         {
+            hint.surroundings = HintTargets.On<CurrencyPanel>(static panel => panel.levelObject);
             (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
             Shade(hint);
         });
