@@ -107,11 +107,10 @@ public sealed partial class CampPanel
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
             var place = Rail.IsAway ? indexAway ?? index : index;
-            var x = (12 + Size / 2 + place * (Size + 12)) * (1 - 2 * side);
-            var denseX = (8 + Size / 2 + place * (Size + 4)) * (1 - 2 * side);
-            button.Image.Rect.AnchoredPosition = Screen.IsWide
-                ? new Vector2(Rect.Size.x >= AiryFrom ? x * 1.15f : denseX, SelectedObjectPanel.LowShelfHeight / 2 - 8)
-                : new Vector2(x, SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
+            var (edge, gap) = !Screen.IsWide ? (12, 12) : Rect.Size.x >= AiryFrom ? (26, 38) : (8, 4);
+            button.Image.Rect.AnchoredPosition = new Vector2(
+                (edge + Size / 2 + place * (Size + gap)) * (1 - 2 * side),
+                Screen.IsWide ? SelectedObjectPanel.LowShelfHeight / 2 - 8 : SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
         });
         return button;
     }

@@ -14,10 +14,13 @@ public sealed partial class SelectedObjectPanel
     private const float Hidden = 80;
 
     private const int LevelSize = 26;
-    private const int DescriptionSize = 30;
+    private const int DescriptionSize = 34;
 
     /// <summary>For a description between two buttons on a card that is not as wide as usual.</summary>
-    private const int SmallDescriptionSize = 24;
+    private const int SmallDescriptionSize = 25;
+
+    /// <summary>For the invitation to tap, which has the card to itself.</summary>
+    private const int InvitationSize = 42;
 
     private RectTransform cardRect = null!;
 
@@ -65,7 +68,6 @@ public sealed partial class SelectedObjectPanel
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
-        descriptionText.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
@@ -89,8 +91,8 @@ public sealed partial class SelectedObjectPanel
         Kit.SlideIn(SceneObject, new Vector2(0, -420));
     }
 
-    private void FitDescription() => descriptionText.FontSize =
-        cardRect.SizeDelta.x < CardWidth && (splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf)
+    private void FitDescription() => descriptionText.FontSize = selectedEntityId == null ? InvitationSize
+        : cardRect.SizeDelta.x < CardWidth && (splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf)
             ? SmallDescriptionSize
             : DescriptionSize;
 

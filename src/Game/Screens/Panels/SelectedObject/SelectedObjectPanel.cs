@@ -52,12 +52,15 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             return;
         bubble.Clear();
         splitObjectButton.Hide();
-        FitDescription();
         speedUpButton.Hide();
         selectedEntityId = null;
+        FitDescription();
         SetTitle("");
         SetLevel(0);
         descriptionText.Text = "Tap an object to see its description";
+        // After a merge the next object is selected at once; until then no other words flash up.
+        descriptionText.Alpha = 0;
+        Tween.Value(0, 1, 0.2f, alpha => descriptionText.Alpha = alpha, descriptionText.SceneObject).Delay(0.25f);
         foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
             button.SceneObject.SetActive(false);
         duplicateObjectTimeContainer.SetActive(false);
@@ -105,6 +108,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void Draw(GameEntity entity, ConfigEntity record)
     {
+        Tween.CancelAll(descriptionText.SceneObject);
+        descriptionText.Alpha = 1;
         SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
