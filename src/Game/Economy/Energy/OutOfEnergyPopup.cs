@@ -17,6 +17,12 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private const float EnergyPerSecond = 10;
     private const float LongestCount = 1.5f;
 
+    /// <summary>After the purchase the sum fills the window.</summary>
+    private static readonly Vector2 Middle = new(0, -140);
+    private const float MiddleSize = 1.35f;
+
+    private SceneObject sum = null!;
+    private Confetti confetti = null!;
     private float lastTimer;
     private bool isPurchasing;
 
@@ -41,10 +47,13 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public override void Build()
     {
         var frame = Frame("Energy", new Vector2(880, 900));
-        Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
-        Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 225);
-        energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 68), new Vector2(600, 80));
-        descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -30), new Vector2(700, 110));
+        sum = Kit.Box(frame.Content, "Sum");
+        Kit.Icon(sum, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
+        var load = Kit.Icon(sum, Kit.ObjectSprite("energy_4"), 230);
+        load.Rect.AnchoredPosition = new Vector2(0, 225);
+        confetti = Confetti.Build(load.SceneObject);
+        energyText = Kit.TextAt(sum, TextLook.PopupTitle, new Vector2(0, 68), new Vector2(600, 80));
+        descriptionText = Kit.TextAt(sum, TextLook.SmallName, new Vector2(0, -30), new Vector2(700, 110));
         timeArea = Kit.Box(frame.Content, "Time");
         timeArea.Rect.AnchoredPosition = new Vector2(0, -138);
         timeText = Kit.Clock(timeArea, new Vector2(70, 0));
@@ -114,6 +123,10 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     {
         SetPurchasing(true);
         descriptionText.Text = "Recharge Successful!";
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
+        confetti.Throw();
+        Tween.MoveAnchored(sum, Middle, 0.3f).Ease(Easing.Functions.BackEaseOut);
+        Tween.Scale(sum, MiddleSize, 0.3f).Ease(Easing.Functions.BackEaseOut);
         var target = (float)Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var length = MathF.Min(target / EnergyPerSecond, LongestCount);
         for (var elapsed = 0f; elapsed < length; elapsed += Time.DeltaTime)
@@ -129,6 +142,11 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private void SetPurchasing(bool isRunning)
     {
         isPurchasing = isRunning;
+        if (!isRunning)
+        {
+            Tween.CancelAll(sum);
+            (sum.Rect.AnchoredPosition, sum.Transform.LocalScale) = (Vector2.Zero, Vector3.One);
+        }
         buyButton.SceneObject.SetActive(!isRunning);
         closeButton!.SceneObject.SetActive(!isRunning);
         timeArea.SetActive(!isRunning);
