@@ -92,9 +92,7 @@ public sealed class LandTests
 
         game.Touch(WorldCamera.Main!.WorldToScreen(place));
         game.Run(0.5f);
-        game.Press("$4.99");
-        game.Run(0.5f);
-        game.Press("Take it");
+        game.Press(GiftStore.Price);
         game.Run(1.5f);
 
         Assert.False(UIManager.Instance!.HasActivePopup);

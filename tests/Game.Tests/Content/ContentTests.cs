@@ -63,7 +63,6 @@ public class ContentTests
     [InlineData($"{Records}/CampObjects.json", "{\"id\": \"Firewood\", \"level\": 4}", "{\"id\": \"Firewood\", \"level\": 5}", "CampObjects.json: firewood_4.OrderRequirementConfig: is missing")]
     [InlineData($"{Records}/Conversations.json", "Embers, 10 coins", "Embers, 100 coins", "Conversations.json: talk_fire_2.Info.description: announces 100 coins, but reward_talk_fire_2 gives 10")]
     // products
-    [InlineData("Data/StorePrices.json", "gems_small", "gem_small", "ShopProducts.json: gems_small.IAPConfig.androidBundleId: 'gems_small' has no price")]
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"coins_small\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: coins_small.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
     [InlineData($"{Records}/ShopProducts.json", "\"analyticType\": \"pack\"", "\"analyticType\": \"pack\", \"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
     [InlineData($"{Records}/ShopProducts.json", "\"Prefab\": {\"name\": \"Prefabs/Lands/picture\"}", "\"Draggable\": {}", "ShopProducts.json: land_willow_isle.Prefab: is missing")]

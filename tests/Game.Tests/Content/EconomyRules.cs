@@ -46,16 +46,11 @@ internal static class EconomyRules
 
     private static void CheckProducts(Content content)
     {
-        const string priceFile = "Data/StorePrices.json";
-        var prices = (content.ReadJson(priceFile) as JObject)?.Properties().Select(price => price.Name).ToArray() ?? [];
         var products = content.With("ShopProductConfig").ToArray();
         foreach (var record in products)
         {
-            var id = record.Text("IAPConfig.androidBundleId");
             if (!record.Has("IAPConfig"))
                 content.Report(record, "ShopProductConfig", "needs IAPConfig, or its row shows no price");
-            else if (!prices.Contains(id))
-                content.Report(record, "IAPConfig.androidBundleId", $"'{id}' has no price in {priceFile}");
             if (record.Has("IAPConfig") && record.Text("IAPConfig.storeProductType") is not ("Consumable" or "NonConsumable"))
                 content.Report(record, "IAPConfig.storeProductType", "should be Consumable or NonConsumable");
             if (record.Number("TimedShopProductConfig.unlockPlayerLevel") > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
@@ -70,8 +65,6 @@ internal static class EconomyRules
             foreach (var same in products.Where(record => record.Text(field) != "").GroupBy(record => record.Text(field)).Where(same => same.Count() > 1))
                 content.Report(same.Last(), field, $"'{same.Key}' is {same.First().Id}, which would be sold in its place");
         }
-        foreach (var price in prices.Except(products.Select(record => record.Text("IAPConfig.androidBundleId"))))
-            content.Report(priceFile, price, "", "is no product");
     }
 
     /// <summary>A pack that comes with a level does not wait for the event on whose stage it is sold.</summary>

@@ -34,10 +34,7 @@ public sealed class GoldVaultTests : IDisposable
         var end = fill.LocalToScreen(fill.Rect.Max).x + 0.1f;
         Assert.Equal(new[] { 300, 800, 1500 }.Count(step => step <= held), popup.checkpoints.GetElements().Count(mark => mark.Rect.LocalToScreen(default).x <= end));
 
-        game.Press("$1.99");
-        game.Run(0.5f);
-        if (isForSale)
-            game.Press("Take it");
+        game.Press(GiftStore.Price);
         game.Run(0.5f);
         Assert.Equal(!isForSale, UIManager.Instance.HasActivePopup);
 

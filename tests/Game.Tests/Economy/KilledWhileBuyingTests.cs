@@ -35,10 +35,9 @@ public sealed class KilledWhileBuyingTests
         Console.WriteLine($"{Got} {bought}");
         while (true)
         {
+            Console.WriteLine($"{Asks} {++bought}");
             GameServices.Shop.Purchase(Product);
             game.Run(0.4f);
-            Console.WriteLine($"{Asks} {++bought}");
-            game.Press("Take it");
             Console.WriteLine($"{Got} {bought}");
             game.Run(0.2f);
             // The store gives one a day.

@@ -12,20 +12,12 @@ public sealed class PurchaseTests
     private static double Gems => GameServices.Wallet.GetCurrency("gem");
 
     [Fact]
-    public void The_store_says_that_it_costs_nothing_and_what_it_gives_stays()
+    public void What_the_store_gives_stays()
     {
         using var game = new GameDriver();
         var gems = Gems;
         Choose("gems_small");
         game.Run(0.5f);
-        game.Press("Not now");
-        game.Run(0.5f);
-        Assert.Equal(gems, Gems);
-
-        Choose("gems_small");
-        game.Run(0.5f);
-        Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Hollowmarch.Engine.Label>(), static label => label.Text.Contains("nothing is charged"));
-        game.Press("Take it");
         Assert.Equal(gems + 2, Gems);
 
         game.Restart(crash: true);
@@ -51,11 +43,7 @@ public sealed class PurchaseTests
             Choose("gems_small");
             Choose("gems_small");
             game.Run(0.5f);
-            game.Press("Take it");
-            game.Run(0.5f);
             Choose("gems_small");
-            game.Run(0.5f);
-            game.Press("Take it");
             game.Run(0.5f);
             Assert.Equal(gems + 2 * day, Gems);
 
@@ -86,9 +74,7 @@ public sealed class PurchaseTests
             .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" });
         game.Run(1);
-        game.Press("$4.99");
-        game.Run(0.5f);
-        game.Press("Take it");
+        game.Press(GiftStore.Price);
         game.Run(3);
 
         Assert.True(WorldCamera.Main!.View.Contains(isle));

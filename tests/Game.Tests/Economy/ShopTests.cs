@@ -33,8 +33,6 @@ public sealed class ShopTests
             var expected = ConfigManager.GetConfigEntity(id)!.GetProductContent().ToDictionary(static entry => entry.Key, static entry => Held(entry.Key) + entry.Value);
             Press(game, Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button);
             game.Run(0.5f);
-            game.Press("Take it");
-            game.Run(0.5f);
             Assert.All(expected, static entry => Assert.Equal(entry.Value, Held(entry.Key)));
         }
         Assert.True(Player.playerDataEntity!.hasVIPBoost);

@@ -144,8 +144,6 @@ internal sealed class Keeper
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
         Rest(1);
         game.Press(GameServices.Shop.GetPriceString(ConfigManager.GetConfigEntity(Constants.Shop.GOLD_VAULT)!.GetBundleID())!);
-        Rest(1);
-        game.Press("Take it");
         return true;
     }
 

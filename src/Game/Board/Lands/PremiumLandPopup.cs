@@ -22,7 +22,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("", new Vector2(960, 1180));
+        var frame = Frame("", new Vector2(960, 1090));
         titleText = frame.Title!;
         var view = Kit.Box(frame.Panel.SceneObject, "View", Window);
         view.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -118 - Window.y / 2));
@@ -34,7 +34,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         var words = Kit.Text(frame.Panel.SceneObject, TextLook.Body with { Size = 36, Color = Palette.Title }, "A quiet piece of land, yours to keep.");
         words.Rect.SizeDelta = new Vector2(800, 60);
         words.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -770));
-        BuildPrice(frame);
+        buyButton = Kit.FootButton(frame, ButtonColor.Orange);
     }
 
     protected override void SendFunnelEvent(string type) =>
@@ -58,6 +58,8 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
     {
         SceneObjectPool.Instance.PoolObject(landVisual);
         landVisual = null;
+        if (ConfigManager.GetConfigEntity(ProductId)!.IsSoldOut())
+            LandRibbon.Show(ConfigManager.GetConfigEntity(ProductId)!.info.name!);
     }
 
     protected override void OnCloseButtonClicked()

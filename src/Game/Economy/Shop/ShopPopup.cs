@@ -11,6 +11,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     /// <summary>From this width of the screen on, both columns find room.</summary>
     private const float WideFrom = WideWidth + 130;
 
+    /// <summary>So many look lost in two columns: on the first day there is only a card and a line of small things.</summary>
+    private const int FewWares = 4;
+
     private const int DailyBonusRow = 2;
     private const int OfferHeaderRow = 3;
     private const int OfferRow = 4;
@@ -59,7 +62,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
         Kit.ScrollThumb(frame.Content, scroll);
-        Kit.PriceNote(frame.Content, 12, "Prices are just for show. Small treats are there every day.");
+        var note = Kit.Text(frame.Content, TextLook.Body, "Nothing here costs real money. Come back every day.");
+        note.Rect.SizeDelta = new Vector2(900, 44);
+        note.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 12));
     }
 
     public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)
@@ -94,7 +99,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void FitWindow()
     {
-        var isWide = Screen.Width >= WideFrom;
+        var isWide = Screen.Width >= WideFrom && list.Length > FewWares;
         var width = isWide ? WideWidth : Width;
         // The counters stand above, and Tansy below or beside them.
         var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.OfPanels);

@@ -22,14 +22,6 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     /// <summary>Reports how far the player has come towards buying.</summary>
     protected abstract void SendFunnelEvent(string type);
 
-    /// <summary>The button with the price, and below it what the price means.</summary>
-    protected void BuildPrice(PopupFrame frame)
-    {
-        buyButton = Kit.Button(frame.Content, ButtonColor.Orange, Loading, new Vector2(420, 140));
-        buyButton.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 166));
-        Kit.PriceNote(frame.Content, 36);
-    }
-
     protected override void OnInitialized() => buyButton.Button.Clicked += Buy;
 
     protected override void OnBeforeAppear()
@@ -51,7 +43,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
         var price = GameServices.Shop.GetPriceString(StoreId);
         returns = GameServices.Shop.GetReturn(StoreId);
         buyButton.Label.Text = returns is { } moment ? $"Again in {UIUtils.FormatTime((float)(moment - Time.UtcNow).TotalSeconds)}" : price ?? Loading;
-        buyButton.SetInteractable(price != null && returns == null && CanBuy, ButtonColor.Orange);
+        buyButton.SetInteractable(price != null && returns == null && CanBuy, ShopCard.ColorOf(price));
         buyButton.Label.FontSize = PriceSize;
         return price != null;
     }

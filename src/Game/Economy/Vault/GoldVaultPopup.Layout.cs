@@ -7,7 +7,7 @@ public sealed partial class GoldVaultPopup
 
     public override void Build()
     {
-        var frame = Frame("Gold Vault", new Vector2(960, 1290));
+        var frame = Frame("Gold Vault", new Vector2(960, 1200));
         var panel = frame.Panel.SceneObject;
         var vault = Kit.Box(panel, "Vault", new Vector2(Size, Size));
         vault.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -330));
@@ -32,7 +32,7 @@ public sealed partial class GoldVaultPopup
         var marks = Kit.Box(panel, "Checkpoints", new Vector2(BarWidth - start - 2 * edge, 60));
         marks.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start / 2, -812));
         checkpoints = marks.Add<ListController>(static list => list.elementTemplate = UIGoldVaultCheckpoint.Build);
-        BuildPrice(frame);
+        buyButton = Kit.FootButton(frame, ButtonColor.Orange);
     }
 
     /// <summary>Hops now and then, and lands softly.</summary>

@@ -30,15 +30,6 @@ public static partial class Kit
         return time;
     }
 
-    /// <summary>Says at the foot of a popup that the game's own store charges nothing.</summary>
-    /// <param name="height">Where the middle of the line is, above the edge.</param>
-    public static void PriceNote(SceneObject parent, float height, string text = "Prices are just for show. Nothing is charged.")
-    {
-        var note = Text(parent, TextLook.Note with { Size = 29 }, text);
-        note.Rect.SizeDelta = new Vector2(760, 44);
-        note.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, height));
-    }
-
     /// <summary>The button at the foot of a popup.</summary>
     public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
     {

@@ -7,6 +7,9 @@ internal static class ShopCard
     private const float RiseHeight = 40;
     private const float TurnTime = 0.24f;
 
+    /// <summary>A gift has another colour than what costs money.</summary>
+    public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : ButtonColor.Orange;
+
     /// <summary>The row keeps its place in the list; its body, on which everything stands, may move.</summary>
     public static SceneObject Body(SceneObject row, Vector2 size, bool isFramed = true)
     {

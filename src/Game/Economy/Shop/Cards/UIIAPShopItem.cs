@@ -107,9 +107,9 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     /// <summary>What has no price in the store is a gift.</summary>
     private void ShowPrice()
     {
-        var price = cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : "FREE";
+        var price = cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price;
         buyButton.Label.Text = price ?? "Loading";
-        buyButton.SetInteractable(price != null, cfg.hasIAPConfig ? ButtonColor.Orange : ButtonColor.Green);
+        buyButton.SetInteractable(price != null, ShopCard.ColorOf(price));
         returns = cfg.hasIAPConfig ? GameServices.Shop.GetReturn(cfg.GetBundleID()) : null;
         buyButton.Button.SceneObject.SetActive(returns == null);
         returnTime.SceneObject.Parent!.SetActive(returns != null);
