@@ -29,8 +29,8 @@ public sealed class CampSystems : Feature
         Add(new RemoveObjectFromStorageSystem(contexts));
         Add(new BuyObjectStorageSlotSystem(contexts));
         Add(new PlaceIncomingItemSystem(contexts));
-        Add(new ShowLandSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
+        Add(new ShowLandSystem(contexts));
         Add(new AutoClearFogSystem(contexts));
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
@@ -56,6 +56,7 @@ public sealed class CampSystems : Feature
         Add(new FastForwardChestSystem(contexts));
         Add(new UnlockChestSystem(contexts));
         Add(new FocusSystem(contexts));
+        Add(new KeepInSightSystem(contexts));
         Add(new HintSystem(contexts));
         Add(new ReadyGreetingSystem(contexts));
         Add(new CampDropCleanupSystem(contexts));

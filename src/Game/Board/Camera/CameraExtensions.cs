@@ -11,6 +11,10 @@ public static class CameraExtensions
     /// <summary>What stays free beside the board in a tall window, as a part of it.</summary>
     private const float SideInTallWindow = 0.01f;
 
+    /// <summary>How closely and how far a better place for the camera is looked for.</summary>
+    private const float Step = EntityService.TileSize / 2;
+    private static readonly Vector2Int FarthestWay = new(28, 24);
+
     /// <summary>
     /// How far the camera stands from the middle of what it shows. In a wide window cards on the left and the shelf below take
     /// more room than what stands opposite. In a tall one a higher rail pushes the board down.
@@ -19,18 +23,54 @@ public static class CameraExtensions
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
-    /// <param name="ground">All of its rows are to be seen as well, if the window has room for them.</param>
-    public static void Reveal(this GameEntity camera, Rect area, Rect? ground = null)
+    /// <param name="ground">Of this as much as there is room for is to be seen as well.</param>
+    public static void Reveal(this GameEntity camera, Rect area, Rect? ground = null) => camera.Glide(place =>
     {
-        var place = (Vector2)camera.position.value;
         var way = camera.FindWay(area, place);
         if (ground is { } all)
-            way += camera.FindWayToRows(all, place + way);
-        if (way == Vector2.Zero)
-            return;
-        var goal = CameraBoundsSystem.CheckBounds(camera, isFlex: false, camera.ToWholeRows(place + way));
-        camera.ReplaceCameraTarget(goal, camera.GetZoom(), Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+        {
+            var more = camera.FindWay(all, place + way, showsPart: false);
+            way += Screen.IsWide ? new Vector2(more.x, camera.FindWayToRows(all, place + way)) : more;
+        }
+        return way == Vector2.Zero ? place : camera.Fit(place + way);
+    });
+
+    /// <summary>Glides to where most of these cells are clear.</summary>
+    public static void RevealMost(this GameEntity camera, Rect[] cells) => camera.Glide(place => camera.FindBestPlace(cells, place));
+
+    /// <summary>The place nearest to the given one at which most of these cells are clear.</summary>
+    internal static Vector2 FindBestPlace(this GameEntity camera, Rect[] cells, Vector2 place)
+    {
+        if (cells.Length == 0)
+            return place;
+        // From there on the side of the window cuts through no column.
+        place += new Vector2(MathF.IEEERemainder(cells[0].X - camera.GetFreeRoom(place).X, Step), 0);
+        var ways =
+            from x in Enumerable.Range(-FarthestWay.x, 2 * FarthestWay.x + 1)
+            from y in Enumerable.Range(-FarthestWay.y, 2 * FarthestWay.y + 1)
+            select new Vector2(x, y) * Step;
+        return ways.OrderBy(static way => way.LengthSquared()).Select(way => camera.Fit(place + way)).Distinct()
+            .MinBy(near => camera.CountHidden(cells, near));
     }
+
+    /// <param name="findGoal">Gets the place of the camera, or the one that it is on its way to.</param>
+    private static void Glide(this GameEntity camera, Func<Vector2, Vector2> findGoal)
+    {
+        var view = camera.orthographic;
+        var (height, multiplier) = (view.size * view.zoom, view.multiplier);
+        var (place, zoom) = camera.hasCameraTarget ? (camera.cameraTarget.position, camera.cameraTarget.zoom) : ((Vector2)camera.position.value, view.zoom);
+        // The goal is looked for with the view that will be there. On the way the present one turns into it.
+        camera.ReplaceOrthographic(ViewSize.Find(), zoom, multiplier);
+        var goal = findGoal(place);
+        var startZoom = height / camera.orthographic.size;
+        if (goal == place && MathF.Abs(startZoom - zoom) < 0.001f)
+            return;
+        camera.SetZoom(startZoom);
+        camera.ReplaceCameraTarget(goal, zoom, Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+    }
+
+    private static Vector2 Fit(this GameEntity camera, Vector2 place) =>
+        CameraBoundsSystem.CheckBounds(camera, isFlex: false, camera.ToWholeRows(place));
 
     /// <summary>The nearest place for the camera at which neither rail nor shelf cuts through a row. A wide window has no rail.</summary>
     internal static Vector2 ToWholeRows(this GameEntity camera, Vector2 place)
@@ -55,23 +95,23 @@ public static class CameraExtensions
             : 0;
     }
 
-    /// <summary>In a wide window rows may reach up between the pills at its upper edge. A tall one has whole rows anyway.</summary>
-    private static Vector2 FindWayToRows(this GameEntity camera, Rect ground, Vector2 place)
+    /// <summary>In a wide window rows may reach up between the pills at its upper edge.</summary>
+    private static float FindWayToRows(this GameEntity camera, Rect ground, Vector2 place)
     {
         var unit = camera.UnitLength();
         var (half, shelf) = (Screen.Height * unit / 2, SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels * unit);
         var (lower, upper) = (place.y - half + shelf - Tolerance, place.y + half + Tolerance);
-        return !Screen.IsWide || ground.Height > upper - lower ? Vector2.Zero
-            : new Vector2(0, MathF.Max(ground.YMax - upper, 0) + MathF.Min(ground.Y - lower, 0));
+        return ground.Height > upper - lower ? 0 : MathF.Max(ground.YMax - upper, 0) + MathF.Min(ground.Y - lower, 0);
     }
 
-    /// <summary>How many of these cells lie under cards and buttons at the sides of a wide window, or beside it, when the camera is there.</summary>
-    internal static int CountCovered(this GameEntity camera, Rect[] cells, Vector2 place)
+    /// <summary>How many of these cells lie beside the window or under what stands at its edges, when the camera is there.</summary>
+    private static int CountHidden(this GameEntity camera, Rect[] cells, Vector2 place)
     {
         var unit = camera.UnitLength();
-        var window = Rect.FromCenter(place, Screen.Size * unit);
-        var (cards, buttons) = (Cards * (WideWindowScale.OfPanels * unit), Buttons * (WideWindowScale.OfPanels * unit));
-        return cells.Count(cell => cell.X < window.X || cell.XMax > window.XMax
+        var scale = WideWindowScale.OfPanels * unit;
+        var window = (Screen.IsWide ? Rect.FromCenter(place, Screen.Size * unit) : camera.GetFreeRoom(place)).Grow(Tolerance);
+        var (cards, buttons, shelf) = Screen.IsWide ? (Cards * scale, Buttons * scale, SelectedObjectPanel.ShelfHeight * scale) : default;
+        return cells.Count(cell => cell.X < window.X || cell.XMax > window.XMax || cell.Y < window.Y + shelf || cell.YMax > window.YMax
             || cell.X < window.X + cards.x && cell.YMax > window.YMax - cards.y
             || cell.XMax > window.XMax - buttons.x && cell.YMax > window.YMax - buttons.y);
     }

@@ -5,10 +5,16 @@ namespace Quorvel.Pinegrove;
 /// <summary>Placing entities on their grid and taking them off.</summary>
 public static class EntityGridExtensions
 {
+    private static readonly Matcher<GameEntity> Tiles = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.GridElement);
+
     extension(GameContext game)
     {
         /// <summary>The board of the current stage, and nothing between stages.</summary>
         public EntityGrid? Board => game.stageGridEntity?.grid.grid;
+
+        /// <summary>Where the cells without mist lie in the world, and those that can be cleared now.</summary>
+        public Rect[] OpenCells => game.GetGroup(Tiles).GetEntities().Where(static tile => !tile.hasLockedTile || tile.isUnlockable)
+            .Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
 
         /// <summary>The same for work that needs a board; a missing one is reported.</summary>
         /// <param name="where">Stands at the end of the report.</param>
@@ -65,6 +71,10 @@ public static class EntityGridExtensions
             element.pivotOffset = offset;
             return offset;
         }
+
+        /// <summary>The cells that it takes.</summary>
+        public Rect AreaInWorld() => Rect.FromCenter(
+            element.entityGrid.Presenter.GetWorldPosition(element.position) + element.PivotOffset(), (Vector2)element.size * EntityService.TileSize);
     }
 
     /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners.</summary>

@@ -5,15 +5,11 @@ public sealed class ShowLandSystem(Contexts contexts) : ReactiveSystem<GameEntit
     GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable))
 {
     private readonly GameContext gameContext = contexts.game;
-    private readonly IGroup<GameEntity> open = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position).NoneOf(GameMatcher.LockedTile));
 
     protected override void Execute(List<GameEntity> entities)
     {
-        var land = entities.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).ToArray();
+        var land = entities.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
         if (land.Length > 0)
-            gameContext.cameraEntity?.Reveal(AreaOf(land), AreaOf([.. land, .. open.GetEntities()]));
+            gameContext.cameraEntity?.Reveal(Rect.Around(land), Rect.Around(gameContext.OpenCells));
     }
-
-    private static Rect AreaOf(IEnumerable<GameEntity> tiles) =>
-        Rect.Around(tiles.Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)));
 }

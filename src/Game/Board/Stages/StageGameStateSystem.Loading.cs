@@ -180,25 +180,8 @@ public sealed partial class StageGameStateSystem
         var camera = gameContext.cameraEntity!;
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
-        camera.SetZoom(Constants.Game.ZOOM);
-        camera.ReplaceCameraPosition(camera.ToWholeRows(FindOpenLand(camera, centre + camera.GetAside())), false);
-    }
-
-    /// <summary>
-    /// From that place as far as it takes to see all open land, along each axis on which there is room for it. Land that is wider
-    /// than the room between cards and buttons reaches below them, where the most of it is clear.
-    /// </summary>
-    private Vector2 FindOpenLand(GameEntity camera, Vector2 place)
-    {
-        var cells = gameContext.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position).NoneOf(GameMatcher.LockedTile)).GetEntities()
-            .Select(static tile => Rect.FromCenter(tile.position.value, Vector2.One * EntityService.TileSize)).ToArray();
-        if (cells.Length == 0)
-            return place;
-        var way = camera.FindWay(Rect.Around(cells), place, showsPart: false);
-        place += way;
-        return way.x != 0 || !Screen.IsWide ? place : Enumerable.Range(-FarthestAside, 2 * FarthestAside + 1)
-            .Select(step => place + new Vector2(step * EntityService.TileSize / 2, 0))
-            .OrderBy(aside => camera.CountCovered(cells, aside)).ThenBy(aside => MathF.Abs(aside.x - place.x)).First();
+        camera.ReplaceOrthographic(ViewSize.Find(), Constants.Game.ZOOM, camera.orthographic.multiplier);
+        camera.ReplaceCameraPosition(camera.FindBestPlace(gameContext.OpenCells, centre + camera.GetAside()), false);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

@@ -10,9 +10,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     /// <summary>Stages with these panels show coins and gems only.</summary>
     private const string LevelPanels = "stage_level";
 
-    /// <summary>Half cells by which the first view may stand off the middle.</summary>
-    private const int FarthestAside = 4;
-
     private const string ShowRequireInternet = "show_require_internet_popup";
 
     private readonly PlayerContext playerContext = contexts.player;

@@ -45,7 +45,7 @@ public sealed class ChestContent
     public void ShowPlaces()
     {
         var cells = things.Where(static thing => thing is { IsEnabled: true, isIncomingItem: false, hasGridElement: true })
-            .Select(static thing => Rect.FromCenter(thing.gridElement.entityGrid.Presenter.GetWorldPosition(thing.gridElement.position) + thing.gridElement.PivotOffset(), (Vector2)thing.gridElement.size * EntityService.TileSize)).ToArray();
+            .Select(static thing => thing.gridElement.AreaInWorld()).ToArray();
         if (cells.Length > 0)
             Contexts.sharedInstance.game.cameraEntity?.Reveal(Rect.Around(cells));
     }

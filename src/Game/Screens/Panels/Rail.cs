@@ -2,8 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// In a tall window counters and cards stand on this wooden rail above the board, so that none of them covers a cell. It ends a
-/// whole number of rows above the shelf. Its height depends on nothing but the window and the stage, so that no cell ever moves
-/// because a card comes or goes.
+/// whole number of rows above the shelf. Its height depends on the window, the stage and how near the view is, so that no cell ever
+/// moves because a card comes or goes.
 /// </summary>
 public sealed class Rail : Behaviour
 {
@@ -14,6 +14,7 @@ public sealed class Rail : Behaviour
     private const float Shadow = 17;
 
     private Image wood = null!;
+    private float settledHeight;
 
     /// <summary>How much of the window it takes, in the window's units; nothing of a wide one.</summary>
     public static float Height => Screen.IsWide ? 0 : Fit(CardsTop);
@@ -26,8 +27,10 @@ public sealed class Rail : Behaviour
 
     internal static bool IsAway => Contexts.sharedInstance.game is { hasStage: true, stage.id: not Constants.Game.CAMP_STAGE };
 
-    /// <summary>The height of a row of the board, in units of the window. In tall windows it is always the same.</summary>
-    private static float RowHeight => EntityService.TileSize * Screen.Reference.y / (2 * Constants.Camera.CAMERA_DEFAULT_SIZE * Constants.Game.ZOOM);
+    /// <summary>The height of a row of the board, in units of the window.</summary>
+    private static float RowHeight => EntityService.TileSize * Screen.Reference.y / (2 * CameraSize * Constants.Game.ZOOM);
+
+    private static float CameraSize => Contexts.sharedInstance.game.cameraEntity?.orthographic.size ?? Constants.Camera.CAMERA_DEFAULT_SIZE;
 
     private static float Scale => WideWindowScale.OfPanels;
 
@@ -41,10 +44,17 @@ public sealed class Rail : Behaviour
 
     public void Settle()
     {
+        settledHeight = Height;
         wood.Enabled = !Screen.IsWide;
         // It reaches above the window, so that it may swing a little when it comes.
         wood.Rect.OffsetMin = new Vector2(0, -Height / Scale - Shadow);
         wood.Rect.OffsetMax = new Vector2(0, 100);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Height != settledHeight)
+            Settle();
     }
 
     /// <summary>The least height for a line of cards there that leaves whole rows free.</summary>

@@ -58,7 +58,7 @@ public sealed class Mist : Behaviour
     public bool isDusk;
 
     /// <summary>Lays the mist anew, as its neighbours and the lands opened so far demand.</summary>
-    public MistDepth Spread(GameEntity tile, Color tint)
+    public void Spread(GameEntity tile, Color tint)
     {
         var map = MistMap.Of(tile);
         var cell = tile.gridElement.position;
@@ -86,7 +86,6 @@ public sealed class Mist : Behaviour
         var row = order + 2 + 2 * (HighestRow - cell.y);
         ShowDetail(map, cell, depth, bank, row, edge);
         ShowHint(tile, depth, row);
-        return depth;
     }
 
     /// <summary>Differs from cell to cell, so that the mist does not look stamped.</summary>

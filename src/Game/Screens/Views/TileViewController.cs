@@ -8,11 +8,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 {
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
-    private const float SignSize = 1.15f;
+    private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -40);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
     private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(204, 98);
-    private static readonly Color DuskLockColor = Color.FromHex("b8a8e0");
-    private static readonly Vector2 OpenerPlace = new(-12, 10);
+    private static readonly Vector2 OpenerPlace = new(0, 18);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
@@ -75,12 +74,13 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     /// <summary>Whether a villager looks out of the mist here.</summary>
     public bool HasVillager => opener != null;
 
-    /// <summary>Of all cells of a land only one shows the lock with the number.</summary>
+    /// <summary>Of all cells of a land only one shows the sign with the lock and the number.</summary>
     /// <param name="isHere">Whether it is this one.</param>
-    /// <param name="actorId">The villager who opens the land and looks out beside the lock.</param>
+    /// <param name="actorId">The villager who opens the land and looks out above the sign.</param>
     public void PutSign(bool isHere, string? actorId)
     {
-        lockImage.Transform.LocalScale = Vector3.One * (isHere ? SignSize : 0);
+        lockImage.Transform.LocalScale = Vector3.One * (isHere ? 1 : 0);
+        lockImage.Rect.AnchoredPosition = actorId == null ? SignPlace : SignBelowFace;
         SceneObjectPool.Instance.PoolObject(opener);
         opener = null;
         if (!isHere || actorId == null)
@@ -141,11 +141,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         if (!entity.hasLockedTile)
             return;
         var grass = GrassOf(entity);
-        var mist = grass.SceneObject.Need<Mist>();
-        var isNext = mist.Spread(entity, grass.Color) <= MistDepth.Near;
-        var picture = lockImage.Need<Image>();
-        picture.Sprite = Kit.UiSprite(isNext ? "icon-lock-next" : "icon-lock-mist");
-        picture.Color = mist.isDusk && !isNext ? DuskLockColor : Color.White;
+        grass.SceneObject.Need<Mist>().Spread(entity, grass.Color);
     }
 
     private void UpdateUnlockLevel(GameEntity entity)
