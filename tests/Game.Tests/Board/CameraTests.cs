@@ -116,6 +116,43 @@ public sealed class CameraTests
         static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(10, 1)));
     }
 
+    [Fact]
+    public void What_lands_out_of_sight_is_shown_when_the_hand_rests()
+    {
+        using var meadow = new Meadow(21, 3);
+        var action = GameDriver.Contexts.action.CreateEntity();
+        action.AddSpawnObjects(new() { ["firewood_1"] = 2 }, false, false);
+        action.AddActionInfo(new() { activatePosition = Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(18, 1)) });
+        var start = Meadow.Camera.position.value;
+        meadow.Game.Host.Touch(0, Meadow.Point(8, 1));
+        meadow.Game.Run(2);
+        Assert.Equal(start, Meadow.Camera.position.value);
+
+        meadow.Game.Host.Release(0, Meadow.Point(8, 1));
+        meadow.Game.Run(2);
+        Assert.Equal(2, Meadow.Objects.Count);
+        Assert.All(Meadow.Objects.Keys, static cell => Assert.True(WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(cell))));
+    }
+
+    /// <summary>Later the camp is wider than the window.</summary>
+    [Fact]
+    public void From_a_far_land_the_view_returns_to_the_middle_of_the_camp()
+    {
+        using var game = new GameDriver(width: 540, height: 960);
+        for (var land = 1; land <= 8; land++)
+        {
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(0.1f);
+        }
+        game.Run(1);
+        Assert.False(IsFireSeen());
+        UIManager.Instance!.HideAllPopups();
+        game.Run(4);
+        Assert.True(IsFireSeen());
+
+        static bool IsFireSeen() => WorldCamera.Main!.View.Grow(-1).Contains(Vector2.Zero);
+    }
+
     [Theory]
     [InlineData(1 / 60f)]
     [InlineData(1.5f)]

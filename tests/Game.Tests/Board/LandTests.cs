@@ -155,7 +155,7 @@ public sealed class LandTests
     {
         using var game = new GameDriver();
         Assert.Equal("First help Bram: 0 of 1 done", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
-        Assert.Equal("First mist 1, then this one", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
+        Assert.Equal("Later. First comes mist 1: help Bram", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
             && thing is { isDeadObject: true, id.value: "firewood_3" }));
         game.Run(3);

@@ -213,7 +213,7 @@ public sealed class ViewTests : IDisposable
         tile.ReplaceLockedTile(last + 3, 0, null);
         tile.isConfirmFogClear = true; // any news
         tile.isConfirmFogClear = false;
-        Assert.Equal($"{last + 3}", Sign());
+        Assert.Equal($"Mist{last + 3}", Sign());
 
         tile.AddFogClearRequirement("gold", 40);
         tile.isUnlockable = true;

@@ -49,11 +49,11 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
 
     private static string? AnswerOfMist(GameEntity tile)
     {
-        if (MistMap.Of(tile) is var map && map.DepthOf(tile) != MistDepth.Near)
-            return $"First mist {map.NextLand}, then this one";
         if (NextLand.Find() is not { } next)
             return null;
         var villager = ActorData.GetActorData(next.ActorId).name;
+        if (MistMap.Of(tile) is var map && map.DepthOf(tile) != MistDepth.Near)
+            return $"Later. First comes mist {map.NextLand}: help {villager}";
         if (next.Done == next.All)
             return $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
         if (next.IsLast)
