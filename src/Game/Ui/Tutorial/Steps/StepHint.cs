@@ -129,7 +129,7 @@ public sealed class StepHint : Behaviour
     private void PlaceCard(Rect busy)
     {
         var (room, size) = (Rect.Rect, card.Size);
-        // On the high shelf of a tall window there is room for it beside the board.
+        // On the high shelf of a tall window there is room for it below the board, and in the corners of a wide one beside it.
         var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight;
         var low = room.Y + shelf + EdgeMargin + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
@@ -140,7 +140,8 @@ public sealed class StepHint : Behaviour
         Vector2 beside = new(busy.Center.x + inward * (busy.Width + size.x + Margin) / 2, MathF.Min(busy.Center.y, room.YMax - CurrencyPanel.Height - SpeakerHeight - size.y / 2));
         ReadOnlySpan<Vector2> places = isCardNear
             ? Screen.IsWide && pointer is HintArrow { IsSideways: true } ? [beside, below, above] : [below, above, new(0, low)]
-            : [new(0, low), new(-aside, low), new(aside, low), above, below];
+            : Screen.IsWide ? [new(-aside, low), new(aside, low), new(0, low), above, below]
+            : [new(0, low), above, below];
         var place = places[^1];
         foreach (var candidate in places)
         {

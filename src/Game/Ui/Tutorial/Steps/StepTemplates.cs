@@ -9,6 +9,8 @@ public static class StepTemplates
     public const float ArrowSize = 180;
 
     private const float HandSize = 250;
+    private const float WidestCard = 1005;
+    private const float CardMargin = 84;
 
     /// <summary>Where the hand's picture has its fingertip, from the lower left corner.</summary>
     private static readonly Vector2 Fingertip = new(29f / 128, 1 - 13f / 128);
@@ -155,9 +157,12 @@ public static class StepTemplates
         var hint = room.Add<StepHint>(hint => hint.target = target);
         build(step, hint);
         var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
-        var card = Kit.Framed(room, Frame.TextBox, new Vector2(1005, 176), "Card");
+        var card = Kit.Framed(room, Frame.TextBox, new Vector2(WidestCard, 176), "Card");
         card.RaycastTarget = false;
-        Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text).Rect.Stretch(left: 70, bottom: 34, right: 70, top: 30);
+        var words = Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text);
+        words.Rect.Stretch(left: CardMargin, bottom: 34, right: CardMargin, top: 30);
+        // No wider than its words, so that it hides little.
+        card.Rect.SizeDelta = card.Rect.SizeDelta with { x = MathF.Min(WidestCard, words.PreferredSize.x + 2 * CardMargin + 4) };
         hint.card = card.Rect;
         hint.speaker = speaker.Rect;
         if (hint.onSpeakerTapped == null)
