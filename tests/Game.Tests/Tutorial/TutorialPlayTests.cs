@@ -61,6 +61,22 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("merge_1", Novice.Step);
     }
 
+    /// <summary>Another pair of twigs lies there, and the step ends only when the first have become a bundle.</summary>
+    [Fact]
+    public void A_hint_that_was_followed_does_not_flash_up_again()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+        game.Run(1);
+        var hint = Novice.Hint!;
+        game.Drag(hint.target()!.Value.Center, hint.goal!()!.Value.Center, frames: 60);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Assert.NotEqual("merge_1", Novice.Step);
+            game.Step();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -84,7 +84,7 @@ public sealed class StepHint : Behaviour
         if (from is not { } start || to is not { } end || !IsInSight(start) || !IsInSight(end))
         {
             // What the player has just done may end the step, and then nothing flashes up again.
-            if (isThere || !IsFree(popup))
+            if (seenFor > 0 || !IsFree(popup))
                 quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
             isThere = false;
             group.Alpha = 0;
