@@ -42,9 +42,11 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
             aside = camera.GetAside(); // another stage has its own, and begins where it should
             return;
         }
+        var isTurned = Screen.IsWide != fittedScreen.x > fittedScreen.y;
         fittedScreen = Screen.Size;
         camera.ReplaceOrthographic(ViewSize.Find(), camera.orthographic.zoom, Multiplier);
         aside = camera.GetAside();
-        camera.ReplaceCameraPosition(camera.ToWholeRows((Vector2)camera.position.value + aside - former), false);
+        var place = (Vector2)camera.position.value + aside - former;
+        camera.ReplaceCameraPosition(isTurned ? camera.FindBestPlace(gameContext.OpenCells, place) : camera.ToWholeRows(place), false);
     }
 }

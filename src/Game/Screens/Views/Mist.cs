@@ -25,7 +25,7 @@ public sealed class Mist : Behaviour
     private static readonly string[] Clearings = ["thin-a", "thin-b", "thin-c"];
     private static readonly string[] DuskClearings = ["dusk-a", "dusk-b", "dusk-c"];
     private static readonly string[] Swells = ["swell-a", "swell-b"];
-    private static readonly string[] Woods = ["wood-a", "swell-a", "wood-c", "wood-b", "wood-d", "swell-b", "wood-c"];
+    private static readonly string[] Woods = ["wood-a", "hut", "wood-c", "swell-a", "wood-b", "deer", "wood-d", "swell-b", "mill", "wood-c"];
 
     private static readonly Color ShapeColor = Color.FromHex("b2b6dc");
     private static readonly Color DuskShapeColor = Color.FromHex("9a92d2");

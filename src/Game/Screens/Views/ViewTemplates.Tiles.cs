@@ -46,9 +46,10 @@ public static partial class ViewTemplates
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
         var locked = Kit.Icon(texts, "sign-mist", 122);
-        var name = Kit.TextAt(locked.SceneObject, TextLook.Outlined(30), new Vector2(-8, 8), new Vector2(70, 40));
-        name.Text = "Mist";
-        var number = Kit.TextAt(locked.SceneObject, TextLook.Outlined(34), new Vector2(36, 8), new Vector2(40, 40));
+        var name = Kit.Text(locked.SceneObject, TextLook.Outlined(29), "Mist", TextAlign.Right);
+        name.Rect.Stretch(bottom: 16, right: 48);
+        var number = Kit.Text(locked.SceneObject, TextLook.Outlined(32), align: TextAlign.Left);
+        number.Rect.Stretch(left: 81, bottom: 16);
         var plate = Kit.Framed(texts, Frame.Pill, default);
         plate.RaycastTarget = false;
         var price = Kit.Text(plate.SceneObject, TextLook.Outlined(33));
