@@ -72,7 +72,7 @@ internal sealed class Keeper
     private static IEnumerable<GameEntity> Living => Game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)
         .NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed, GameMatcher.ProcessMerge, GameMatcher.SoldObject, GameMatcher.DuplicateObject)).GetEntities();
 
-    private static IGroup<GameEntity> PricedFog =>
+    internal static IGroup<GameEntity> PricedFog =>
         Game.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement));
 
     /// <summary>Does one thing, or looks on when there is nothing to do. With a moment for the next thought it takes three seconds.</summary>

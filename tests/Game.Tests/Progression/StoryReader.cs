@@ -23,6 +23,7 @@ internal sealed class StoryReader(GameDriver game)
     /// <summary>Hears a talk or hands in a task. False when there is neither.</summary>
     public bool Next()
     {
+        MakeRoom();
         if (Find(QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.ConversationUnlocked)) is { } talk)
         {
             talk.isStartConversation = true;
@@ -48,6 +49,16 @@ internal sealed class StoryReader(GameDriver game)
         }
         Wait(3);
         return true;
+    }
+
+    /// <summary>The villagers' gifts need all the room that there is.</summary>
+    private static void MakeRoom()
+    {
+        foreach (var tile in Keeper.PricedFog.GetEntities())
+        {
+            tile.RemoveFogClearRequirement();
+            tile.isTapped = true;
+        }
     }
 
     private static QuestEntity? Find(Matcher<QuestEntity> kind) => Quests.GetGroup(kind).GetEntities().FirstOrDefault();
