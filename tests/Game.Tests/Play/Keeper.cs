@@ -260,7 +260,9 @@ internal sealed class Keeper
         var price = fog.fogClearRequirement;
         Touch(fog);
         game.Run(0.4f);
-        Touch(fog);
+        // One touch is enough where the mist was selected before, and a maker may stand there now.
+        if (fog.hasLockedTile)
+            Touch(fog);
         if (!fog.hasLockedTile)
             ledger.Book(price.currencyId, -price.amount);
         return true;
