@@ -19,7 +19,7 @@ public sealed partial class TopButtonsPanel : Panel
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
         if (Backend.Current.OpenPage(Constants.Links.COMMUNITY))
-            AnswerText.Say("Opening our page.", discordButton.Rect);
+            AnswerText.Say("Tips for keepers open in your browser.", discordButton.Rect);
         else if (Clipboard.SetText(Backend.Current.AddressOfPage(Constants.Links.COMMUNITY)))
             AnswerText.Say("The page could not be opened. Its address is copied.", discordButton.Rect);
     }
