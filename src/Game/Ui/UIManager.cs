@@ -29,7 +29,10 @@ public sealed class UIManager : Behaviour
 
     public bool HasActivePopup => popupLayer.HasActivePopup;
 
-    /// <summary>No popup is open, and the darkness behind the last one has gone as well.</summary>
+    /// <summary>A popup lies over the board, and does not only wait for its time.</summary>
+    public bool IsBoardCovered => popupLayer.IsBoardCovered;
+
+    /// <summary>Nothing covers the board, and the darkness behind the last popup has gone as well.</summary>
     public bool IsBoardInSight => popupLayer.IsBoardInSight;
 
     /// <summary>Tells the popup's id.</summary>

@@ -151,6 +151,22 @@ public sealed class LandTests
     }
 
     [Fact]
+    public void The_mist_of_a_land_lifts_before_the_chest_of_its_talk_comes()
+    {
+        using var meadow = new Meadow(1, 1);
+        var tile = Cover(0, land: 1);
+        meadow.Game.Step();
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = true });
+        tile.isUnlockable = true;
+        meadow.Game.Run(1.6f);
+        Assert.Equal(0, tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!.picture.Alpha);
+        Assert.True(UIManager.Instance.IsBoardInSight);
+
+        meadow.Game.Run(1);
+        Assert.True(UIManager.Instance.IsBoardCovered);
+    }
+
+    [Fact]
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();

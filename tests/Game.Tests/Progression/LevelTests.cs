@@ -72,7 +72,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void The_popup_stays_while_there_is_another_level_to_take()
+    public void The_popup_comes_back_after_the_feast_while_there_is_another_level_to_take()
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.LEVEL_UP);
         game.Run(1);
@@ -83,7 +83,10 @@ public sealed class LevelTests : IDisposable
 
         button.Click();
         game.Run(1);
-        Assert.Contains(UIIDs.Popups.LEVEL_UP, UIManager.Instance.GetActivePopups());
+        Assert.Equal([UIIDs.Popups.CONVERSATION_REWARD], UIManager.Instance.GetActivePopups());
+        UIManager.Instance.HidePopup(UIIDs.Popups.CONVERSATION_REWARD);
+        game.Run(1);
+        Assert.Equal([UIIDs.Popups.LEVEL_UP], UIManager.Instance.GetActivePopups());
 
         button.Click();
         game.Run(1);

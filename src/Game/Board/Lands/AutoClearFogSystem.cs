@@ -9,7 +9,7 @@ public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
 
     public void Execute()
     {
-        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.HasActivePopup)
+        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.IsBoardCovered)
             return;
         if (gameContext.FindBoard() == null)
             return;

@@ -14,6 +14,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     /// <summary>Lets the seconds read as time.</summary>
     public SceneObject clock = null!;
 
+    /// <summary>Says what it costs to fetch what is ready.</summary>
+    public Label price = null!;
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     private static bool HasEnergy => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
@@ -29,12 +32,15 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         plate.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
         var clock = Kit.Icon(plate, "icon-clock", 52);
         clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
+        var price = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.6f, 50));
+        price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
         place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>
         {
             view.button = place.Button;
             view.preview = preview;
             view.text = text;
             view.clock = clock.SceneObject;
+            view.price = price;
         });
     }
 
@@ -45,6 +51,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public void OnAppear(IScreen screen)
     {
         subscriptions.ListenAll(Game, this);
+        price.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
             preview.SetObjectId(finds.GetAt(0).Key);
         if (Game.hasGlobalGenerator)
@@ -59,6 +66,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
             : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
             : HasEnergy ? "Full" : "No Energy";
         clock.SetActive(isGenerating && !isReady);
+        price.SceneObject.Parent!.SetActive(isReady);
     }
 
     private void OnClicked()

@@ -6,6 +6,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
 {
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
+    private readonly IGroup<GameEntity> lands = contexts.game.GetGroup(GameMatcher.LockedLand);
 
     protected override void Execute(List<QuestEntity> entities)
     {
@@ -29,6 +30,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
             UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
             {
                 rewards = rewards,
+                isLandFirst = ActionExtensions.OpensNextLand(action) && lands.GetEntities().Any(static land => !land.hasPremiumLand),
                 onClose = () => AskForRating(conversationId),
             });
         }

@@ -7,8 +7,7 @@ public sealed partial class ConversationRewardPopup
 
     public override void Build()
     {
-        darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade =>
+        fade = SceneObject.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.12f;
             fade.OutDuration = 0.14f;
@@ -33,7 +32,7 @@ public sealed partial class ConversationRewardPopup
         var open = openBox.SceneObject;
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
-        Kit.Sound(cover, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
+        Kit.Sound(chest, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
         box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()));
 
         var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));

@@ -17,6 +17,9 @@ public sealed class ConversationRewardPopupProperties : PopupProperties
     /// <summary>The object whose picture the chest has, unless just that lies in it. Without one it is of wood, and of gold for a fortune.</summary>
     public string? chest;
 
+    /// <summary>A land opens as well. The chest comes when the player has seen its mist lift.</summary>
+    public bool isLandFirst;
+
     /// <summary>The level that the rewards are for, which is celebrated.</summary>
     public int? level;
 }
@@ -26,8 +29,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 {
     private const double Fortune = 100;
 
+    /// <summary>Seconds in which the view reaches a new land and its mist lifts.</summary>
+    private const float TimeForLand = 1.9f;
+
     private Action? onClose;
     private Routine? scene;
+    private FadeTransition fade = null!;
     private LevelFeast feast = null!;
     private Routine? promptFade;
 
@@ -116,8 +123,17 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
             OnAfterAppear();
     }
 
+    protected override void OnBeforeAppear()
+    {
+        var isLandFirst = Properties is { isLandFirst: true };
+        darkenBackground = !isLandFirst;
+        fade.InDelay = isLandFirst ? TimeForLand : 0;
+    }
+
     protected override void OnAfterAppear()
     {
+        darkenBackground = true;
+        UIManager.Instance!.popupLayer.UpdateDarkBackground();
         box.SceneObject.SetActive(true);
         if (Properties?.level is { } level)
             feast.Begin(level);

@@ -29,6 +29,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         feast = rays.SceneObject;
         var frame = Frame("Next Level", new Vector2(1000, 1060));
         title = frame.Title!;
+        // With a second level to take it waits for the feast of the first.
+        hideOnLostFocus = true;
         (bar, xpText) = Kit.Bar(frame.Content, 580, 70);
         bar.Rect.AnchoredPosition = new Vector2(70, 270);
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 230);

@@ -23,7 +23,10 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public bool HasActivePopup => queue.Count > 0;
 
-    public bool IsBoardInSight => !HasActivePopup && !background.SceneObject.ActiveSelf;
+    /// <summary>A popup that does not darken the board yet lets the player look at it first.</summary>
+    public bool IsBoardCovered => queue.Exists(static entry => entry.popup.IsDarkenBackground);
+
+    public bool IsBoardInSight => !IsBoardCovered && !background.SceneObject.ActiveSelf;
 
     public IPopup? Top => HasActivePopup ? queue[^1].popup : null;
 

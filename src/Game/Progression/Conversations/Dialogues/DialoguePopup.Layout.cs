@@ -38,6 +38,8 @@ public sealed partial class DialoguePopup
     {
         darkenBackground = true;
         overridePanels = true;
+        // Behind the picture the villagers' cards stay as they are, and nobody stands elsewhere after the talk.
+        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS] }];
         SceneObject.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.2f;
