@@ -69,7 +69,8 @@ internal sealed class ScreenPainter
             DrawChildren(place);
             return;
         }
-        if (!isRoot && box.Canvas is { IsActive: true, HasOwnOrder: true })
+        // What has shrunk to a point would still be drawn and compared in every frame.
+        if (box.LocalScale is { x: 0, y: 0 } || !isRoot && box.Canvas is { IsActive: true, HasOwnOrder: true })
             return;
         if (box.Group is not { IsActive: true } group || group.Alpha == 1)
         {
