@@ -12,7 +12,7 @@ public sealed partial class DailyBonusPopup
         container = panel.Rect;
         // The shop brings the amounts to the front, where they would cover the visitor.
         overridePanels = true;
-        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.CURRENCY] }];
+        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS, UIIDs.Panels.CURRENCY] }];
         var screen = Kit.Box(panel, "Screen", Screen.Reference * 3);
         screen.Add<Image>(static image => image.Color = Color.Clear);
         screen.SetAsFirstSibling();

@@ -40,7 +40,11 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         panel = frame.Panel.Rect;
         overridePanels = true;
         // One sees what one has, over the darkened game.
-        panels = [new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] }];
+        panels =
+        [
+            new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS] },
+            new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] },
+        ];
 
         var tansy = Kit.Icon(frame.Panel.SceneObject, Resources.LoadSprite("actors@tansy_portrait"), 286, "Tansy");
         tansy.SceneObject.SetAsFirstSibling();
