@@ -154,6 +154,33 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(picture == null ? null : Kit.UiSprite(picture), mark);
     }
 
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void The_mark_hops_while_a_merge_would_take_what_a_villager_waits_for(int count, bool hops)
+    {
+        using var field = new Meadow(3, 1);
+        StoryFixture.Task(null, ("firewood_1", 1));
+        var twigs = Enumerable.Range(0, count).Select(x => field.Put("firewood_1", x, 0)).ToArray();
+        field.Game.Run(0.3f);
+        field.Game.Host.Touch(0, Meadow.Point(0, 0));
+        field.Game.Step();
+        for (var x = 0.1f; x <= 1; x += 0.1f)
+        {
+            field.Game.Host.Move(0, Meadow.Point(x, 0));
+            field.Game.Step();
+        }
+        var mark = twigs[1].view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>()!;
+        var largest = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            field.Game.Step();
+            largest = MathF.Max(largest, mark.Transform.LocalScale.x);
+        }
+        Assert.True(twigs[1].hasPossibleMerge);
+        Assert.Equal(hops, largest > 1.5f);
+    }
+
     [Fact]
     public void What_has_become_ready_hops_when_the_player_comes_back()
     {

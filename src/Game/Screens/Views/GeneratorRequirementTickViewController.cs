@@ -4,6 +4,10 @@ namespace Quorvel.Pinegrove;
 public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
 {
+    private const int MergedAtOnce = 2;
+    private const float HopGrowth = 0.8f;
+    private const float HopSpeed = 9;
+
     private GameEntity? gameEntity;
 
     public void RegisterListeners(GameEntity entity)
@@ -26,6 +30,29 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     public void OnCanBeUsedForQuest(GameEntity entity, List<QuestEntity> quests) => UpdateState();
 
     public void OnCanBeUsedForQuestRemoved(GameEntity entity) => UpdateState();
+
+    /// <summary>Reminds a player who is about to merge away what a villager waits for.</summary>
+    protected override void OnFrame()
+    {
+        var isHopping = gameEntity is { IsEnabled: true } && IsInMerge(gameEntity) && IsMissedAfterMerge(gameEntity);
+        Transform.LocalScale = Vector3.One * (isHopping ? 1 + HopGrowth * MathF.Abs(MathF.Sin((float)(Time.Now * HopSpeed % Math.Tau) / 2)) : 1);
+    }
+
+    /// <summary>It is held over an equal one, or an equal one over it.</summary>
+    private static bool IsInMerge(GameEntity thing) =>
+        thing.hasPossibleMerge || thing.isPickUp && Contexts.sharedInstance.game.GetGroup(GameMatcher.PossibleMerge).Count > 0;
+
+    private static bool IsMissedAfterMerge(GameEntity thing)
+    {
+        foreach (var quest in thing.hasCanBeUsedForQuest ? thing.canBeUsedForQuest.quests : [])
+        {
+            if (quest is { hasCampQuest: true, hasObjectConsumeQuest: true, hasObjectConsumeQuestTracking: true }
+                && quest.objectConsumeQuestTracking.collectedObjects.TryGetValue(thing.id.value, out var there)
+                && there.Count - MergedAtOnce < quest.objectConsumeQuest.objects.GetValueOrDefault(thing.id.value))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>The most important wish shows: a villager's, then an order on the board, then that of a fire.</summary>
     private void UpdateState()
