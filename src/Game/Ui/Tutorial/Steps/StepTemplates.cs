@@ -69,7 +69,7 @@ public static class StepTemplates
             (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
             Shade(hint);
         });
-        Register("level_2", "Press the button for your gift.", HintTargets.On<LevelUpPopup>(static popup => popup.levelUpButton.Image.SceneObject), static (_, hint) =>
+        Register("level_2", "Tap the button for your gift.", HintTargets.On<LevelUpPopup>(static popup => popup.levelUpButton.Image.SceneObject), static (_, hint) =>
         {
             hint.popup = UIIDs.Popups.LEVEL_UP;
             hint.pointer = TappingHand(hint.SceneObject, Tap);
