@@ -21,6 +21,9 @@ public static class StepTemplates
     /// <summary>The hand stays at the lower edge of mist, whose price it must not hide.</summary>
     private const float PriceIsAbove = 0.5f;
 
+    /// <summary>The same for the button that asks before the mist is bought, which reaches lower.</summary>
+    private const float QuestionIsAbove = 0.78f;
+
     private static readonly AnimationClip Tap = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
 
     private static readonly AnimationClip DoubleTap = new AnimationClip("Tap", 1.4f, loops: true)
@@ -86,7 +89,7 @@ public static class StepTemplates
             Show(step, hint, "");
         });
         Register("fog_2", "Tap it again to lift the mist.", HintTargets.Mist(),
-            static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove));
+            static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap, below: QuestionIsAbove));
         Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Storable(), (_, hint) =>
         {
             hint.goal = storage;
