@@ -129,6 +129,8 @@ public sealed class CameraTests
         Assert.Equal(start, Meadow.Camera.position.value);
 
         meadow.Game.Host.Release(0, Meadow.Point(8, 1));
+        meadow.Game.Run(1.5f);
+        Assert.Equal(start, Meadow.Camera.position.value);
         meadow.Game.Run(2);
         Assert.Equal(2, Meadow.Objects.Count);
         Assert.All(Meadow.Objects.Keys, static cell => Assert.True(WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(cell))));

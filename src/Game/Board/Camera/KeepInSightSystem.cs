@@ -6,8 +6,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class KeepInSightSystem(Contexts contexts) : IExecuteSystem
 {
-    /// <summary>Seconds without a touch. Nobody wants the ground to move between two taps, and a land takes its time to clear.</summary>
-    private const float Patience = 0.7f, PatienceForLand = 2;
+    /// <summary>Seconds without a touch. Nobody wants the ground to move between two taps, not even slow ones.</summary>
+    private const float Patience = 2.5f, PatienceForLand = 2;
 
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> moving = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.MoveToPosition, GameMatcher.GridElement));
@@ -39,7 +39,11 @@ public sealed class KeepInSightSystem(Contexts contexts) : IExecuteSystem
         if (isLandNew)
             camera.RevealMost(gameContext.OpenCells);
         if (places.Length > 0)
-            camera.Reveal(Rect.Around(places));
+        {
+            // What the player works with stays in sight as well.
+            var tool = gameContext.selectedCampObjectEntity is { hasGridElement: true } selected ? selected.gridElement.AreaInWorld() : places[0];
+            camera.Reveal(Rect.Around([.. places, tool]));
+        }
         Forget();
     }
 
