@@ -1,4 +1,5 @@
 using Hollowmarch.Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quorvel.Framework;
 using Quorvel.Framework.Analytics;
@@ -29,7 +30,20 @@ internal sealed class AnalyticsHost : IDisposable
     public static IReadOnlyList<JObject> Arrived(string folder)
     {
         var file = Path.Combine(folder, StandInCollector.FileName);
-        return File.Exists(file) ? [.. File.ReadAllLines(file).Select(QVJson.Parse)] : [];
+        return File.Exists(file) ? [.. File.ReadAllLines(file).Select(Read).OfType<JObject>()] : [];
+
+        // A game that was killed in the middle of a line tells it again.
+        static JObject? Read(string line)
+        {
+            try
+            {
+                return QVJson.Parse(line);
+            }
+            catch (JsonException)
+            {
+                return null;
+            }
+        }
     }
 
     public IReadOnlyList<JObject> Arrived() => Arrived(folder);
