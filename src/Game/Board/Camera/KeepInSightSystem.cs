@@ -35,7 +35,9 @@ public sealed class KeepInSightSystem(Contexts contexts) : IExecuteSystem
         if (rest < (isLandNew ? PatienceForLand : Patience))
             return;
         var places = arrivals.Where(static thing => thing is { IsEnabled: true, isDestroyed: false, hasGridElement: true })
-            .Select(static thing => thing.gridElement.AreaInWorld()).ToArray();
+            .Select(static thing => thing.gridElement.AreaInWorld())
+            // What lies behind a card of a wide window is seen well enough to leave the ground alone.
+            .Where(static area => !Screen.IsWide || !WorldCamera.Main!.View.Contains(area.Center)).ToArray();
         if (isLandNew)
             camera.RevealMost(gameContext.OpenCells);
         if (places.Length > 0)

@@ -16,8 +16,8 @@ public sealed partial class SelectedObjectPanel
     private const int LevelSize = 26;
     private const int DescriptionSize = 34;
 
-    /// <summary>For a description between two buttons on a card that is not as wide as usual.</summary>
-    private const int SmallDescriptionSize = 25;
+    /// <summary>For a description that two buttons leave less room, and for one on a card that is not as wide as usual.</summary>
+    private const int BesideButtonsSize = 29, SmallDescriptionSize = 25;
 
     /// <summary>For the invitation to tap, which has the card to itself.</summary>
     private const int InvitationSize = 42;
@@ -68,6 +68,7 @@ public sealed partial class SelectedObjectPanel
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
+        descriptionText.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
@@ -91,10 +92,14 @@ public sealed partial class SelectedObjectPanel
         Kit.SlideIn(SceneObject, new Vector2(0, -420));
     }
 
-    private void FitDescription() => descriptionText.FontSize = selectedEntityId == null ? InvitationSize
-        : cardRect.SizeDelta.x < CardWidth && (splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf)
-            ? SmallDescriptionSize
-            : DescriptionSize;
+    private void FitDescription()
+    {
+        var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
+        descriptionText.FontSize = selectedEntityId == null ? InvitationSize
+            : !isBesideTwo ? DescriptionSize
+            : cardRect.SizeDelta.x < CardWidth ? SmallDescriptionSize
+            : BesideButtonsSize;
+    }
 
     /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
     private static Button InfoButton(SceneObject slot)
