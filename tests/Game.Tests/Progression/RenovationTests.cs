@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -30,6 +31,20 @@ public sealed class RenovationTests
         game.Run(0.1f);
         Assert.False(UIManager.Instance.PopupQueue.IsBlocked);
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void The_view_returns_from_a_new_house_to_where_the_player_works()
+    {
+        using var game = new GameDriver();
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        var workplace = (Vector2)camera.position.value;
+        Build("home_3");
+        game.Run(1);
+        Assert.NotEqual(workplace, (Vector2)camera.position.value);
+        game.Run(5);
+        Assert.Equal(workplace, (Vector2)camera.position.value);
+        Assert.False(camera.hasCameraLocked);
     }
 
     [Fact]

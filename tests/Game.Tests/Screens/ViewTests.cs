@@ -154,6 +154,24 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(picture == null ? null : Kit.UiSprite(picture), mark);
     }
 
+    [Fact]
+    public void The_mark_changes_when_another_wants_the_thing()
+    {
+        using var field = new Meadow(3, 1);
+        var twig = field.Put("firewood_1", 0, 0);
+        StoryFixture.Order("a board", ("firewood_1", 1));
+        field.Game.Run(0.3f);
+        Assert.Equal(Kit.UiSprite("mark-order"), Mark());
+        StoryFixture.Task(null, ("firewood_1", 1));
+        field.Game.Run(0.3f);
+        Assert.Equal(Kit.UiSprite("icon-tick"), Mark());
+        Array.ForEach(GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities(), static task => task.Destroy());
+        field.Game.Step();
+        Assert.Equal(Kit.UiSprite("mark-order"), Mark());
+
+        Sprite? Mark() => twig.view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>()?.SceneObject.Need<SpriteRenderer>().Sprite;
+    }
+
     [Theory]
     [InlineData(2, true)]
     [InlineData(3, false)]

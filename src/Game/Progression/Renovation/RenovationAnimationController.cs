@@ -12,7 +12,7 @@ public sealed class LevelData
 
 /// <summary>
 /// Shows a building as far as it has been renovated. When it has just been merged, the view glides to it, and no queued
-/// popup covers the moment.
+/// popup covers the moment. Then it returns to where the player works.
 /// </summary>
 public sealed class RenovationAnimationController : Behaviour, ICampObjectView
 {
@@ -26,6 +26,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private string? lockKey;
     private Routine? renovation;
     private Routine? hold;
+    private Vector2 workplace;
 
     public LevelData[] levels = [];
 
@@ -63,6 +64,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         Vector2 target = entity.position.value;
         if (entity.hasGridElement)
             target += entity.gridElement.PivotOffset();
+        workplace = camera.hasCameraTarget ? camera.cameraTarget.position : (Vector2)camera.position.value;
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         camera.ReplaceCameraTarget(target, camera.GetZoom(), glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
@@ -76,8 +78,14 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         if (gameEntity is { IsEnabled: true })
             gameEntity.isRenovationAnimation = true;
         lockKey = UIManager.Instance!.PopupQueue.BlockQueue();
+        // A hand that goes on working meanwhile misses its thing, and must not drag the ground instead.
+        Contexts.sharedInstance.game.LockCamera();
         yield return Wait.Seconds(duration + Afterglow);
         Unblock();
+        while (Input.Fingers.Count > 0)
+            yield return null;
+        if (Contexts.sharedInstance.game.cameraEntity is { } camera)
+            camera.ReplaceCameraTarget(workplace, camera.GetZoom(), LongestGlide, Easing.Functions.CubicEaseInOut);
     }
 
     private void Unblock()
@@ -87,6 +95,8 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         if (lockKey is not { } key)
             return;
         lockKey = null;
+        if (Contexts.sharedInstance.game.cameraEntity != null)
+            Contexts.sharedInstance.game.UnlockCamera();
         UIManager.Instance?.PopupQueue.UnblockQueue(key);
     }
 }

@@ -53,6 +53,8 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
         entity.canBeUsedForQuest.quests.Remove(quest);
         if (entity.canBeUsedForQuest.quests.Count == 0)
             entity.RemoveCanBeUsedForQuest();
+        else
+            entity.ReplaceCanBeUsedForQuest(entity.canBeUsedForQuest.quests); // its mark may be another one now
     }
 
     /// <summary>A quest may end without its objects, and then nobody wants them any more.</summary>
@@ -94,10 +96,7 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
                 continue;
             list.Add(entity);
             isChanged = true;
-            if (entity.hasCanBeUsedForQuest)
-                entity.canBeUsedForQuest.quests.Add(quest);
-            else
-                entity.AddCanBeUsedForQuest([quest]);
+            entity.ReplaceCanBeUsedForQuest([.. entity.hasCanBeUsedForQuest ? entity.canBeUsedForQuest.quests : [], quest]);
         }
         if (!isChanged)
             return;
