@@ -68,7 +68,6 @@ public sealed partial class SelectedObjectPanel
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
-        descriptionText.AutoSize = false;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
@@ -94,10 +93,13 @@ public sealed partial class SelectedObjectPanel
 
     private void FitDescription()
     {
+        var isNarrow = cardRect.SizeDelta.x < CardWidth;
+        // A usual card has room for two lines. On a narrow one they may be three, and shrink.
+        descriptionText.AutoSize = isNarrow;
         var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
         descriptionText.FontSize = selectedEntityId == null ? InvitationSize
             : !isBesideTwo ? DescriptionSize
-            : cardRect.SizeDelta.x < CardWidth ? SmallDescriptionSize
+            : isNarrow ? SmallDescriptionSize
             : BesideButtonsSize;
     }
 
