@@ -30,7 +30,7 @@ public sealed class CampSystems : Feature
         Add(new BuyObjectStorageSlotSystem(contexts));
         Add(new PlaceIncomingItemSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
-        Add(new ShowLandSystem(contexts));
+        Add(new HomeSystem(contexts));
         Add(new AutoClearFogSystem(contexts));
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
@@ -56,7 +56,6 @@ public sealed class CampSystems : Feature
         Add(new FastForwardChestSystem(contexts));
         Add(new UnlockChestSystem(contexts));
         Add(new FocusSystem(contexts));
-        Add(new KeepInSightSystem(contexts));
         Add(new HintSystem(contexts));
         Add(new ReadyGreetingSystem(contexts));
         Add(new CampDropCleanupSystem(contexts));

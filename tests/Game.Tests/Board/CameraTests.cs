@@ -156,6 +156,51 @@ public sealed class CameraTests
     }
 
     [Theory]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
+    public void After_each_of_the_first_lands_all_open_ground_and_the_next_sign_are_seen(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        for (var land = 1; land <= 5; land++)
+        {
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(1);
+            UIManager.Instance!.HideAllPopups();
+            game.Run(5);
+            var (shelf, rail) = (SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels, Screen.Height - Rail.Height);
+            var tiles = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities()
+                .Where(static tile => !tile.hasLockedTile || tile.isUnlockable || tile.view.controller is TileViewController { HasVillager: true });
+            Assert.All(tiles, tile =>
+            {
+                var place = WorldCamera.Main!.WorldToScreen(tile.position.value);
+                Assert.InRange(place.x, 0, Screen.Width);
+                Assert.InRange(place.y, shelf, rail);
+            });
+        }
+    }
+
+    [Theory]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
+    public void A_new_isle_is_shown_and_then_the_view_is_where_the_player_had_it(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(130, 70), frames: 30);
+        game.Run(3);
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        var home = (Vector2)camera.position.value;
+        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
+            .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
+        Assert.False(WorldCamera.Main!.View.Contains(isle));
+        PurchaseExtensions.Deliver("land_willow_isle");
+        game.Run(3);
+        Assert.True(WorldCamera.Main.View.Contains(isle));
+        game.Run(3);
+        Assert.Equal(home, (Vector2)camera.position.value);
+        Assert.Empty(game.Faults);
+    }
+
+    [Theory]
     [InlineData(1 / 60f)]
     [InlineData(1.5f)]
     public void A_camera_move_ends_exactly_and_returns_its_lock(float frame)

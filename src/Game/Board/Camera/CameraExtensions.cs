@@ -2,8 +2,8 @@ namespace Quorvel.Pinegrove;
 
 public static class CameraExtensions
 {
-    /// <summary>How far an area may reach out of sight without being looked for, in world units.</summary>
-    private const float Tolerance = 0.05f;
+    /// <summary>How far an area may reach out of sight without being looked for, in world units. Ground that moves less than that looks like a fault.</summary>
+    private const float Tolerance = 0.25f;
 
     /// <summary>What villagers' cards and round buttons take at the sides of a wide window, from its upper edge down, in units of the panels.</summary>
     private static readonly Vector2 Cards = new(TasksPanel.Width + 30, 640), Buttons = new(150, 540);
@@ -23,20 +23,21 @@ public static class CameraExtensions
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
-    /// <param name="ground">Of this as much as there is room for is to be seen as well.</param>
-    public static void Reveal(this GameEntity camera, Rect area, Rect? ground = null) => camera.Glide(place =>
+    public static void Reveal(this GameEntity camera, Rect area) => camera.Glide(place => camera.FindPlace(area, place));
+
+    /// <summary>The place nearest to the given one at which that part of the board is in sight.</summary>
+    internal static Vector2 FindPlace(this GameEntity camera, Rect area, Vector2 place)
     {
         var way = camera.FindWay(area, place);
-        if (ground is { } all)
-        {
-            var more = camera.FindWay(all, place + way, showsPart: false);
-            way += Screen.IsWide ? new Vector2(more.x, camera.FindWayToRows(all, place + way)) : more;
-        }
         return way == Vector2.Zero ? place : camera.Fit(place + way);
-    });
+    }
 
-    /// <summary>Glides to where most of these cells are clear.</summary>
-    public static void RevealMost(this GameEntity camera, Rect[] cells) => camera.Glide(place => camera.FindBestPlace(cells, place));
+    /// <summary>The best place for these cells, if it shows any more of them than the present home does.</summary>
+    internal static Vector2 FindHome(this GameEntity camera, Rect[] cells, Vector2 home)
+    {
+        var (fitted, best) = (camera.Fit(home), camera.FindBestPlace(cells, home));
+        return camera.CountHidden(cells, best) < camera.CountHidden(cells, fitted) ? best : fitted;
+    }
 
     /// <summary>The place nearest to the given one at which most of these cells are clear.</summary>
     internal static Vector2 FindBestPlace(this GameEntity camera, Rect[] cells, Vector2 place)
@@ -53,8 +54,11 @@ public static class CameraExtensions
             .MinBy(near => camera.CountHidden(cells, near));
     }
 
+    /// <summary>Whether nobody could tell one place of the camera from the other.</summary>
+    internal static bool IsAt(this Vector2 place, Vector2 other) => Vector2.Distance(place, other) < 0.01f;
+
     /// <param name="findGoal">Gets the place of the camera, or the one that it is on its way to.</param>
-    private static void Glide(this GameEntity camera, Func<Vector2, Vector2> findGoal)
+    internal static void Glide(this GameEntity camera, Func<Vector2, Vector2> findGoal)
     {
         var view = camera.orthographic;
         var (height, multiplier) = (view.size * view.zoom, view.multiplier);
@@ -63,49 +67,42 @@ public static class CameraExtensions
         camera.ReplaceOrthographic(ViewSize.Find(), zoom, multiplier);
         var goal = findGoal(place);
         var startZoom = height / camera.orthographic.size;
-        if (goal == place && MathF.Abs(startZoom - zoom) < 0.001f)
+        if (goal.IsAt(place) && MathF.Abs(startZoom - zoom) < 0.001f)
             return;
         camera.SetZoom(startZoom);
         camera.ReplaceCameraTarget(goal, zoom, Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
     }
 
-    private static Vector2 Fit(this GameEntity camera, Vector2 place) =>
-        CameraBoundsSystem.CheckBounds(camera, isFlex: false, camera.ToWholeRows(place));
-
-    /// <summary>The nearest place for the camera at which neither rail nor shelf cuts through a row. A wide window has no rail.</summary>
-    internal static Vector2 ToWholeRows(this GameEntity camera, Vector2 place)
+    /// <summary>The nearest place for the camera on the stage at which neither rail nor shelf cuts through a row.</summary>
+    internal static Vector2 Fit(this GameEntity camera, Vector2 place)
     {
-        if (Screen.IsWide || Contexts.sharedInstance.game.Board is not { } board)
+        place = CameraBoundsSystem.CheckBounds(camera, isFlex: false, place);
+        if (Contexts.sharedInstance.game.Board is not { } board)
             return place;
         const float row = EntityService.TileSize;
         var rows = (camera.GetFreeRoom(place).Y - board.Presenter.GetWorldPosition(Vector2Int.Zero).y) / row + 0.5f;
-        return place + new Vector2(0, (MathF.Round(rows) - rows) * row);
+        var fitted = place + new Vector2(0, (MathF.Round(rows) - rows) * row);
+        var beyond = fitted.y - CameraBoundsSystem.CheckBounds(camera, isFlex: false, fitted).y;
+        return fitted - new Vector2(0, MathF.Sign(beyond) * row);
     }
 
-    /// <summary>The way from a place of the camera to where nothing lies on that area.</summary>
-    /// <param name="showsPart">Goes to the middle of what is too large; else it stays where it is along that axis.</param>
-    internal static Vector2 FindWay(this GameEntity camera, Rect area, Vector2 place, bool showsPart = true)
+    /// <summary>The way from a place of the camera to where nothing lies on that area, or to the middle of one that is too large.</summary>
+    internal static Vector2 FindWay(this GameEntity camera, Rect area, Vector2 place)
     {
-        var seen = camera.GetFreeRoom(place).Grow(Tolerance);
+        var seen = camera.GetFreeRoom(place);
         return new Vector2(Way(area.X, area.XMax, seen.X, seen.XMax), Way(area.Y, area.YMax, seen.Y, seen.YMax));
 
-        float Way(float min, float max, float seenMin, float seenMax) =>
-            max - min <= seenMax - seenMin ? MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0)
-            : showsPart ? (min + max - seenMin - seenMax) / 2
-            : 0;
-    }
-
-    /// <summary>In a wide window rows may reach up between the pills at its upper edge.</summary>
-    private static float FindWayToRows(this GameEntity camera, Rect ground, Vector2 place)
-    {
-        var unit = camera.UnitLength();
-        var (half, shelf) = (Screen.Height * unit / 2, SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels * unit);
-        var (lower, upper) = (place.y - half + shelf - Tolerance, place.y + half + Tolerance);
-        return ground.Height > upper - lower ? 0 : MathF.Max(ground.YMax - upper, 0) + MathF.Min(ground.Y - lower, 0);
+        static float Way(float min, float max, float seenMin, float seenMax)
+        {
+            if (max - min > seenMax - seenMin)
+                return (min + max - seenMin - seenMax) / 2;
+            var way = MathF.Max(max - seenMax, 0) + MathF.Min(min - seenMin, 0);
+            return MathF.Abs(way) <= Tolerance ? 0 : way;
+        }
     }
 
     /// <summary>How many of these cells lie beside the window or under what stands at its edges, when the camera is there.</summary>
-    private static int CountHidden(this GameEntity camera, Rect[] cells, Vector2 place)
+    internal static int CountHidden(this GameEntity camera, Rect[] cells, Vector2 place)
     {
         var unit = camera.UnitLength();
         var scale = WideWindowScale.OfPanels * unit;

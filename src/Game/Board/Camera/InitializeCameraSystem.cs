@@ -47,6 +47,6 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         camera.ReplaceOrthographic(ViewSize.Find(), camera.orthographic.zoom, Multiplier);
         aside = camera.GetAside();
         var place = (Vector2)camera.position.value + aside - former;
-        camera.ReplaceCameraPosition(isTurned ? camera.FindBestPlace(gameContext.OpenCells, place) : camera.ToWholeRows(place), false);
+        camera.ReplaceCameraPosition(isTurned ? camera.FindBestPlace(gameContext.CellsToSee, place) : camera.Fit(place), false);
     }
 }

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// When the player has moved the view and lets it rest, it settles where there is land between the panels and not only forest, and
-/// where neither rail nor shelf of a tall window cuts through a row. What the game shows stays where it was meant to be.
+/// where neither rail nor shelf cuts through a row. What the game shows stays where it was meant to be.
 /// </summary>
 public sealed class SettleCameraSystem(Contexts contexts) : IExecuteSystem
 {
@@ -50,9 +50,7 @@ public sealed class SettleCameraSystem(Contexts contexts) : IExecuteSystem
         // Beyond the edge of the stage the view has been stretched, and has nothing else to settle on.
         if (goal == place && FitToStage(camera, place) != place)
             return place;
-        goal = camera.ToWholeRows(goal);
-        var beyond = goal - FitToStage(camera, goal);
-        return Screen.IsWide ? goal - beyond : goal - new Vector2(beyond.x, MathF.Sign(beyond.y) * EntityService.TileSize);
+        return camera.Fit(goal);
     }
 
     private Vector2 FindWayToLand(GameEntity camera, Vector2 place) => land.GetEntities()

@@ -11,7 +11,7 @@ internal static class ViewSize
 
     public static float Find()
     {
-        var land = Contexts.sharedInstance.game.OpenCells is [_, ..] cells ? Rect.Around(cells).Size : default;
+        var land = Contexts.sharedInstance.game.CellsToSee is [_, ..] cells ? Rect.Around(cells).Size : default;
         var (near, far) = Screen.IsWide ? Wide : Tall;
         var shown = 2 * near * Constants.Camera.CAMERA_DEFAULT_SIZE * Constants.Game.ZOOM;
         var fits = Screen.IsWide ? land.y <= shown * (1 - SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels / Screen.Height)

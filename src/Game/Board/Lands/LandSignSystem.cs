@@ -9,6 +9,9 @@ public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
     /// <summary>In cells: so much farther a sign stands rather than on a thing.</summary>
     private const float Detour = 1.2f;
 
+    private static readonly Matcher<GameEntity> Closed =
+        GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Position).NoneOf(GameMatcher.Unlockable, GameMatcher.PremiumLandTile);
+
     private readonly GameContext gameContext = contexts.game;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly IGroup<GameEntity> closed = contexts.game.GetGroup(
@@ -16,6 +19,10 @@ public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
 
     /// <summary>Signs change with the lands that are closed and the talks that have been held.</summary>
     private (string? Stage, int Cells, int Talks) shown;
+
+    /// <summary>The cell with the sign of the next land.</summary>
+    internal static GameEntity? FindNext() =>
+        Contexts.sharedInstance.game.GetGroup(Closed).GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).MinBy(static land => land.Key)?.MinBy(Distance);
 
     public void Execute()
     {

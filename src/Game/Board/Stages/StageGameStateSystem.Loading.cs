@@ -181,7 +181,7 @@ public sealed partial class StageGameStateSystem
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
         camera.ReplaceOrthographic(ViewSize.Find(), Constants.Game.ZOOM, camera.orthographic.multiplier);
-        camera.ReplaceCameraPosition(camera.FindBestPlace(gameContext.OpenCells, centre + camera.GetAside()), false);
+        camera.ReplaceCameraPosition(camera.FindBestPlace(gameContext.CellsToSee, centre + camera.GetAside()), false);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

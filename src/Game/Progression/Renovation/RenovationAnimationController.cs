@@ -12,7 +12,7 @@ public sealed class LevelData
 
 /// <summary>
 /// Shows a building as far as it has been renovated. When it has just been merged, the view glides to it, and no queued
-/// popup covers the moment. Then it returns to where the player works.
+/// popup covers the moment.
 /// </summary>
 public sealed class RenovationAnimationController : Behaviour, ICampObjectView
 {
@@ -26,7 +26,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private string? lockKey;
     private Routine? renovation;
     private Routine? hold;
-    private Vector2 workplace;
 
     public LevelData[] levels = [];
 
@@ -64,7 +63,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         Vector2 target = entity.position.value;
         if (entity.hasGridElement)
             target += entity.gridElement.PivotOffset();
-        workplace = camera.hasCameraTarget ? camera.cameraTarget.position : (Vector2)camera.position.value;
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         camera.ReplaceCameraTarget(target, camera.GetZoom(), glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
@@ -82,10 +80,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         Contexts.sharedInstance.game.LockCamera();
         yield return Wait.Seconds(duration + Afterglow);
         Unblock();
-        while (Input.Fingers.Count > 0)
-            yield return null;
-        if (Contexts.sharedInstance.game.cameraEntity is { } camera)
-            camera.ReplaceCameraTarget(workplace, camera.GetZoom(), LongestGlide, Easing.Functions.CubicEaseInOut);
     }
 
     private void Unblock()

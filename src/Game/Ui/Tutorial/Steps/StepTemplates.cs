@@ -184,7 +184,7 @@ public static class StepTemplates
         view.targetType = objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId;
         view.objectId = objectId;
         view.position = FirstMist;
-        view.zoom = 1;
+        view.zoom = Constants.Game.ZOOM;
         view.setBack = false;
         view.animated = true;
         view.isNeeded = () => hint.IsOutOfSight;
