@@ -158,6 +158,21 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The first land may open while the star waits to be tapped, or before there are coins.</summary>
+    [Fact]
+    public void Mist_is_explained_as_soon_as_the_player_can_pay_for_it()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Feed", "storage_tutorial"])
+            AppServices.Tutorial.RemoveGraph(group);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 0);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(5);
+        Player.ReplacePlayerLevel(2);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 20);
+        game.RunUntil(static () => Novice.Step == "fog_1", "the mist");
+    }
+
     /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>
     [Theory]
     [InlineData(1125, 2436, false)]

@@ -82,6 +82,7 @@ public static class StepTemplates
             PointAt(step, hint);
             Shade(hint);
         });
+        Introductions.Add("fog_1", 2, HintTargets.Mist());
         Register("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static (step, hint) =>
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove);
