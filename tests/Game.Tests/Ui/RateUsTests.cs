@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -30,6 +31,12 @@ public sealed class RateUsTests
         talk.isCompleteConversation = true;
         game.Run(1);
         UIManager.Instance!.HideAllPopups();
-        game.Run(1);
+        game.Run(3);
+        Assert.False(UIManager.Instance.HasActivePopup);
+        // Whoever goes on playing is not disturbed.
+        game.Touch(new Vector2Int(16, 8));
+        game.Run(3);
+        Assert.False(UIManager.Instance.HasActivePopup);
+        game.Run(3);
     }
 }

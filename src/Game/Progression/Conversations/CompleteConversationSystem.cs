@@ -1,9 +1,14 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pays for a conversation that has been held, and notes it.</summary>
 public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
+    /// <summary>Seconds without a touch or a popup after which a question disturbs nobody.</summary>
+    private const double Calm = 5;
+
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly IGroup<GameEntity> lands = contexts.game.GetGroup(GameMatcher.LockedLand);
@@ -38,7 +43,23 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
 
     private void AskForRating(string conversationId)
     {
-        if (playerContext.playerDataEntity is { metrics.data.ratedUs: false } && GeneralVariablesConfig.Instance.rateUsConversationIdList.Contains(conversationId))
-            UIManager.Instance!.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
+        if (playerContext.playerDataEntity is not { metrics.data.ratedUs: false } || !GeneralVariablesConfig.Instance.rateUsConversationIdList.Contains(conversationId))
+            return;
+        var screens = UIManager.Instance!;
+        var key = screens.PopupQueue.BlockQueue();
+        screens.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
+        SceneAttachment.AttachCoroutine(WaitForCalm(screens, key));
+    }
+
+    /// <summary>The reward still flies to its places, and the player wants to see what it is good for.</summary>
+    private static IEnumerator<Wait?> WaitForCalm(UIManager screens, string key)
+    {
+        for (var since = Time.UnscaledNow; Time.UnscaledNow < since + Calm;)
+        {
+            yield return null;
+            if (screens.HasActivePopup || Input.Fingers.Count > 0)
+                since = Time.UnscaledNow;
+        }
+        screens.PopupQueue.UnblockQueue(key);
     }
 }
