@@ -6,10 +6,19 @@ public sealed class UIGiveButton : Behaviour
     /// <summary>So far around it a touch counts as well. What lies beside it leads elsewhere.</summary>
     private const float Margin = 26;
 
+    /// <summary>Seconds that it rests where it has just come to. A finger that is there already means what was there before.</summary>
+    private const float Rest = 0.4f;
+
+    private double settled;
+    private Vector2 place;
+
     private Image frame = null!;
     private Label label = null!;
 
     public Button Button { get; private set; } = null!;
+
+    /// <summary>Whether a press is meant for it.</summary>
+    public bool IsSettled => Time.UnscaledNow >= settled;
 
     /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
     public static UIGiveButton Build(SceneObject wishes)
@@ -38,6 +47,16 @@ public sealed class UIGiveButton : Behaviour
     public void ShowPart(Vector2 size, Vector2 place) => Show(Frame.BlueButton, size.y * 0.52f, size, place);
 
     public void Hide() => SceneObject.SetActive(false);
+
+    protected override void OnEnabled() => settled = Time.UnscaledNow + Rest;
+
+    protected override void OnFrame()
+    {
+        var now = Rect.LocalToScreen(Vector2.Zero);
+        if (Vector2.Distance(now, place) > 1)
+            settled = Time.UnscaledNow + Rest;
+        place = now;
+    }
 
     private void Show(Frame look, float textSize, Vector2 size, Vector2 place)
     {
