@@ -21,6 +21,9 @@ public sealed class FlowLayout : LayoutGroup
     /// <summary>Says of the first child of a line whether it belongs to the line above, and must stay below it.</summary>
     public Func<SceneObject, bool>? BelongsAbove { get; set; }
 
+    /// <summary>Nothing follows this child on its line.</summary>
+    public SceneObject? EndsLine { get => field; set => Set(ref field, value); }
+
     /// <summary>Each line goes to the column that is shortest so far, rather than below the one before.</summary>
     public bool Scatters { get => field; set => Set(ref field, value); }
 
@@ -102,7 +105,7 @@ public sealed class FlowLayout : LayoutGroup
         {
             var size = Size(Members[i]);
             var isFlexible = Layout.Measure(Members[i], 1).Flexible > 0;
-            if (lines is [.., var line] && line.Width + Spacing.x + size.x <= ColumnWidth + 0.01f)
+            if (lines is [.., var line] && Members[i - 1].SceneObject != EndsLine && line.Width + Spacing.x + size.x <= ColumnWidth + 0.01f)
                 lines[^1] = new Line(line.First, i + 1, line.Width + Spacing.x + size.x, MathF.Max(line.Height, size.y), line.IsFlexible && isFlexible);
             else
                 lines.Add(new Line(i, i + 1, size.x, size.y, isFlexible));

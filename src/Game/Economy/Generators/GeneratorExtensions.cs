@@ -49,6 +49,8 @@ public static class GeneratorExtensions
             entity.canBeUsedForGenerator.generators.Remove(generator);
             if (entity.canBeUsedForGenerator.generators.Count == 0)
                 entity.RemoveCanBeUsedForGenerator();
+            else
+                entity.ReplaceCanBeUsedForGenerator(entity.canBeUsedForGenerator.generators); // its mark may be another one now
         }
         generator.RemoveGeneratorRequirementProgression();
     }

@@ -94,10 +94,10 @@ public sealed class GeneratorRequirementProgressionSystem(Contexts contexts) : I
         if (!objects.Contains(entity))
             objects.Add(entity);
 
-        if (!entity.hasCanBeUsedForGenerator)
-            entity.AddCanBeUsedForGenerator([generator]);
-        else if (!entity.canBeUsedForGenerator.generators.Contains(generator))
-            entity.canBeUsedForGenerator.generators.Add(generator);
+        var eaters = entity.hasCanBeUsedForGenerator ? entity.canBeUsedForGenerator.generators : [];
+        if (!eaters.Contains(generator))
+            eaters.Add(generator);
+        entity.ReplaceCanBeUsedForGenerator(eaters); // also one that knew the generator: it may be hungry only now
         generator.ReplaceGeneratorRequirementProgression(progression.currentObjectAmounts, progression.currentCurrencyAffordability);
     }
 

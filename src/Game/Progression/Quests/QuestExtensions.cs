@@ -12,6 +12,12 @@ public static class QuestExtensions
         quest.ReplaceQuestProgressionWithAnimation(list);
     }
 
+    /// <summary>The villager whose talk the quest leads to. A saved quest may outlive that talk.</summary>
+    internal static string? FindGiver(this QuestEntity quest) =>
+        quest.hasQuestGiver && ConfigManager.TryGetConfigEntity(quest.questGiver.conversationId, out var talk) && talk.hasConversationConfig
+            ? talk.conversationConfig.actorId
+            : null;
+
     /// <summary>Whether nothing is left to be handed in.</summary>
     internal static bool IsDelivered(this ObjectConsumeQuestComponent wishes) => wishes.objects?.Values.Any(static count => count > 0) != true;
 }

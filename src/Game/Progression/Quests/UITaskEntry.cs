@@ -6,6 +6,15 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 {
     private const int SayingWidth = 520;
 
+    /// <summary>In a wide window it is no wider than the column of tasks, beside which lie the first cells of the board.</summary>
+    private const int SayingWidthInColumn = 400;
+
+    /// <summary>What its frame adds.</summary>
+    private const int SayingFrame = 80;
+
+    /// <summary>What it needs above the shelf, and how far the button hangs into its way.</summary>
+    private const float SayingHeight = 200, ButtonBelow = 50;
+
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
@@ -100,22 +109,21 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         if (writer == null || entity == null)
             return;
+        var (note, scale, width) = (Rect.Rect, WideWindowScale.OfPanels, Screen.IsWide ? SayingWidthInColumn : SayingWidth);
+        var isBeside = Screen.IsWide && Rect.LocalToScreen(note.Min).y < (SelectedObjectPanel.ShelfHeight + SayingHeight) * scale;
         UITooltipManager.Instance!.Show(new TooltipData
         {
             text = ConfigManager.GetConfigEntity(entity)!.info.description ?? "",
-            width = SayingWidth,
-            screenPosition = Rect.LocalToScreen(Rect.Rect.Center),
-            offsetSize = Rect.Size * WideWindowScale.OfPanels,
-            preferredDirection = Screen.IsWide ? PositionDirection.Right : PositionDirection.Bottom,
+            width = width,
+            screenPosition = Rect.LocalToScreen(Screen.IsWide && !isBeside ? new Vector2(note.Min.x + (width + SayingFrame) / 2f, note.Center.y) : note.Center),
+            offsetSize = (Rect.Size + new Vector2(0, Screen.IsWide ? 2 * ButtonBelow : 0)) * scale,
+            preferredDirection = isBeside ? PositionDirection.Right : PositionDirection.Bottom,
         });
     }
 
-    /// <summary>A saved task may outlive the talk that has led to it.</summary>
     private void ShowGiver(QuestEntity quest)
     {
-        actorId = quest.hasQuestGiver && ConfigManager.TryGetConfigEntity(quest.questGiver.conversationId, out var talk) && talk.hasConversationConfig
-            ? talk.conversationConfig.actorId
-            : null;
+        actorId = quest.FindGiver();
         taskGiver?.SetActive(actorId != null);
         if (actorId != null)
             taskGiverImage?.Sprite = ActorData.GetActorData(actorId).sprite;
@@ -133,6 +141,8 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>Hands over what there is, also when something is still missing.</summary>
     private void OnShowButtonClicked()
     {
+        if (!give.IsSettled)
+            return;
         if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
             entity.AddCollectQuestWithAnimation(container.Transform.Position);
         foreach (var row in requirementList.GetElements())

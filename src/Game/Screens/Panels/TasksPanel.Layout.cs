@@ -43,6 +43,7 @@ public sealed partial class TasksPanel
         backToHomeButton = home.Button;
         orders = Kit.RoundButton(list, "icon-orders");
         ordersPlace = orders.Image.SceneObject.Add<LayoutElement>();
+        lines.EndsLine = orders.Image.SceneObject; // a small note would find room beside it, away from the other notes
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
         {

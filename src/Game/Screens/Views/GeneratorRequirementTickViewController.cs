@@ -54,16 +54,14 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
         return false;
     }
 
-    /// <summary>The most important wish shows: a villager's, then an order on the board, then that of a fire.</summary>
     private void UpdateState()
     {
-        var quests = gameEntity is { hasCanBeUsedForQuest: true } ? gameEntity.canBeUsedForQuest.quests : [];
-        var isFuel = gameEntity is { hasCanBeUsedForGenerator: true, canBeUsedForGenerator.generators.Count: > 0 };
-        SceneObject.SetActive(isFuel || quests.Count > 0);
-        var (picture, size) = quests.Exists(static quest => quest.hasCampQuest) ? ("icon-tick", 0.42f)
-            : quests.Count > 0 ? ("mark-order", 0.34f) : ("mark-fire", 0.26f);
+        var demand = gameEntity == null ? null : Demand.For(gameEntity);
+        SceneObject.SetActive(demand != null);
+        if (demand == null)
+            return;
         var mark = SceneObject.Need<SpriteRenderer>();
-        mark.Sprite = Kit.UiSprite(picture);
-        mark.Size = Vector2.One * size;
+        mark.Sprite = Kit.UiSprite(demand.Mark);
+        mark.Size = Vector2.One * (demand.Quest == null ? 0.26f : demand.Quest.hasCampQuest ? 0.42f : 0.34f);
     }
 }

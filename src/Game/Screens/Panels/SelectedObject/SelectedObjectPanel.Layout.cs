@@ -80,6 +80,8 @@ public sealed partial class SelectedObjectPanel
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);
 
+        demandTag = DemandTag.Build(card);
+
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
             shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);

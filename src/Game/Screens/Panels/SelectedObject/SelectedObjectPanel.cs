@@ -30,6 +30,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     public Label duplicateObjectTime = null!;
     public UISplitObjectButton splitObjectButton = null!;
     public SpeedUpButton speedUpButton = null!;
+    public DemandTag demandTag = null!;
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
@@ -53,6 +54,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         bubble.Clear();
         splitObjectButton.Hide();
         speedUpButton.Hide();
+        demandTag.Hide();
         selectedEntityId = null;
         FitDescription();
         SetTitle("");
@@ -125,6 +127,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         DrawBubble(entity, isLockedChest);
         speedUpButton.Show(entity);
         splitObjectButton.Show(entity);
+        demandTag.Show(entity);
         FitDescription();
     }
 

@@ -1,0 +1,25 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Who asks most urgently for an object: a villager, then the board of orders, then a fire that has gone out.</summary>
+public sealed record Demand(QuestEntity? Quest, GameEntity? Generator)
+{
+    /// <summary>The picture that marks the object.</summary>
+    public string Mark => Quest == null ? "mark-fire" : Quest.hasCampQuest ? "icon-tick" : "mark-order";
+
+    public static Demand? For(GameEntity thing)
+    {
+        var quests = thing.hasCanBeUsedForQuest ? thing.canBeUsedForQuest.quests : [];
+        if ((quests.Find(static quest => quest.hasCampQuest) ?? quests.FirstOrDefault()) is { } quest)
+            return new(quest, null);
+        // One that works takes nothing until it is done.
+        var hungry = thing.hasCanBeUsedForGenerator ? thing.canBeUsedForGenerator.generators.Find(static generator => !generator.hasGenerating) : null;
+        return hungry == null ? null : new(null, hungry);
+    }
+
+    /// <summary>What the mark means, in a few words.</summary>
+    public string Explain() =>
+        Quest == null ? $"Feeds the {ConfigManager.GetConfigEntity(Generator!)!.info.name}"
+        : !Quest.hasCampQuest ? "For the Order Board"
+        : Quest.FindGiver() is { } villager ? $"For {ActorData.GetActorData(villager).name}"
+        : "For a villager";
+}
