@@ -29,6 +29,46 @@ public sealed class CameraTests
     }
 
     [Fact]
+    public void After_a_swift_pull_the_ground_soon_lies_still_and_a_press_holds_it_at_once()
+    {
+        using var meadow = new Meadow(9, 9);
+        var camera = Meadow.Camera;
+        Pull();
+        var released = camera.position.value;
+        meadow.Game.Run(0.1f);
+        var held = camera.position.value;
+        Assert.NotEqual(released, held);
+        meadow.Game.Host.Touch(0, new Vector2(500, 900));
+        meadow.Game.Run(0.5f);
+        Assert.Equal(held, camera.position.value);
+        meadow.Game.Host.Release(0, new Vector2(500, 900));
+        meadow.Game.Run(1);
+
+        Pull();
+        meadow.Game.Run(0.6f);
+        var rest = camera.position.value;
+        meadow.Game.Run(1);
+        Assert.Equal(rest, camera.position.value);
+
+        void Pull() => meadow.Game.Drag(new Vector2(500, 900), new Vector2(700, 900), frames: 8);
+    }
+
+    [Fact]
+    public void While_the_game_moves_the_view_no_press_hits_what_was_not_meant()
+    {
+        using var meadow = new Meadow(21, 3);
+        meadow.Put("firewood_1", 10, 1);
+        var camera = Meadow.Camera;
+        camera.ReplaceCameraTarget((Vector2)camera.position.value + new Vector2(6, 0), camera.GetZoom(), 0.65f, Easing.Functions.CubicEaseInOut);
+        meadow.Game.Run(0.3f);
+        meadow.Game.Touch(Meadow.Point(10, 1));
+        Assert.Null(Meadow.Context.selectedCampObjectEntity);
+        meadow.Game.Run(0.6f);
+        meadow.Game.Touch(Meadow.Point(10, 1));
+        Assert.NotNull(Meadow.Context.selectedCampObjectEntity);
+    }
+
+    [Fact]
     public void Pulled_far_over_the_edge_the_view_still_follows_the_next_pull()
     {
         using var meadow = new Meadow(2, 2);

@@ -10,8 +10,9 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     /// <summary>The glide is measured in frames of this length and looks the same at every frame rate.</summary>
     private const float FramesPerSecond = 60;
     private const float InertiaDivisor = 1.1f;
+
+    /// <summary>Slower pulls do not glide on, and a glide that has become so slow ends: who has let go wants to press something soon.</summary>
     private const float InertiaThreshold = 0.05f;
-    private const float InertiaEnd = 0.001f;
     private const float SlackDivisor = 1.25f;
 
     /// <summary>Beyond the edge further pulls change nothing, or many of them would show the end of the world.</summary>
@@ -68,8 +69,7 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     protected override void OnUp(InputEntity input)
     {
         isDragging = false;
-        if (MathF.Max(MathF.Abs(worldDelta.x), MathF.Abs(worldDelta.y)) <= InertiaThreshold)
-            worldDelta = Vector2.Zero;
+        EndSlowGlide();
     }
 
     protected override void AfterExecute()
@@ -85,9 +85,14 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
             var frames = Time.DeltaTime * FramesPerSecond;
             worldDelta /= MathF.Pow(InertiaDivisor, frames);
             Move(worldDelta * frames);
-            if (worldDelta.Length() < InertiaEnd)
-                worldDelta = Vector2.Zero;
+            EndSlowGlide();
         }
+    }
+
+    private void EndSlowGlide()
+    {
+        if (MathF.Max(MathF.Abs(worldDelta.x), MathF.Abs(worldDelta.y)) <= InertiaThreshold)
+            worldDelta = Vector2.Zero;
     }
 
     private void Move(Vector2 movement)

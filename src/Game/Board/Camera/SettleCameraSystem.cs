@@ -7,8 +7,8 @@ namespace Quorvel.Pinegrove;
 public sealed class SettleCameraSystem(Contexts contexts) : IExecuteSystem
 {
     /// <summary>The share of the way that is left after a second, as a power of e.</summary>
-    private const float Speed = 12;
-    private const float Near = 0.004f;
+    private const float Speed = 20;
+    private const float Near = 0.02f;
 
     /// <summary>Around a cell of the board so much stays in sight: three cells to each side.</summary>
     private static readonly Vector2 LeastLand = Vector2.One * (7 * EntityService.TileSize);

@@ -6,9 +6,19 @@ public sealed class InputController : Behaviour
     /// <summary>Screen units by which two fingers have to move to change the zoom by 1.</summary>
     private const float PinchDistance = 200;
 
+    /// <summary>Seconds from when a hand has chosen its place until it presses there.</summary>
+    private const float TimeToAim = 0.15f;
+
     private readonly InputContext context = Contexts.sharedInstance.input;
     private Finger? inputFinger;
     private Func<bool> isOverGUI = static () => false;
+
+    /// <summary>Where the view was when a hand that presses now has aimed.</summary>
+    private Vector2 aimedView;
+
+    /// <summary>The game moves the view so fast that another thing lies under the finger than the one that was meant.</summary>
+    private static bool IsGroundSliding(Vector2 aimedView) => Contexts.sharedInstance.game.cameraEntity is { hasCameraTarget: true } camera
+        && Vector2.Distance(camera.position.value, aimedView) > EntityService.TileSize / 2;
 
     protected override void OnEnabled() => Input.Arrived += OnInput;
 
@@ -16,6 +26,8 @@ public sealed class InputController : Behaviour
 
     private void OnInput()
     {
+        if (Contexts.sharedInstance.game.cameraEntity is { } camera)
+            aimedView += ((Vector2)camera.position.value - aimedView) * (1 - MathF.Exp(-Time.DeltaTime / TimeToAim));
         foreach (var finger in Input.Fingers)
         {
             if (finger.Phase == FingerPhase.Down)
@@ -30,7 +42,7 @@ public sealed class InputController : Behaviour
 
     private void OnFingerDown(Finger finger)
     {
-        if (inputFinger != null)
+        if (inputFinger != null || IsGroundSliding(aimedView))
             return;
         inputFinger = finger;
         isOverGUI = () => finger.IsOverScreens;
