@@ -3,12 +3,14 @@ namespace Quorvel.Pinegrove;
 /// <summary>The one way to sell something: buttons ask first, and whatever takes the money tells what it was for.</summary>
 public static class PaymentExtensions
 {
-    /// <summary>Whether a button may go on. A player who holds too little is shown the shop instead.</summary>
+    /// <summary>Whether a button may go on. A player who holds too little is shown the shop instead, and told why.</summary>
     public static bool CanPayOrShop(this WalletService wallet, string currency, double amount)
     {
         if (wallet.CanAfford(currency, amount))
             return true;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        var missing = (int)Math.Ceiling(amount - wallet.GetCurrency(currency));
+        AnswerText.Say($"You need {Constants.UI.SpriteTags.FormatCurrency(currency, missing)} more");
         return false;
     }
 

@@ -13,6 +13,9 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
     private const float Lowered = 0.75f;
 
+    /// <summary>As a part of the screen's height.</summary>
+    private const float Foot = 0.06f;
+
     public override float Width => Rect.SizeDelta.x;
 
     public static void Build(SceneObject root)
@@ -33,10 +36,13 @@ public sealed class AnswerText : BaseFloatingText
     }
 
     /// <param name="place">The middle of the cell that answers.</param>
-    public static void Say(string text, Vector2 place) => Say(new() { text = text, worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered) });
+    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered) });
 
     /// <summary>The answer of a button.</summary>
-    public static void Say(string text, RectTransform button) => Say(new() { text = text, screenPosition = button.LocalToScreen(button.Rect.Center) });
+    public static void Say(string text, RectTransform button) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = button.LocalToScreen(button.Rect.Center) });
+
+    /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
+    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot) });
 
     private static void Say(FloatingTextManager.FloatingTextData data)
     {
