@@ -170,12 +170,15 @@ public sealed class LandTests
     public void What_cannot_be_tapped_yet_says_what_it_waits_for()
     {
         using var game = new GameDriver();
-        Assert.Equal("First help Bram: 0 of 1 done", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("First help Bram", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
         Assert.Equal("Later. First comes mist 1: help Bram", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
-        Assert.Equal("Wake me with another Log", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
+        Assert.Equal("Asleep. Drag another Log here to wake it", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
             && thing is { isDeadObject: true, id.value: "firewood_3" }));
         game.Run(3);
         Assert.Null(Answer(static tile => !tile.hasLockedTile && !tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out _)));
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(3);
+        Assert.Equal("Mushroom Trio, asleep", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
 
         string? Answer(Predicate<GameEntity> isMeant)
         {

@@ -34,7 +34,6 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             novice.Act();
 
         output.WriteLine($"{Time.Now - start:0} s: level {Player.playerLevel.value}, {string.Join(", ", AppServices.Tutorial.TutorialData.completedGroup)}");
-        Assert.True(IsShopOpen);
         Assert.Equal((true, true, true, true), (merged, tapped, delivered, Player.playerLevel.value > 1));
         Assert.Empty(game.Faults);
 
@@ -44,6 +43,20 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
                 output.WriteLine($"{Time.Now - start:0} s: {what}");
             done = true;
         }
+    }
+
+    /// <summary>She speaks of it in the talk that lifts the mist from her garden.</summary>
+    [Fact]
+    public void Tansys_shop_opens_with_her_garden()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
+            AppServices.Tutorial.RemoveGraph(group);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(3);
+        Assert.False(IsShopOpen);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.RunUntil(static () => IsShopOpen, "the shop");
     }
 
     [Fact]
@@ -108,6 +121,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
             AppServices.Tutorial.RemoveGraph(group);
         Player.ReplacePlayerLevel(4);
+        UnlockFogActionSystem.UnlockNextFog();
+        UnlockFogActionSystem.UnlockNextFog();
         game.RunUntil(static () => Novice.Step == "orders_1", "the board of orders");
         game.Run(4);
         game.Touch(new Vector2Int(16, 8));

@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Answers taps on what cannot do anything yet: mist says whom to help, and a sleeping thing what wakes it.
+/// Answers taps on what cannot do anything yet: mist says whom to help or what lies in it, and a sleeping
+/// thing what wakes it.
 /// </summary>
 public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
@@ -41,11 +42,18 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
             return null;
         if (!tile.hasLockedTile)
             return board.Get(EntityGrid.OBJECTS, cell, out var thing) ? AnswerOf(thing) : null;
-        return tile.isUnlockable || tile.isPremiumLandTile ? null : AnswerOfMist(tile);
+        if (tile.isUnlockable)
+            return tile is { hasFogClearRequirement: true, isConfirmFogClear: false } ? AnswerOfPrice(tile.lockedTile) : null;
+        return tile.isPremiumLandTile ? null : AnswerOfMist(tile);
     }
 
+    /// <summary>What lies there is the reason why one cell costs more than the next.</summary>
+    private static string? AnswerOfPrice(LockedTileComponent mist) =>
+        !string.IsNullOrEmpty(mist.deadObjectId) && ConfigManager.TryGetConfigEntity(mist.deadObjectId, out var thing) && thing is { hasInfo: true, info.name: var name }
+            ? $"{name}, {(mist.deadIndex > 0 ? "asleep" : "wide awake")}" : null;
+
     private static string? AnswerOf(GameEntity thing) => thing.isDeadObject && ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name }
-        ? $"Wake me with another {name}" : null;
+        ? $"Asleep. Drag another {name} here to wake it" : null;
 
     private static string? AnswerOfMist(GameEntity tile)
     {
@@ -57,8 +65,8 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         if (next.Done == next.All)
             return $"{villager} has news{(next.IsLast ? ". Then it lifts" : "")}";
         if (next.IsLast)
-            return $"Help {villager}: {next.Done} of {next.All} done, then it lifts";
+            return $"{villager} wants {(next.All - next.Done is var left and > 1 ? $"{left} more things" : "one more thing")}, then it lifts";
         var isOther = next.OpenerId != next.ActorId;
-        return $"{(isOther ? $"{ActorData.GetActorData(next.OpenerId).name} comes later. " : "")}First help {villager}: {next.Done} of {next.All} done";
+        return $"{(isOther ? $"{ActorData.GetActorData(next.OpenerId).name} comes later. " : "")}First help {villager}";
     }
 }

@@ -74,15 +74,11 @@ public static partial class ActionExtensions
         void Add(string key, double amount) => content[key] = content.GetValueOrDefault(key) + amount * times;
     }
 
-    /// <summary>Draws one of the actions by weight. With a seed the global sequence goes on as if nothing had been drawn.</summary>
+    /// <summary>Draws one of the actions by weight. With a seed, which is one more with each tap, the draws spread evenly.</summary>
     internal static string? Draw(ExecuteRandomAction choice, int? seed)
     {
-        var sequence = RandomGenerator.Global;
-        if (seed is { } start)
-            RandomGenerator.Global = new RandomGenerator(start);
-        var index = RandomUtils.WeightedRandom([.. choice.actions.Values]);
-        if (seed is not null)
-            RandomGenerator.Global = sequence;
+        float[] weights = [.. choice.actions.Values];
+        var index = seed is { } turn ? RandomUtils.WeightedTurn(weights, turn) : RandomUtils.WeightedRandom(weights);
         return index < 0 ? null : choice.actions.GetAt(index).Key;
     }
 }
