@@ -87,4 +87,23 @@ public class RandomTests
         Assert.Equal(["abc", "acb", "bac", "bca", "cab", "cba"], orders.Order());
         Assert.Equal(saved, RandomGenerator.Global);
     }
+
+    /// <summary>Some things count two for each tap.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Counted_draws_keep_their_shares_without_long_streaks(int step)
+    {
+        float[] weights = [70, 30];
+        var (rare, streak, longest) = (0, 0, 0);
+        for (var turn = 0; turn < 1000; turn++)
+        {
+            var isRare = RandomUtils.WeightedTurn(weights, 2500 + turn * step) == 1;
+            rare += isRare ? 1 : 0;
+            streak = isRare ? 0 : streak + 1;
+            longest = Math.Max(longest, streak);
+        }
+        Assert.InRange(rare, 290, 310);
+        Assert.InRange(longest, 1, 4);
+    }
 }

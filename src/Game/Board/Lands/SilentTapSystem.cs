@@ -6,6 +6,9 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
+    /// <summary>The button that asks before the mist is bought lies on the lower half of the cell.</summary>
+    private static readonly Vector2 AboveQuestion = new(0, 0.75f * EntityService.TileSize);
+
     private Vector2 startPosition;
     private double downTime = double.NegativeInfinity;
 
@@ -22,8 +25,10 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         if (gameContext.Board is not { } board)
             return;
         var cell = board.Presenter.GetGridPosition(input.finger.worldPosition);
-        if (FindAnswer(board, cell) is { } text)
-            answer = (text, board.Presenter.GetWorldPosition(cell));
+        if (FindAnswer(board, cell) is not { } text)
+            return;
+        var isPriced = board.Get(EntityGrid.TILES, cell, out var tile) && tile.isUnlockable;
+        answer = (text, board.Presenter.GetWorldPosition(cell) + (isPriced ? AboveQuestion : Vector2.Zero));
     }
 
     protected override void OnUp(InputEntity input)
