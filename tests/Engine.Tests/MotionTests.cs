@@ -155,6 +155,16 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void What_appears_with_a_clip_is_never_seen_without_its_pose()
+    {
+        thing.SetActive(false);
+        var player = thing.Add<AnimationPlayer>();
+        player.Add(new AnimationClip("in", 1).MoveX("", (0, 5), (1, 6))).StartsWith = "in";
+        thing.SetActive(true);
+        Assert.Equal(5, X);
+    }
+
+    [Fact]
     public void Cross_fading_glides_from_the_present_pose()
     {
         var player = thing.Add<AnimationPlayer>();

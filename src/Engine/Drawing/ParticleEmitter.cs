@@ -43,6 +43,9 @@ public sealed class ParticleEmitter : WorldRenderer
     /// <summary>Direction in degrees: 0 is right, 90 is up.</summary>
     public Spread Direction { get; set; } = new(0, 360);
 
+    /// <summary>Particles fly away from the middle of their area, whatever the direction.</summary>
+    public bool Scatters { get; set; }
+
     /// <summary>World units in a second.</summary>
     public Spread Speed { get; set; } = new(1, 2);
 
@@ -144,8 +147,8 @@ public sealed class ParticleEmitter : WorldRenderer
         var scale = Transform.RootMatrix.M11;
         for (; number > 0; number--)
         {
-            var (sin, cos) = MathF.SinCos(Direction.Draw() * MathF.PI / 180);
             var (aside, along) = MathF.SinCos(Random.Shared.NextSingle() * 2 * MathF.PI);
+            var (sin, cos) = Scatters ? (aside, along) : MathF.SinCos(Direction.Draw() * MathF.PI / 180);
             var reach = MathF.Sqrt(Random.Shared.NextSingle()) / 2;
             particles[count++] = new Particle
             {

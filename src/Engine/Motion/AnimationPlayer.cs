@@ -41,9 +41,12 @@ public sealed class AnimationPlayer : Behaviour
     /// <returns>False when nothing plays, because the clip is missing or the object rests.</returns>
     public bool Play(string name)
     {
-        queue.Clear();
-        fadeLeft = 0;
-        return Begin(name);
+        if (!Restart(name))
+            return false;
+        // A new player misses the end of its first frame, which would show everything as it was built.
+        if (!Started)
+            Sample();
+        return true;
     }
 
     /// <summary>Plays a clip after the present one and those queued before.</summary>
@@ -59,7 +62,7 @@ public sealed class AnimationPlayer : Behaviour
     public void CrossFade(string name, float seconds = 0.3f)
     {
         Rewind(name);
-        if (!Play(name) || seconds <= 0)
+        if (!Restart(name) || seconds <= 0)
             return;
         fadeLeft = fadeTime = seconds;
         current!.RememberPose();
@@ -125,6 +128,13 @@ public sealed class AnimationPlayer : Behaviour
         if (current.Time >= length)
             current.Time = length > 0 ? current.Time % length : 0;
         Sample();
+    }
+
+    private bool Restart(string name)
+    {
+        queue.Clear();
+        fadeLeft = 0;
+        return Begin(name);
     }
 
     private bool Begin(string name)

@@ -78,6 +78,21 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void A_collected_coin_flies_off_from_its_place_without_a_gap()
+    {
+        meadow.Put("coin_1", 2, 2);
+        meadow.Game.Run(0.5f);
+        meadow.Tap(2, 2);
+        Assert.All(FloatingImageManager.Instance!.SceneObject.GetAllInChildren<FlyingIcon>(), static icon =>
+        {
+            var picture = icon.SceneObject.Find("Picture")!.Rect;
+            Assert.InRange(picture.LocalScale.x, 1, 2);
+            Assert.InRange(Vector2.Distance(picture.LocalToScreen(Vector2.Zero), Meadow.Point(2, 2)), 0, 10);
+        });
+        Assert.NotNull(FloatingImageManager.Instance!.SceneObject.GetInChildren<FlyingIcon>());
+    }
+
+    [Fact]
     public void Too_many_texts_are_dropped_and_none_keeps_the_colour_of_an_earlier_one()
     {
         for (var i = 0; i < 60; i++)

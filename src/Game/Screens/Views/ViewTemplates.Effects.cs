@@ -19,7 +19,10 @@ public static partial class ViewTemplates
         root.Add<VFXView>().Measure();
     });
 
-    /// <summary>A flash, a ring that runs outwards, and bits in the colours of what has been merged.</summary>
+    /// <summary>
+    /// A flash, a ring that runs outwards, and bits in the colours of what has been merged. All of it makes way at once,
+    /// so that the new thing is seen while it springs up.
+    /// </summary>
     private static void BuildMerge(SceneObject root)
     {
         var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
@@ -28,13 +31,15 @@ public static partial class ViewTemplates
         var ring = Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder);
         ring.Size = Vector2.One * 2.6f;
         Play(root, new AnimationClip("Burst", 0.4f)
-            .Scale("Flash", (0, 0.5f), (0.06f, 1), (0.3f, 1.2f))
-            .Alpha("Flash", (0, 0.9f), (0.06f, 1), (0.3f, 0))
+            .Scale("Flash", (0, 0.7f), (0.05f, 1), (0.15f, 1.2f))
+            .Alpha("Flash", (0, 1), (0.04f, 0.9f), (0.15f, 0))
             .Scale("Ring", (0, 0.3f), (0.35f, 1))
             .Alpha("Ring", (0, 1), (0.15f, 0.9f), (0.38f, 0)));
         var bits = Burst(root, "Bits", 9, new Spread(4, 7.5f), new Spread(0.3f, 0.46f));
+        var sparks = Burst(root, "Sparks", 7, new Spread(3, 6), new Spread(0.2f, 0.4f));
+        sparks.Sprites = [Kit.UiSprite("spark")];
+        bits.Area = sparks.Area = Vector2.One * EntityService.TileSize;
         root.Add<MergeBits>(fit => fit.bits = bits);
-        Burst(root, "Sparks", 7, new Spread(3, 6), new Spread(0.2f, 0.4f)).Sprites = [Kit.UiSprite("spark")];
     }
 
     private static void BuildBubbleOpen(SceneObject root)
@@ -74,6 +79,7 @@ public static partial class ViewTemplates
         {
             burst.Burst = number;
             burst.Duration = 0;
+            burst.Scatters = true;
             burst.SortingLayer = SortingLayers.Effects;
             burst.Speed = speed;
             burst.Size = size;

@@ -87,6 +87,7 @@ public static partial class ViewTemplates
         Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
 
         root.Add<Collider>();
+        root.Add<GrabAnimation>(grab => grab.middle = middle);
         root.Add<PossibleMergeViewController>(lean => lean.objectContainer = container);
         root.Add<PossibleSwapViewController>(aside => aside.objectContainer = container);
         root.Add<TapAnimation>(tap => tap.objectContainer = tapped);

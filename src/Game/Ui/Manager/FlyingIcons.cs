@@ -22,7 +22,7 @@ public static class FlyingIcons
         manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
             .ConvertAll(static scaler => new FloatingImageTarget(scaler.targetId!, scaler.Rect));
         foreach (var (id, picture) in Pictures)
-            manager.objects.Add(Kind(id, icon => Show(icon, picture)));
+            manager.objects.Add(Kind(id, icon => FlyingIcon.Build(icon, picture)));
         manager.objects.Add(Kind("camp_object", ShowObject));
     });
 
@@ -30,20 +30,6 @@ public static class FlyingIcons
     {
         Templates.Register(Folder + id, build, inCanvas: true);
         return new FloatingImageObject(id, Templates.Load(Folder + id)!);
-    }
-
-    /// <summary>The icon grows out of the air above its start, so that it does not hide what has just appeared there.</summary>
-    private static void Show(SceneObject icon, string picture)
-    {
-        icon.Rect.SizeDelta = new Vector2(90, 90);
-        Kit.Icon(icon, Kit.ObjectSprite(picture), 90, "Picture");
-        icon.Add<AnimationPlayer>(static player =>
-        {
-            player.Add(new AnimationClip("Appear", 0.5f)
-                .Scale("Picture", (0, 0), (0.1f, 0.5f), (0.3f, 1.1f), (0.4f, 1))
-                .MoveY("Picture", (0, 100), (0.2f, 90), (0.5f, 0)));
-            player.StartsWith = "Appear";
-        });
     }
 
     private static void ShowObject(SceneObject icon)

@@ -16,8 +16,10 @@ public sealed class AddXpActionSystem(Contexts contexts) : ActionSystem(contexts
         player.ReplaceXp(player.xp.point + amount);
         AnalyticsUtils.SendLevelProgressEvent(amount);
 
-        var position = entity.hasActionInfo ? entity.actionInfo.info.activatePosition : Vector2.Zero;
-        FloatingImageManager.Instance?.FlyWorld("xp", "xp", position, Math.Min(amount, FloatingImageManager.MostIcons), scaleDown: true);
+        var info = entity.hasActionInfo ? entity.actionInfo.info : default;
+        var position = info.activatePosition;
+        FloatingImageManager.Instance?.FlyWorld(
+            "xp", "xp", position, Math.Min(amount, FloatingImageManager.MostIcons), scaleDown: true, metadata: info.source == "merge" ? FlyingIcon.Rise : null);
         if (amount > 0)
         {
             FloatingTextManager.Instance.Create(new()

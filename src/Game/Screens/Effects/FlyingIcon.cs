@@ -1,0 +1,32 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>How an icon sets out on its flight.</summary>
+public sealed class FlyingIcon : Behaviour, FloatingImageManager.IFloatingImageView
+{
+    /// <summary>
+    /// Grows out of the air and stays up there until the icon is under way, so that it does not hide what has just
+    /// appeared at its start.
+    /// </summary>
+    public static readonly AnimationClip Rise = new AnimationClip("Rise", 0.7f)
+        .Scale("Picture", (0, 0), (0.1f, 0.5f), (0.3f, 1.1f), (0.4f, 1))
+        .MoveY("Picture", (0, 100), (0.35f, 100), (0.7f, 0));
+
+    /// <summary>Takes over from the thing that the player has just collected: at its place and as large.</summary>
+    private static readonly AnimationClip Pop = new AnimationClip("Pop", 0.25f)
+        .Scale("Picture", (0, 1.5f), (0.06f, 1.7f), (0.25f, 1))
+        .MoveY("Picture", (0, 0));
+
+    private AnimationPlayer player = null!;
+
+    /// <param name="metadata">One of the ways above; by default the icon pops up.</param>
+    public void Init(object? metadata) => player.StartsWith = (metadata as AnimationClip ?? Pop).Name;
+
+    public void Destroy() { }
+
+    internal static void Build(SceneObject icon, string picture)
+    {
+        icon.Rect.SizeDelta = new Vector2(90, 90);
+        Kit.Icon(icon, Kit.ObjectSprite(picture), 90, "Picture");
+        icon.Add<FlyingIcon>(view => view.player = icon.Add<AnimationPlayer>(static player => player.Add(Rise).Add(Pop)));
+    }
+}
