@@ -26,14 +26,18 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
     public void Execute()
     {
         var lands = Take(opening);
-        arrivals.AddRange(Take(landing).Where(static thing => thing is { hasMoveToPosition: true, moveToPosition.spawnAnimation: true }));
+        foreach (var thing in Take(landing))
+        {
+            if (thing is { hasMoveToPosition: true, moveToPosition.spawnAnimation: true })
+                arrivals.Add(thing);
+        }
         if (gameContext.cameraEntity is not { hasCameraBounds: true } camera)
         {
             arrivals.Clear();
             return;
         }
         Follow(camera);
-        if (lands.Count > 0)
+        if (lands.Length > 0)
             Show(camera, lands);
         if (rest < Patience || Input.Fingers.Count > 0 || !gameContext.IsCameraFree() || SetCamera.IsShowing)
             return;
@@ -43,9 +47,10 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
             Return(camera);
     }
 
-    private static List<GameEntity> Take(ICollector<GameEntity> collector)
+    private static GameEntity[] Take(ICollector<GameEntity> collector)
     {
-        List<GameEntity> entities = collector.Count == 0 ? [] : [.. collector.GetEntities()];
+        // Nothing comes in most frames, and those leave no garbage.
+        GameEntity[] entities = collector.Count == 0 ? [] : [.. collector.GetEntities()];
         collector.Clear();
         return entities;
     }
@@ -72,13 +77,13 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         rest = isMoved || isBusy || UIManager.Instance!.HasActivePopup ? 0 : rest + Time.DeltaTime;
     }
 
-    private void Show(GameEntity camera, List<GameEntity> lands)
+    private void Show(GameEntity camera, GameEntity[] lands)
     {
         var cells = lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
         if (cells.Length == 0)
             return;
         rest = 0;
-        var isIsle = lands.TrueForAll(static land => land.hasPremiumLand);
+        var isIsle = Array.TrueForAll(lands, static land => land.hasPremiumLand);
         camera.Glide(_ =>
         {
             home = isIsle ? home : camera.FindHome(gameContext.CellsToSee, home);
