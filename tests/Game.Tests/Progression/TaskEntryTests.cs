@@ -73,7 +73,8 @@ public sealed class TaskEntryTests : IDisposable
     {
         StoryFixture.Order("1", ("berries_2", 1));
         StoryFixture.Order("2", ("mushroom_3", 1));
-        StoryFixture.Order("3", ("fish_6", 1)); // with the camp's own order they fill two lines
+        StoryFixture.Order("3", ("fish_6", 1));
+        StoryFixture.Order("4", ("fish_5", 1)); // two lines, also without the first
         StoryFixture.Put("berries_2", 1);
         StoryFixture.Put("mushroom_3", 1);
         game.Run(0.2f);
@@ -91,6 +92,21 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(1);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Whoever_reaches_for_a_new_button_gives_at_once()
+    {
+        StoryFixture.Order("1", ("berries_2", 1));
+        game.Run(0.2f);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.ORDER_BOARD);
+        game.Run(1);
+        StoryFixture.Put("berries_2", 1);
+        game.Run(0.05f);
+        var give = Entries<OrderBoardPopup>().Single().SceneObject.GetAllInChildren<UIGiveButton>().Single();
+        game.Touch(give.Rect.LocalToScreen(give.Rect.Rect.Center));
+        game.Run(0.1f);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
     }
 
     [Fact]

@@ -9,16 +9,22 @@ public sealed class UIGiveButton : Behaviour
     /// <summary>Seconds that it rests where it has just come to. A finger that is there already means what was there before.</summary>
     private const float Rest = 0.4f;
 
+    /// <summary>A finger that has gone so far since then has come for the button.</summary>
+    private const float Reach = 150;
+
     private double settled;
     private Vector2 place;
+
+    /// <summary>Where the finger was when the button began to come.</summary>
+    private Vector2 finger;
 
     private Image frame = null!;
     private Label label = null!;
 
     public Button Button { get; private set; } = null!;
 
-    /// <summary>Whether a press is meant for it.</summary>
-    public bool IsSettled => Time.UnscaledNow >= settled;
+    /// <summary>Whether a press is meant for it. Who has reached for it since it came need not wait.</summary>
+    public bool IsSettled => Time.UnscaledNow >= settled || Vector2.Distance(Input.Pointer, finger) > Reach;
 
     /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
     public static UIGiveButton Build(SceneObject wishes)
@@ -48,14 +54,21 @@ public sealed class UIGiveButton : Behaviour
 
     public void Hide() => SceneObject.SetActive(false);
 
-    protected override void OnEnabled() => settled = Time.UnscaledNow + Rest;
+    protected override void OnEnabled() => Settle();
 
     protected override void OnFrame()
     {
         var now = Rect.LocalToScreen(Vector2.Zero);
         if (Vector2.Distance(now, place) > 1)
-            settled = Time.UnscaledNow + Rest;
+            Settle();
         place = now;
+    }
+
+    private void Settle()
+    {
+        if (Time.UnscaledNow >= settled)
+            finger = Input.Pointer;
+        settled = Time.UnscaledNow + Rest;
     }
 
     private void Show(Frame look, float textSize, Vector2 size, Vector2 place)
