@@ -178,7 +178,7 @@ public sealed class LandTests
         Assert.Null(Answer(static tile => !tile.hasLockedTile && !tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out _)));
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(3);
-        Assert.Equal("Mushroom Trio, asleep", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
+        Assert.Equal("Mushroom Trio, asleep. Another one wakes it", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
 
         string? Answer(Predicate<GameEntity> isMeant)
         {

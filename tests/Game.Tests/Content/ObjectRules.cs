@@ -70,6 +70,12 @@ internal static class ObjectRules
         if (record.Names("ObjectTag.tag").Contains("Chest") && action is not null
             && (bool?)action["ActionConfig.destroy"] != true && (bool?)action["ActionConfig.actionData.destroyActivatorAfterLastAction"] != true)
             content.Report(record, "TapActionConfig.tapAction", "this chest never gets empty");
+        // A bag has no chain: it holds what did not fit, so nobody knows how much.
+        foreach (var money in ActionRules.Effects(content, record.Text("TapActionConfig.tapAction")).Where(effect => record.Has("ObjectChain") && effect.Text("ActionConfig.actionType") == "AddCurrency"))
+        {
+            if (!record.Text("Info.description").Contains($" {money.Number("ActionConfig.actionData.amount")} ", StringComparison.Ordinal))
+                content.Report(record, "Info.description", $"should say that a tap gives {money.Number("ActionConfig.actionData.amount")}");
+        }
     }
 
     private static void CheckGenerator(Content content, Record record)

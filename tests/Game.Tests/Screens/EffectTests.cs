@@ -108,6 +108,19 @@ public sealed class EffectTests : IDisposable
         static List<BaseFloatingText> Texts() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
     }
 
+    [Fact]
+    public void An_answer_stays_whole_at_every_edge_of_the_window()
+    {
+        foreach (var corner in (Vector2[])[Vector2.Zero, Screen.Size, new(Screen.Width / 2, Screen.Height + 60)])
+        {
+            AnswerText.Say("Later. First comes mist 1: help Bram", WorldCamera.Main!.ScreenToWorld(corner));
+            meadow.Game.Run(1.5f);
+            var answer = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect;
+            var (min, max) = (answer.LocalToScreen(answer.Rect.Min), answer.LocalToScreen(answer.Rect.Max));
+            Assert.True(min.x >= 0 && min.y >= 0 && max.x <= Screen.Width && max.y <= Screen.Height, $"{min} to {max}");
+        }
+    }
+
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {
         root.Add<ParticleEmitter>(emitter =>

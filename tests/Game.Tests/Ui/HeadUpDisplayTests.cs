@@ -82,6 +82,40 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
+    public void Where_a_chest_has_just_been_unlocked_a_second_tap_takes_no_gems()
+    {
+        var (panel, gems) = (Find<SelectedObjectPanel>(), GameServices.Wallet.GetCurrency("gem"));
+        GameServices.Entity.CreateCampObject("chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+        game.Run(0.5f);
+        game.Touch(Cell("chest_1"));
+        game.Run(0.5f);
+        var place = panel.unlockChestButton.Rect.LocalToScreen(Vector2.Zero);
+        game.Touch(place);
+        game.Run(0.5f);
+        Assert.True(panel.fastForwardButton.IsActive);
+
+        game.Touch(place);
+        game.Run(0.1f);
+        Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
+        game.Run(2);
+        game.Touch(place);
+        game.Run(0.1f);
+        Assert.Equal(gems - 2, GameServices.Wallet.GetCurrency("gem"));
+    }
+
+    [Theory]
+    [InlineData("coin_2", "+12")]
+    [InlineData("gem_1", "+1")]
+    [InlineData("energy_2", "+5")]
+    public void A_counter_says_how_much_a_thing_was_worth(string id, string news)
+    {
+        GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isTapped = true;
+        game.RunUntil(() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Any(text => text.text.Text == news), news);
+        game.Run(3);
+        Assert.Empty(FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>());
+    }
+
+    [Fact]
     public void Switches_of_the_settings_survive_a_restart()
     {
         Press(Find<CurrencyPanel>().settingsButton);

@@ -11,6 +11,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     private const float UnownedAlpha = 0.35f;
 
     private readonly Dictionary<string, SceneObject> entries = [];
+    private Label hint = null!;
 
     public UIMultiListController list = null!;
     public Button buyButton = null!;
@@ -31,9 +32,11 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
             Kit.Slot(later, UIObjectStorageEntry.Size).Alpha = UnownedAlpha;
         var places = Grid("Places");
         list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
-        var hint = Kit.Text(frame.Content, TextLook.Body, "Tap an object to put it back on the board.\nThe blue button adds a place.");
+        hint = Kit.Text(frame.Content, TextLook.Body, name: "Hint");
         hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 90));
         (buyButton, buyText) = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");
+        // The backpack wears the same sign when the next place can be paid.
+        Kit.Icon(buyButton.SceneObject, "icon-plus", 48).Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
         boardTarget = Kit.Box(SceneObject, "BoardTarget");
         boardTarget.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
 
@@ -58,14 +61,14 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
             return;
         list.RemoveElement(entry);
         AddEntry(null);
-        UpdateBuyButton();
+        UpdateTexts();
     }
 
     public void OnObjectStorageSize(PlayerEntity entity, int size)
     {
         while (list.Length < size)
             AddEntry(null);
-        UpdateBuyButton();
+        UpdateTexts();
     }
 
     protected override void OnInitialized() => buyButton.Clicked += Buy;
@@ -89,12 +92,14 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
             entries[uid] = list[list.Length - 1];
     }
 
-    private void UpdateBuyButton()
+    private void UpdateTexts()
     {
+        hint.Text = entries.Count == 0 ? "Drag things from the board onto the backpack." : "Tap an object to put it back on the board.";
         var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
         buyButton.SceneObject.SetActive(!string.IsNullOrEmpty(currency));
         if (string.IsNullOrEmpty(currency))
             return;
+        hint.Text += "\nThe blue button adds a place.";
         buyButton.SceneObject.SetAsLastSibling();
         buyText.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}\n{amount}";
     }

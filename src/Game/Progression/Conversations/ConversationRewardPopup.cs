@@ -109,7 +109,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         openBox.Sprite = Kit.ObjectSprite(picture + "_open");
         // It is seen from one frame to the next.
         openBox.Sprite.DrawAhead(BoxSize * Transform.LocalScale.x);
-        rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
+        rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i, rewards.GetAt(i).Value));
         feast.SceneObject.SetActive(false);
         scene?.Stop();
         promptFade?.Stop();

@@ -14,6 +14,7 @@ public sealed class UIConversationRewardEntry : Behaviour
     public SceneObject container = null!;
     public ObjectPreview preview = null!;
     public Image image = null!;
+    public Label amount = null!;
     public float moveUpAnimationDuration = 0.5f;
     public float collectAnimationDuration = 0.5f;
     public float idleAnimationSpeed = 1;
@@ -31,8 +32,10 @@ public sealed class UIConversationRewardEntry : Behaviour
         Kit.Icon(container, "glow-soft", 300);
         var preview = Kit.Preview(container, 190);
         var image = Kit.Icon(container, (Sprite?)null, 190);
+        var amount = Kit.TextAt(container, TextLook.Outlined(52), new Vector2(0, -82), new Vector2(200, 64));
         entry.Add<UIConversationRewardEntry>(view =>
         {
+            view.amount = amount;
             view.container = container;
             view.preview = preview;
             view.image = image;
@@ -42,12 +45,15 @@ public sealed class UIConversationRewardEntry : Behaviour
         });
     }
 
-    public void Set(string id, int index)
+    /// <param name="amount">Of money it is always said: one coin stands for any number.</param>
+    public void Set(string id, int index, double amount = 1)
     {
         StopIdle();
         Id = id;
         this.index = index;
         container.Transform.LocalScale = Vector3.Zero;
+        var isMoney = ConfigManager.GetConfigEntity(id) is { hasCurrencyConfig: true };
+        this.amount.Text = isMoney ? $"+{(int)amount}" : amount > 1 ? $"x{(int)amount}" : "";
         var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
         image.Sprite = sprite;
         image.SceneObject.SetActive(sprite != null);

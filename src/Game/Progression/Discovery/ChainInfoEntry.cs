@@ -38,7 +38,7 @@ public sealed class ChainInfoEntry : Behaviour
         var level = Kit.Plate(card, "", new Vector2(132, 54));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
-        var unknown = Kit.Icon(card, "icon-lock", 64);
+        var unknown = Kit.Icon(card, "icon-unknown", 64);
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
 
         element.Add<ChainInfoEntry>(entry =>

@@ -6,25 +6,10 @@ public sealed class UIGiveButton : Behaviour
     /// <summary>So far around it a touch counts as well. What lies beside it leads elsewhere.</summary>
     private const float Margin = 26;
 
-    /// <summary>Seconds that it rests where it has just come to. A finger that is there already means what was there before.</summary>
-    private const float Rest = 0.4f;
-
-    /// <summary>A finger that has gone so far since then has come for the button.</summary>
-    private const float Reach = 150;
-
-    private double settled;
-    private Vector2 place;
-
-    /// <summary>Where the finger was when the button began to come.</summary>
-    private Vector2 finger;
-
     private Image frame = null!;
     private Label label = null!;
 
     public Button Button { get; private set; } = null!;
-
-    /// <summary>Whether a press is meant for it. Who has reached for it since it came need not wait.</summary>
-    public bool IsSettled => Time.UnscaledNow >= settled || Vector2.Distance(Input.Pointer, finger) > Reach;
 
     /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
     public static UIGiveButton Build(SceneObject wishes)
@@ -39,6 +24,7 @@ public sealed class UIGiveButton : Behaviour
         touch.Add<Image>(static image => image.Color = Color.Clear);
         Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
+        frame.SceneObject.Add<Settling>();
         frame.SceneObject.SetActive(false);
         return frame.SceneObject.Add<UIGiveButton>(give =>
         {
@@ -53,23 +39,6 @@ public sealed class UIGiveButton : Behaviour
     public void ShowPart(Vector2 size, Vector2 place) => Show(Frame.BlueButton, size.y * 0.52f, size, place);
 
     public void Hide() => SceneObject.SetActive(false);
-
-    protected override void OnEnabled() => Settle();
-
-    protected override void OnFrame()
-    {
-        var now = Rect.LocalToScreen(Vector2.Zero);
-        if (Vector2.Distance(now, place) > 1)
-            Settle();
-        place = now;
-    }
-
-    private void Settle()
-    {
-        if (Time.UnscaledNow >= settled)
-            finger = Input.Pointer;
-        settled = Time.UnscaledNow + Rest;
-    }
 
     private void Show(Frame look, float textSize, Vector2 size, Vector2 place)
     {

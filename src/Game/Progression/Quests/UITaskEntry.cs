@@ -141,8 +141,6 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>Hands over what there is, also when something is still missing.</summary>
     private void OnShowButtonClicked()
     {
-        if (!give.IsSettled)
-            return;
         if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
             entity.AddCollectQuestWithAnimation(container.Transform.Position);
         foreach (var row in requirementList.GetElements())

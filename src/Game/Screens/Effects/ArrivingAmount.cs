@@ -7,6 +7,9 @@ public sealed class ArrivingAmount(string targetId)
     private double? known;
     private double onTheWay;
 
+    /// <summary>What has come since the last news.</summary>
+    private double gained;
+
     public string TargetId => targetId;
 
     public bool HasArrived => onTheWay == 0;
@@ -16,18 +19,31 @@ public sealed class ArrivingAmount(string targetId)
     /// <summary>What has arrived of the amount that the player owns.</summary>
     public double Of(double owned)
     {
-        owned -= FloatingImageManager.Instance?.Chest.AmountOf(targetId) ?? 0;
-        onTheWay = Icons > 0 ? onTheWay + Math.Max(0, owned - known ?? 0) : 0;
-        known = owned;
+        owned = Count(owned, isFlying: Icons > 0);
         // In whole steps, as one counts.
         return owned - Math.Floor(Math.Min(onTheWay, Math.Max(owned, 0)));
     }
 
     /// <summary>One more icon has arrived, and its part of the amount with it.</summary>
     /// <param name="owned">Also what has only just begun to fly.</param>
-    public void Arrive(double owned)
+    /// <returns>With the first icon of an amount the whole of it, and then nothing.</returns>
+    public double Arrive(double owned)
     {
-        Of(owned);
+        Count(owned, isFlying: true);
         onTheWay *= Icons / (Icons + 1.0);
+        var news = gained;
+        gained = 0;
+        return news;
+    }
+
+    /// <returns>What is owned and no longer in a chest.</returns>
+    private double Count(double owned, bool isFlying)
+    {
+        owned -= FloatingImageManager.Instance?.Chest.AmountOf(targetId) ?? 0;
+        var more = isFlying ? Math.Max(0, owned - known ?? 0) : 0;
+        gained += more;
+        onTheWay = isFlying ? onTheWay + more : 0;
+        known = owned;
+        return owned;
     }
 }

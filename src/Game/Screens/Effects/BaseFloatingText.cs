@@ -6,6 +6,9 @@ public class BaseFloatingText : Behaviour
     private const float LightColor = 0.7f;
     private const float OutlineWidth = 0.22f;
 
+    /// <summary>To the edges of the window.</summary>
+    private const float Margin = 12;
+
     public Label text = null!;
     public float scaleFactor = 1.3f;
 
@@ -28,8 +31,20 @@ public class BaseFloatingText : Behaviour
         // Letters stand out against any ground: light ones in ink, dark ones in white.
         text.Outline = new TextOutline(text.Color.g > LightColor ? Palette.Ink : Color.White, OutlineWidth);
         this.data = data;
+        KeepInside();
         Animate(complete);
         text.SceneObject.SetActive(true);
+    }
+
+    /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
+    private void KeepInside()
+    {
+        var half = ((RectTransform)Transform.Parent!).Size / 2 - new Vector2(Margin, Margin);
+        var height = MathF.Max(Rect.SizeDelta.y, text.TextSize.y) * scaleFactor;
+        var (sides, top, bottom) = (half.x - Width * scaleFactor / 2, half.y - translation - (1 - Rect.Pivot.y) * height, Rect.Pivot.y * height - half.y);
+        Rect.AnchoredPosition = new Vector2(
+            Math.Clamp(Rect.AnchoredPosition.x, -MathF.Max(0, sides), MathF.Max(0, sides)),
+            MathF.Max(bottom, MathF.Min(Rect.AnchoredPosition.y, top)));
     }
 
     protected virtual void Animate(Action complete)

@@ -4,7 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class FloatingTextManager : Behaviour
 {
     private const int MostTexts = 50;
-    private const float Margin = 12;
 
     private static FloatingTextManager? instance;
     private static RectTransform uiLayer = null!;
@@ -51,7 +50,6 @@ public sealed class FloatingTextManager : Behaviour
         var text = floating.Need<BaseFloatingText>();
         floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
         text.Set(data, () => Complete(floating));
-        KeepInside(floating.Rect, layer, text.Width * text.scaleFactor / 2);
         activeFloatingTexts++;
     }
 
@@ -63,14 +61,6 @@ public sealed class FloatingTextManager : Behaviour
         duration = 1,
         color = Constants.UI.FLOATING_TEXT_COLOR,
     });
-
-    /// <summary>A text that begins near a side of the window stays whole.</summary>
-    private static void KeepInside(RectTransform text, RectTransform layer, float halfWidth)
-    {
-        var room = MathF.Max(0, layer.Size.x / 2 - halfWidth - Margin);
-        var place = text.AnchoredPosition;
-        text.AnchoredPosition = place with { x = Math.Clamp(place.x, -room, room) };
-    }
 
     private void Complete(SceneObject floating)
     {

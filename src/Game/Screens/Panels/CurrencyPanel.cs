@@ -21,6 +21,9 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
     private const double BelowTheLine = 0.001;
 
+    /// <summary>What has just come rises from below its counter, and not into it.</summary>
+    private const float NewsBelow = 85, NewsRise = 50, NewsSize = 48;
+
     /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
     private readonly ArrivingAmount gold = new(Constants.Currencies.GOLD);
@@ -129,11 +132,11 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Player, this);
-        foreach (var amount in (ReadOnlySpan<ArrivingAmount>)[gold, gems, energy])
+        foreach (var (amount, counter) in (ReadOnlySpan<(ArrivingAmount, Label)>)[(gold, coinText), (gems, gemText), (energy, energyText)])
         {
             CountUp(amount, () =>
             {
-                amount.Arrive(Wallet.GetCurrency(amount.TargetId));
+                Tell(amount.Arrive(Wallet.GetCurrency(amount.TargetId)), counter.Rect);
                 UpdateCurrencyTexts();
             });
         }
@@ -152,6 +155,21 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private void CountUp(ArrivingAmount amount, Action arrive) => Subscriptions.Add(
         () => FloatingImageManager.Instance?.AddTargetListener(amount.TargetId, arrive),
         () => FloatingImageManager.Instance?.RemoveTargetListener(amount.TargetId, arrive));
+
+    /// <summary>One coin may be worth five or fifty, so its counter says how many have come.</summary>
+    private static void Tell(double gained, RectTransform counter)
+    {
+        if (gained < 1)
+            return;
+        var scale = WideWindowScale.OfPanels;
+        FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
+        {
+            text = $"+{Plain(Math.Floor(gained))}",
+            screenPosition = counter.LocalToScreen(counter.Rect.Center) - new Vector2(0, NewsBelow * scale + NewsRise),
+            size = NewsSize * scale,
+            duration = 1.4f,
+        });
+    }
 
     private bool IsEnabled(Currency flag) => Properties?.currencies.HasFlag(flag) ?? true;
 

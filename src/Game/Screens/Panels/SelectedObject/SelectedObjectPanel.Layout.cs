@@ -73,9 +73,14 @@ public sealed partial class SelectedObjectPanel
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
         speedUpButton = speedUp.Button.SceneObject.Add<SpeedUpButton>(button => (button.button, button.text) = speedUp);
+        speedUpButton.SceneObject.Add<Settling>();
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
+        unlockButton.SceneObject.Add<Settling>();
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
+        // It comes where the chest has just been unlocked, and nothing asks before it takes the gems.
+        fastForwardButton.SceneObject.Add<Settling>(static settling => settling.rest = 2);
+        fastForwardButton.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);
