@@ -46,7 +46,7 @@ public sealed class UIConversationRewardEntry : Behaviour
     }
 
     /// <param name="amount">Of money it is always said: one coin stands for any number.</param>
-    public void Set(string id, int index, double amount = 1)
+    public void Set(string id, int index, double amount)
     {
         StopIdle();
         Id = id;
