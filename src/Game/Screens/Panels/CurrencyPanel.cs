@@ -21,8 +21,11 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
     private const double BelowTheLine = 0.001;
 
-    /// <summary>What has just come rises from below its counter, and not into it.</summary>
-    private const float NewsBelow = 85, NewsRise = 50, NewsSize = 48;
+    /// <summary>What has just come is said below its counter.</summary>
+    private const float NewsBelow = 80, NewsSize = 48;
+
+    /// <summary>So far above its place a floating text ends.</summary>
+    private const float NewsRise = 155;
 
     /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
