@@ -15,6 +15,7 @@ public sealed class CampSystems : Feature
         Add(new ChainMergeSystem(contexts));
         Add(new DragAndSellSystem(contexts));
         Add(new DragAndAddToObjectStorageSystem(contexts));
+        Add(new DragAndGiveSystem(contexts));
         Add(new CompleteGridDraggingSystem(contexts));
         Add(new DetectGridMergeSystem(contexts));
         Add(new DetectOffGridMergeSystem(contexts));

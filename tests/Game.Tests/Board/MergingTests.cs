@@ -45,6 +45,19 @@ public sealed class MergingTests
     }
 
     [Fact]
+    public void A_sleeping_thing_sends_the_wrong_one_back_and_says_what_wakes_it()
+    {
+        using var meadow = new Meadow(4, 1);
+        var twig = meadow.Put("firewood_1", 0, 0);
+        meadow.Put("firewood_3", 2, 0, isDead: true);
+
+        meadow.Drag(0, 0, 2, 0);
+        Assert.Equal("Asleep. Drag another Log here to wake it", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
+        Assert.Equal(Vector2Int.Zero, twig.gridElement.position);
+        Meadow.AssertSound();
+    }
+
+    [Fact]
     public void Whatever_stands_in_the_way_steps_aside()
     {
         using var meadow = new Meadow(4, 2);

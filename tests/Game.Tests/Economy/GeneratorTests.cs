@@ -128,6 +128,22 @@ public sealed class GeneratorTests
         Assert.Empty(meadow.Faults);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_hungry_generator_says_what_it_waits_for(int twigs)
+    {
+        using var meadow = Start(3, 3);
+        var mill = meadow.Put("mill", 0, 0);
+        for (var i = 0; i < twigs; i++)
+            meadow.Put("firewood_1", i, 2);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = mill });
+        meadow.Game.Run(1);
+        meadow.Game.Press("Make it");
+        Assert.Equal($"{2 - twigs} more <sprite name=\"firewood_1\">", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.GENERATOR));
+    }
+
     [Fact]
     public void A_window_about_one_generator_keeps_to_it_when_another_is_tapped_at_once()
     {

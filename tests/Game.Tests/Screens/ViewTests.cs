@@ -118,14 +118,19 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("Put me down", speech.hintText.Text);
     }
 
-    [Fact]
-    public void Whoever_has_just_tapped_a_thing_is_not_invited_to_tap_it()
+    [Theory]
+    [InlineData(9, false, true)]
+    [InlineData(9, true, false)]
+    [InlineData(0, false, false)]
+    public void Only_who_can_tap_a_thing_and_has_not_just_done_so_is_invited_to(int energy, bool taps, bool expected)
     {
         var stump = meadow.Put("stump_1", Cell.x, Cell.y);
+        GameServices.Wallet.SetCurrency("energy", energy);
         stump.ReplaceHint("Tap me!", 0.2f, 0);
-        meadow.Tap(Cell.x, Cell.y);
+        if (taps)
+            meadow.Tap(Cell.x, Cell.y);
         meadow.Game.Run(1);
-        Assert.False(stump.view.controller.sceneObject.Need<HintViewController>().IsShowing);
+        Assert.Equal(expected, stump.view.controller.sceneObject.Need<HintViewController>().IsShowing);
     }
 
     [Theory]

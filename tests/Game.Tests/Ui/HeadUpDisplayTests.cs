@@ -132,22 +132,25 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.Equal((true, false), (AppServices.Audio.IsMusicMuted(), AppServices.Audio.IsEffectsMuted()));
     }
 
-    [Fact]
-    public void Beside_the_camp_the_villagers_cards_let_it_show_through_while_something_is_carried()
+    [Theory]
+    [InlineData("firewood_1", 0.1f, 0.5f)]
+    [InlineData("firewood_2", 1, 1)]
+    public void Beside_the_camp_only_a_card_that_wants_what_is_carried_hides_it(string carried, float least, float most)
     {
         game.Host.Resize(1600, 900);
+        StoryFixture.Put(carried, 1);
         game.Run(0.5f);
-        var cards = Find<TasksPanel>().taskList.SceneObject.Need<CanvasGroup>();
-        var twig = GameDriver.ScreenPoint(Cell("firewood_1"));
-        game.Host.Touch(0, twig);
+        var card = Find<TasksPanel>().taskList[0].Need<CanvasGroup>();
+        var place = GameDriver.ScreenPoint(Cell(carried));
+        game.Host.Touch(0, place);
         game.Step();
-        game.Host.Move(0, twig + new Vector2(200, 0));
+        game.Host.Move(0, place + new Vector2(200, 0));
         game.Run(0.5f);
-        Assert.InRange(cards.Alpha, 0.1f, 0.5f);
+        Assert.InRange(card.Alpha, least, most);
 
-        game.Host.Release(0, twig);
+        game.Host.Release(0, place);
         game.Run(0.5f);
-        Assert.Equal(1, cards.Alpha);
+        Assert.Equal(1, card.Alpha);
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         AnswerText.Say(text, place);
     }
 
-    private string? FindAnswer(EntityGrid board, Vector2Int cell)
+    /// <summary>What a cell has to say that nothing can be done with yet.</summary>
+    internal static string? FindAnswer(EntityGrid board, Vector2Int cell)
     {
         if (!board.Get(EntityGrid.TILES, cell, out var tile))
             return null;

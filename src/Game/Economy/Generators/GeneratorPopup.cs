@@ -47,6 +47,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         resultText.Align = TextAlign.Left;
         timeText = Kit.Clock(words, new Vector2(0, -50), new Vector2(230, 58));
         makeButton = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
+        makeButton.ExplainRest(FindMissing);
     }
 
     public void OnGeneratorRequirementProgression(
@@ -68,6 +69,17 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         timeText.Text = UIUtils.FormatTime(record.generatorConfig.timeToProduce.Greatest);
         makeButton.SetInteractable(Entity.IsAllRequirementsFilled(), ButtonColor.Orange);
         container.SizeDelta = new Vector2(container.SizeDelta.x, minHeight + requirementsListRect.Size.y);
+    }
+
+    private string FindMissing()
+    {
+        foreach (var (id, amount) in Entity.generator.objectRequirements ?? [])
+        {
+            if (amount - Entity.CountObjects(id) is var left and > 0)
+                return $"{left} more {Constants.UI.SpriteTags.GetRichText(id)}";
+        }
+        var (currency, price) = Entity.generator.currencyRequirements!.First(static price => !GameServices.Wallet.CanAfford(price.Key, price.Value));
+        return GameServices.Wallet.TellMissing(currency, price);
     }
 
     private void UpdateRequirements()

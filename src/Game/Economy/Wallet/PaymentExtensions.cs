@@ -9,10 +9,13 @@ public static class PaymentExtensions
         if (wallet.CanAfford(currency, amount))
             return true;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
-        var missing = (int)Math.Ceiling(amount - wallet.GetCurrency(currency));
-        AnswerText.Say($"You need {Constants.UI.SpriteTags.FormatCurrency(currency, missing)} more");
+        AnswerText.Say(wallet.TellMissing(currency, amount));
         return false;
     }
+
+    /// <summary>Tells a player who cannot pay a price what is missing.</summary>
+    public static string TellMissing(this WalletService wallet, string currency, double amount) =>
+        $"You need {Constants.UI.SpriteTags.FormatCurrency(currency, (int)Math.Ceiling(amount - wallet.GetCurrency(currency)))} more";
 
     /// <summary>Takes the price if the player can afford it, and tells whether the goods may be handed over.</summary>
     public static bool TryPay(this WalletService wallet, string currency, double amount, string source, string? itemId = null)

@@ -61,6 +61,7 @@ public sealed class UIConversationListEntry : Behaviour
         progressBar.Value = all == 0 ? 1 : (float)done / all;
         (isReady ? Frame.Fill : Frame.OrangeFill).ApplyTo(progressBarImage);
         talk.SetInteractable(isReady, ButtonColor.Green);
+        talk.ExplainRest(() => all - done == 1 ? $"One more thing for {actor.name}" : $"{all - done} more things for {actor.name}");
         readyLine.SetActive(isReady);
     }
 

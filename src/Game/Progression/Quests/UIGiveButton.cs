@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The one thing of a task that hands over what is there: large and green when that is all, small and blue for a part.</summary>
+/// <summary>The one thing of a task that hands over what is there: large when that is all, small for a part.</summary>
 public sealed class UIGiveButton : Behaviour
 {
     /// <summary>So far around it a touch counts as well. What lies beside it leads elsewhere.</summary>
@@ -34,16 +34,17 @@ public sealed class UIGiveButton : Behaviour
         });
     }
 
-    public void ShowAll(Vector2 size, Vector2 place) => Show(Frame.GreenButton, TextLook.ButtonText.Size, size, place);
+    public void ShowAll(Vector2 size, Vector2 place) => Show("Give", TextLook.ButtonText.Size, size, place);
 
-    public void ShowPart(Vector2 size, Vector2 place) => Show(Frame.BlueButton, size.y * 0.52f, size, place);
+    public void ShowPart(string text, Vector2 size, Vector2 place) => Show(text, size.y * 0.52f, size, place);
 
     public void Hide() => SceneObject.SetActive(false);
 
-    private void Show(Frame look, float textSize, Vector2 size, Vector2 place)
+    private void Show(string text, float textSize, Vector2 size, Vector2 place)
     {
         Tween.CancelAll(SceneObject, complete: true);
-        (look with { Scale = MathF.Min(look.Scale, size.y / 82) }).ApplyTo(frame);
+        (Frame.GreenButton with { Scale = MathF.Min(Frame.GreenButton.Scale, size.y / 82) }).ApplyTo(frame);
+        label.Text = text;
         label.FontSize = textSize;
         label.Rect.Stretch(left: 10, bottom: size.y * 0.16f, right: 10, top: size.y * 0.06f);
         Rect.SizeDelta = size;

@@ -46,10 +46,14 @@ public sealed partial class UITaskEntry
     public static void BuildWish(SceneObject entry)
     {
         var (content, note) = Paper(entry, Frame.OrderNote with { Scale = 0.9f }, left: 8);
+        note.Color = Palette.Extra;
         var head = Kit.Box(note.SceneObject, "Writer", new Vector2(76, PortraitSize));
         head.Add<Image>(static area => area.Color = Color.Clear);
         var picture = Kit.Icon(head, (Sprite?)null, 112, "Head");
         picture.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(-9, 4));
+        // The button leaves it this corner.
+        var reward = Kit.Text(head, TextLook.Outlined(30), align: TextAlign.Left);
+        reward.Rect.PlaceAt(Vector2.Zero, new Vector2(80, 44), new Vector2(-10, 8));
         var pin = Kit.Icon(note.SceneObject, "pin", 44);
         pin.Rect.CenterAt(new Vector2(0.6f, 1), new Vector2(0, -2));
         pin.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
@@ -58,6 +62,7 @@ public sealed partial class UITaskEntry
         BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, task =>
         {
             task.writer = picture;
+            task.pay = reward;
             task.onReady = () => (Frame.ReadyOrderNote with { Scale = 0.9f }).ApplyTo(note);
             task.onProgressing = () => (Frame.OrderNote with { Scale = 0.9f }).ApplyTo(note);
             ask.Clicked += task.Say;
@@ -73,7 +78,7 @@ public sealed partial class UITaskEntry
         // It hangs from its pin.
         var note = Kit.Framed(entry, Frame.OrderNote, size, "Note");
         note.Rect.PlaceAt(new Vector2(0.5f, 1), size);
-        var list = Wishes(note.SceneObject, 156, 24);
+        var list = Wishes(note.SceneObject, 156, 24, static row => row.BuildRival());
         list.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -150));
         var pay = Kit.TextAt(note.SceneObject, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60));
         pay.Text = reward;
@@ -83,11 +88,12 @@ public sealed partial class UITaskEntry
         {
             task.container = note.SceneObject;
             task.requirementList = list;
+            task.givenList = Given(list.SceneObject, 156);
             task.give = give;
             task.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
             task.onProgressing = () => Frame.OrderNote.ApplyTo(note);
             task.onAllThere = () => give.ShowAll(new Vector2(264, 108), new Vector2(0, 12));
-            task.onPartThere = _ => give.ShowPart(new Vector2(180, 84), new Vector2(0, 12));
+            task.onPartThere = _ => give.ShowPart(task.CountPart(), new Vector2(280, 84), new Vector2(0, 12));
         });
     }
 
@@ -107,27 +113,40 @@ public sealed partial class UITaskEntry
     {
         var give = UIGiveButton.Build(wishes.SceneObject);
         var anim = Glide(entry);
+        content.Add<InviteWhileCarrying>();
         var built = entry.Add<UITaskEntry>(task =>
         {
             task.container = content;
             task.anim = anim;
             task.requirementList = wishes;
+            task.givenList = Given(wishes.SceneObject, SlotSize);
             task.give = give;
             // It hangs over the lower edge of the card, and no farther than that to the sides.
-            task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(wishes.GetElements().Count * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
-            task.onPartThere = fromMiddle => give.ShowPart(new Vector2(SlotSize, 50), new Vector2(fromMiddle * (SlotSize + SlotGap), -28));
+            task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(task.asked.Length * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
+            task.onPartThere = fromMiddle => give.ShowPart("Give", new Vector2(SlotSize, 50), new Vector2(fromMiddle * (SlotSize + SlotGap), -28));
             fill(task);
         });
         built.FitTo(paper.Rect, before, leastInColumn);
     }
 
-    private static ListController Wishes(SceneObject parent, float size, float spacing)
+    private static ListController Wishes(SceneObject parent, float size, float spacing, Action<UITaskRequirementEntry>? more = null)
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
         FitWidth(list);
-        return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
+        return list.Add<ListController>(controller => controller.elementTemplate = row =>
+        {
+            UITaskRequirementEntry.Template(size)(row);
+            more?.Invoke(row.Need<UITaskRequirementEntry>());
+        });
     }
+
+    /// <summary>What has been handed over stands between the other wishes, paler than they are.</summary>
+    private static ListController Given(SceneObject wishes, float size) => wishes.Add<ListController>(controller => controller.elementTemplate = row =>
+    {
+        UITaskRequirementEntry.Template(size)(row);
+        row.Need<UITaskRequirementEntry>().preview.SceneObject.Add<CanvasGroup>(static group => group.Alpha = 0.4f);
+    });
 
     private static void FitWidth(SceneObject row) => row.Add<FitContent>(static fit =>
     {

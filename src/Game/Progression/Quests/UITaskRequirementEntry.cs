@@ -16,12 +16,16 @@ public sealed class UITaskRequirementEntry : Behaviour
     public SceneObject infoMark = null!;
     public Button infoButton = null!;
 
+    /// <summary>The face of a villager who waits for the same, and what that means.</summary>
+    private Image? rival;
+    private Label? rivalText;
+
     public string ID => id;
 
     /// <summary>How an entry of that size is built; everything in it keeps its proportions.</summary>
     public static Action<SceneObject> Template(float size) => entry =>
     {
-        var slot = Kit.Framed(entry, Frame.Slot with { Scale = size / 97 }, default);
+        var slot = Kit.Framed(entry, Pinegrove.Frame.Slot with { Scale = size / 97 }, default);
         slot.Rect.Stretch();
         slot.RaycastTarget = false;
         entry.Rect.SizeDelta = new Vector2(size, size);
@@ -48,6 +52,24 @@ public sealed class UITaskRequirementEntry : Behaviour
             row.infoButton = press;
         });
     };
+
+    /// <summary>Makes room for a face on the lower edge.</summary>
+    public void BuildRival()
+    {
+        var size = Rect.SizeDelta.x;
+        rival = Kit.Portrait(SceneObject, null, size * 0.6f);
+        Frame(rival).Rect.CenterAt(Vector2.Zero, new Vector2(size * 0.06f, 0));
+        rivalText = Kit.Text(SceneObject, TextLook.Outlined(size * 0.24f), "too", TextAlign.Left);
+        rivalText.AutoSize = false;
+        rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.38f, -size * 0.18f));
+    }
+
+    public void ShowRival(Sprite? face)
+    {
+        rival!.Sprite = face;
+        Frame(rival).SetActive(face != null);
+        rivalText!.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
+    }
 
     public void Set(string id, int requirement, int current)
     {
@@ -86,6 +108,9 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.CancelAll(preview.SceneObject);
         Tween.Value(0, 1, 0.3f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t), preview.SceneObject);
     }
+
+    /// <summary>The round wood around a portrait.</summary>
+    private static SceneObject Frame(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;
 
     protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;
 

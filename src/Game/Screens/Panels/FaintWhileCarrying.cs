@@ -1,8 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the board show through while the player carries something, which may be meant for a cell below. On the rail of a tall
-/// window nothing lies over cells.
+/// Lets the board show through while the player carries something, which may be meant for a cell below. A task that wants it stays
+/// as it is. On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class FaintWhileCarrying : Behaviour
 {
@@ -12,12 +12,13 @@ public sealed class FaintWhileCarrying : Behaviour
     private const float Speed = 5;
 
     private CanvasGroup group = null!;
+    private UITaskEntry? task;
 
-    protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
+    protected override void OnAwake() => (group, task) = (SceneObject.Add<CanvasGroup>(), SceneObject.Get<UITaskEntry>());
 
     protected override void OnFrame()
     {
-        var goal = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity != null ? Faint : 1;
+        var goal = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity is { } held && task?.Wants(held) != true ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }

@@ -31,10 +31,8 @@ public sealed partial class TasksPanel
         var list = Kit.Box(SceneObject, "Tasks");
         lines = list.Add<FlowLayout>(static lines => lines.Align = TextAlign.Left);
         list.Add<FitContent>();
-        list.Add<CanvasGroup>();
-        list.Add<FaintWhileCarrying>();
         taskList = list.Add<UIMultiListController>(static tasks =>
-            tasks.templates = [UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build, UITaskEntry.BuildWish]);
+            tasks.templates = [.. new[] { UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build, UITaskEntry.BuildWish }.Select(Fading)]);
         cards = list.Add<CardLine>(line => (line.Cards, line.Gap, line.Resized) = (taskList, GapOnRail, PlaceOnRail));
         wayHome = Kit.Box(list, "Home");
         homePlace = wayHome.Add<LayoutElement>();
@@ -44,6 +42,8 @@ public sealed partial class TasksPanel
         orders = Kit.RoundButton(list, "icon-orders");
         ordersPlace = orders.Image.SceneObject.Add<LayoutElement>();
         lines.EndsLine = orders.Image.SceneObject; // a small note would find room beside it, away from the other notes
+        wayHome.Add<FaintWhileCarrying>();
+        orders.Image.SceneObject.Add<FaintWhileCarrying>();
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
         {
@@ -54,6 +54,12 @@ public sealed partial class TasksPanel
         SceneObject.Add<Arrangement>(screen => screen.Arrange = Arrange);
         Kit.SlideIn(SceneObject, default);
     }
+
+    private static Action<SceneObject> Fading(Action<SceneObject> build) => entry =>
+    {
+        build(entry);
+        entry.Add<FaintWhileCarrying>();
+    };
 
     /// <summary>A column beside the camp, or a line on the rail above it.</summary>
     private void Arrange()

@@ -68,7 +68,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (block || entity.hasChestTimer)
             return;
-        var speaks = duration > 0 && (IsShowing || IsSeen && !HidesVillager(entity));
+        var speaks = duration > 0 && CanBeTapped(entity) && (IsShowing || IsSeen && !HidesVillager(entity));
         if (speaks && !IsShowing)
             Say(text);
         IsShowing = speaks;
@@ -113,6 +113,10 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 
     /// <summary>Nobody begins to speak outside the window.</summary>
     private bool IsSeen => WorldCamera.Main!.View.Grow(BeyondSide).Contains(Transform.Position);
+
+    /// <summary>Nobody invites to a tap for which there is no energy.</summary>
+    private static bool CanBeTapped(GameEntity entity) =>
+        !entity.isRequireEnergy || GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, ConfigManager.GetConfigEntity(entity)!.tapActionConfig.tapCost);
 
     /// <summary>Whether the bubble would cover the sign that tells whom to help.</summary>
     private static bool HidesVillager(GameEntity entity) => entity is { hasGridElement: true, gridElement: var place }

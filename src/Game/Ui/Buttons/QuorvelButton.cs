@@ -21,6 +21,9 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     /// <summary>A button that rests shakes its head when it is pressed.</summary>
     public bool wiggleIfDisabled;
 
+    /// <summary>And says why it rests.</summary>
+    public Func<string>? whyResting;
+
     /// <summary>In degrees.</summary>
     public float wiggleScale = 5;
     public float wiggleDuration = 0.5f;
@@ -68,6 +71,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
             Tween.CancelAll(Target);
             Wiggle(new[] { 2, -2, 1, -1, 0 });
         }
+        if (IsResting && whyResting != null)
+            AnswerText.Say(whyResting(), Rect);
     }
 
     protected override void OnAwake()

@@ -23,6 +23,9 @@ public static class Palette
     /// <summary>Around what was chosen.</summary>
     public static readonly Color Gold = Color.FromHex("ffcf3f");
 
+    /// <summary>Paper for what leads nowhere and pays at once.</summary>
+    public static readonly Color Extra = Color.FromHex("ffec9e");
+
     /// <summary>An amount that has reached its limit.</summary>
     public static readonly Color Full = Color.FromHex("ffd76a");
 
