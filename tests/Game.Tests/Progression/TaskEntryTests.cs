@@ -69,22 +69,23 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
-    public void Of_equal_things_the_one_that_is_dropped_on_the_card_is_given()
+    public void Only_what_is_dropped_on_a_card_is_given_and_only_if_it_is_wanted()
     {
-        StoryFixture.Put("firewood_2", 2);
-        StoryFixture.Put("mushroom_3", 1);
+        StoryFixture.Task("talk_tea_2", ("berries_2", 2), ("mushroom_3", 1));
+        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("berries_2", 2), ("mushroom_3", 1), ("stone_1", 1)])
+            StoryFixture.Put(id, count);
         game.Run(1);
-        var card = Entries<UITaskEntry>().Single();
-        var (kept, given, unwanted) = (Find("firewood_2")[0], Find("firewood_2")[1], Find("mushroom_3")[0]);
-        foreach (var thing in (GameEntity[])[unwanted, given])
+        var card = Entries<UITaskEntry>().Last();
+        var (kept, given, mushroom, stone) = (Find("berries_2")[0], Find("berries_2")[1], Find("mushroom_3")[0], Find("stone_1")[0]);
+        foreach (var thing in (GameEntity[])[stone, given])
         {
             game.Drag(WorldCamera.Main!.WorldToScreen(thing.position.value), card.container.Rect.LocalToScreen(card.container.Rect.Rect.Center));
-            game.Run(0.5f);
+            game.Run(3);
         }
-        Assert.Equal([kept], Find("firewood_2"));
-        Assert.Equal([unwanted], Find("mushroom_3"));
-        game.Run(3);
-        Assert.DoesNotContain(card, Entries<UITaskEntry>());
+        Assert.Equal([kept], Find("berries_2"));
+        Assert.Equal([stone], Find("stone_1"));
+        Assert.True(card.IsReady);
+        Assert.All([kept, mushroom], thing => Assert.Equal([card.Entity!], thing.canBeUsedForQuest.quests));
         BoardRules.AssertSound(GameDriver.Contexts.game);
         Assert.Empty(game.Faults);
 

@@ -182,12 +182,14 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     public bool Wants(GameEntity thing) =>
         entity is { IsEnabled: true, hasCollectQuestWithAnimation: false } && thing.hasCanBeUsedForQuest && thing.canBeUsedForQuest.quests.Contains(entity);
 
-    /// <summary>Does what the button does, and of equal things it gives away the one in the hand.</summary>
+    /// <summary>Hands over what was in the hand and nothing else, as if only that lay on the board.</summary>
     public void Take(GameEntity thing)
     {
-        var equals = entity!.objectConsumeQuestTracking.collectedObjects[thing.id.value];
-        equals.Remove(thing);
-        equals.Insert(0, thing);
+        var atHand = entity!.objectConsumeQuestTracking.collectedObjects;
+        foreach (var other in atHand.Values.SelectMany(static objects => objects).Where(other => other != thing))
+            ObjectConsumeQuestObjectTrackingSystem.Release(other, entity);
+        atHand.Clear();
+        atHand.Add(thing.id.value, [thing]);
         OnShowButtonClicked();
     }
 
