@@ -282,7 +282,7 @@ public sealed class LiveEventTests
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
         night.Enter();
-        PurchaseExtensions.Deliver("energy_small");
+        PurchaseExtensions.Deliver("starter_pack");
         night.Game.Run(0.1f);
         Assert.Equal(1, Waiting());
         night.GoHome();
@@ -297,7 +297,7 @@ public sealed class LiveEventTests
         Assert.Equal(1, Waiting());
         Assert.Empty(night.Game.Faults);
 
-        static int Waiting() => GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(static item => item.id.value == "energy_2");
+        static int Waiting() => GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(static item => item.id.value == "chest_1");
     }
 
     [Fact]

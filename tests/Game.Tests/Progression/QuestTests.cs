@@ -143,6 +143,9 @@ public sealed class QuestTests
     {
         using var game = new GameDriver();
         game.Run(0.1f);
+        Assert.Empty(Orders());
+        GameDriver.Contexts.player.playerDataEntity!.ReplacePlayerLevel(5); // from here on wood is ordered
+        game.Run(0.1f);
         var order = Assert.Single(Orders());
         Put("stump_1");
         game.Restart();
