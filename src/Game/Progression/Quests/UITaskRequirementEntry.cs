@@ -25,7 +25,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     /// <summary>How an entry of that size is built; everything in it keeps its proportions.</summary>
     public static Action<SceneObject> Template(float size) => entry =>
     {
-        var slot = Kit.Framed(entry, Pinegrove.Frame.Slot with { Scale = size / 97 }, default);
+        var slot = Kit.Framed(entry, Frame.Slot with { Scale = size / 97 }, default);
         slot.Rect.Stretch();
         slot.RaycastTarget = false;
         entry.Rect.SizeDelta = new Vector2(size, size);
@@ -58,7 +58,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     {
         var size = Rect.SizeDelta.x;
         rival = Kit.Portrait(SceneObject, null, size * 0.6f);
-        Frame(rival).Rect.CenterAt(Vector2.Zero, new Vector2(size * 0.06f, 0));
+        FrameOf(rival).Rect.CenterAt(Vector2.Zero, new Vector2(size * 0.06f, 0));
         rivalText = Kit.Text(SceneObject, TextLook.Outlined(size * 0.24f), "too", TextAlign.Left);
         rivalText.AutoSize = false;
         rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.38f, -size * 0.18f));
@@ -67,7 +67,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     public void ShowRival(Sprite? face)
     {
         rival!.Sprite = face;
-        Frame(rival).SetActive(face != null);
+        FrameOf(rival).SetActive(face != null);
         rivalText!.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
     }
 
@@ -110,7 +110,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     }
 
     /// <summary>The round wood around a portrait.</summary>
-    private static SceneObject Frame(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;
+    private static SceneObject FrameOf(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;
 
     protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;
 
