@@ -9,6 +9,9 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     private Vector3 initialScale;
     private bool isDown;
 
+    /// <summary>It rested when it was pressed. A press that is heard may well send it to rest.</summary>
+    private bool isRefused;
+
     /// <summary>What shrinks; the button itself unless something else is given.</summary>
     public SceneObject? target;
     public Vector3 downScale = new(0.9f, 0.9f, 1);
@@ -50,7 +53,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     public void OnPointerDown(PointerEvent pointer)
     {
         currentTween?.Cancel();
-        isDown = !IsResting;
+        isRefused = IsResting;
+        isDown = !isRefused;
         if (isDown)
             Scale(initialScale, downScale, downTime, downEasing);
     }
@@ -66,12 +70,14 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (button == null)
             PlaySound();
-        if (IsResting && wiggleIfDisabled)
+        if (!isRefused)
+            return;
+        if (wiggleIfDisabled)
         {
             Tween.CancelAll(Target);
             Wiggle(new[] { 2, -2, 1, -1, 0 });
         }
-        if (IsResting && whyResting != null)
+        if (whyResting != null)
             AnswerText.Say(whyResting(), Rect);
     }
 
