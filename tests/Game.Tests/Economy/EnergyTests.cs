@@ -61,7 +61,7 @@ public sealed class EnergyTests : IDisposable
         Wallet.SetCurrency("energy", 0);
         Wallet.SetCurrency("gem", 5);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
-        game.Run(1);
+        game.Run(2);
         var popup = UIManager.Instance.SceneObject.GetAllInChildren<OutOfEnergyPopup>().Single();
 
         popup.buyButton.Click();
@@ -71,7 +71,7 @@ public sealed class EnergyTests : IDisposable
 
         UIManager.Instance.HidePopup(UIIDs.Popups.SHOP);
         Wallet.SetCurrency("gem", 25);
-        game.Run(1);
+        game.Run(2);
         popup.buyButton.Click();
         popup.buyButton.Click();
         game.Run(3);

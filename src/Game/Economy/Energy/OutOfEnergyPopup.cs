@@ -61,6 +61,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         offerText = Kit.TextAt(frame.Content, TextLook.SmallNumber with { Size = 44 }, new Vector2(-215, -280), new Vector2(180, 80));
         (buyButton, buttonText) = Kit.Button(frame.Content, ButtonColor.Blue, "", new Vector2(380, 140));
         buyButton.Rect.AnchoredPosition = new Vector2(80, -280);
+        buyButton.SceneObject.Add<Settling>(static settling => settling.rest = 0.6f); // the finger may still be tapping for more
     }
 
     public override void OnFocus() => ShowAmounts();

@@ -35,6 +35,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         (descriptionText.AutoSize, descriptionText.Recolored) = (false, Palette.Readable);
         timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
         (restockButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue);
+        restockButton.SceneObject.Add<Settling>(static settling => settling.rest = 0.6f); // the finger may still be tapping what is empty now
     }
 
     protected override void OnInitialized() => restockButton.Clicked += Restock;

@@ -10,6 +10,9 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     public ObjectPreview preview = null!;
     public Label requirementText = null!;
+
+    /// <summary>How many of it "Give" takes, once they are there.</summary>
+    public Label amountText = null!;
     public SceneObject completedTick = null!;
 
     /// <summary>Has its place where the tick comes.</summary>
@@ -33,6 +36,9 @@ public sealed class UITaskRequirementEntry : Behaviour
         var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(34, size * 0.25f)));
         text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f), new Vector2(0, -size * 0.16f));
         text.AutoSize = false;
+        var amount = Kit.Text(entry, TextLook.Outlined(MathF.Max(30, size * 0.25f)));
+        amount.Rect.PlaceAt(new Vector2(0, 1), new Vector2(size * 0.6f, size * 0.4f), new Vector2(size * 0.14f, -size * 0.12f));
+        amount.AutoSize = false;
         var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
         tick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
 
@@ -47,6 +53,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         {
             row.preview = picture;
             row.requirementText = text;
+            row.amountText = amount;
             row.completedTick = tick.SceneObject;
             row.infoMark = mark.SceneObject;
             row.infoButton = press;
@@ -86,6 +93,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         infoMark.SetActive(!isThere);
         requirementText.SceneObject.SetActive(!isThere);
         requirementText.Text = $"{current}/{requirement}";
+        amountText.Text = isThere && requirement > 1 ? $"x{requirement}" : "";
         // The number stands below the picture.
         preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.y * 0.07f);
     }
