@@ -2,6 +2,20 @@ namespace Quorvel.Pinegrove;
 
 public static class IAPExtensions
 {
-    /// <summary>Id under which the platform's store knows the product.</summary>
-    public static string? GetBundleID(this ConfigEntity product) => product.iAPConfig.androidBundleId;
+    /// <summary>What the shop shows on this stage and has not sold out. Packs are there only for their time.</summary>
+    public static IEnumerable<ConfigEntity> FindWares(string? stageId) => ConfigManager.GetConfigEntities(ConfigMatcher.ShopProductConfig).Where(product =>
+        product.shopProductConfig is { showInShop: true } shop && (string.IsNullOrEmpty(shop.stageId) || shop.stageId == stageId)
+        && (product.hasTimedShopProductConfig ? product.FindPack() != null : !product.IsSoldOut()));
+
+    extension(ConfigEntity product)
+    {
+        /// <summary>Whether it costs nothing and can be taken now.</summary>
+        public bool IsFreeNow => product.hasIAPConfig && GameServices.Shop.GetPriceString(product.GetBundleID()) == GiftStore.Price
+            && GameServices.Shop.GetReturn(product.GetBundleID()) == null;
+
+        /// <summary>Id under which the platform's store knows the product.</summary>
+        public string? GetBundleID() => product.iAPConfig.androidBundleId;
+
+        public PlayerEntity? FindPack() => Contexts.sharedInstance.player.GetEntityWithSpecialPack(product.id.value);
+    }
 }

@@ -128,18 +128,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        foreach (var product in ConfigManager.GetConfigEntities(ConfigMatcher.ShopProductConfig))
-        {
-            var shop = product.shopProductConfig;
-            if (!shop.showInShop || !string.IsNullOrEmpty(shop.stageId) && shop.stageId != stage)
-                continue;
-            var pack = Contexts.player.GetEntityWithSpecialPack(product.id.value);
-            if (product.hasTimedShopProductConfig ? pack != null : !product.IsSoldOut())
-                Add(shop.shopElementSize, product, pack);
-        }
+        var wares = IAPExtensions.FindWares(stage).ToArray();
+        foreach (var product in wares)
+            Add(product.shopProductConfig.shopElementSize, product, product.FindPack());
         list.Sort(GetPriority);
-        // An offer stands in the first column, and what is always there in the second; without one all goes where there is room.
-        flow.Scatters = shownOffer == null;
+        // An offer stands in the first column, and what is always there in the second. Without one, or with a pack above it, all goes where there is room.
+        flow.Scatters = shownOffer == null || Array.Exists(wares, static product => product.hasTimedShopProductConfig);
         FitWindow();
     }
 
