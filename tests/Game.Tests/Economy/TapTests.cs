@@ -43,6 +43,36 @@ public sealed class TapTests
         Assert.Single(Meadow.Objects);
     }
 
+    /// <summary>The oak has four charges, the stump as many as there is energy.</summary>
+    [Theory]
+    [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "Out of stock")]
+    [InlineData("stump_1", 4, UIIDs.Popups.OUT_OF_ENERGY, "Out of energy")]
+    public void Tapping_on_gets_a_word_and_only_a_calm_tap_a_window(string maker, int energy, string window, string word)
+    {
+        using var meadow = new Meadow(5, 5);
+        var thing = meadow.Put(maker, 2, 2);
+        var other = meadow.Put(maker, 0, 0);
+        if (maker == "tree_3")
+            other.AddTapCounter(4, 0);
+        GameServices.Wallet.SetCurrency("energy", energy);
+        for (var tap = 0; tap < 9; tap++)
+        {
+            meadow.Tap(2, 2);
+            meadow.Game.Run(0.3f);
+        }
+        Assert.Equal(4, thing.tapCounter.counter);
+        Assert.False(UIManager.Instance!.HasActivePopup);
+        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), answer => answer.text.Text == word);
+
+        // Another one has nothing to do with that streak.
+        meadow.Tap(0, 0);
+        Assert.True(UIManager.Instance.IsActive(window));
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.Run(1.1f);
+        meadow.Tap(2, 2);
+        Assert.True(UIManager.Instance.IsActive(window));
+    }
+
     /// <summary>Four charges, one comes back every half hour.</summary>
     [Fact]
     public void Charges_run_out_come_back_step_by_step_and_are_sold_only_while_some_are_missing()

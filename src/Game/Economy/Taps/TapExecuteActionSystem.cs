@@ -39,7 +39,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
         else if (!wallet.CanAfford(currency, cost))
         {
-            if (currency == Constants.Currencies.ENERGY)
+            if (currency == Constants.Currencies.ENERGY && !TapStreak.Answers(entity, "Out of energy"))
                 UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
         }
         else if (Run(entity, config, isDoubleTap))
@@ -73,6 +73,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
 
         Count(entity, tap.maxTapCharge);
+        TapStreak.Continue(entity);
         if (config.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("open", entity);
         entity.TellTutorialOfTap(isDoubleTap, isOpened: true);

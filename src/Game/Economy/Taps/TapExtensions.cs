@@ -9,7 +9,8 @@ public static class TapExtensions
     {
         if (!TapCooldownSystem.HasCharge(entity, config))
         {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = entity });
+            if (!TapStreak.Answers(entity, "Out of stock"))
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = entity });
             return;
         }
         if (asks && config.tapActionConfig.showConfirmationPopup)

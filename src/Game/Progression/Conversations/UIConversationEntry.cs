@@ -29,6 +29,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
         var face = Kit.Portrait(person, null, PortraitSize);
         var bubble = Kit.Icon(person, "icon-talk", 92);
         bubble.SceneObject.Name = "Bubble";
+        bubble.RaycastTarget = true; // half of it stands beside the face
         bubble.Rect.AnchoredPosition = new Vector2(74, 46);
         bubble.SceneObject.Add<AnimationPlayer>(static player =>
         {

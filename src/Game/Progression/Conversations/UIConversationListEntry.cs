@@ -69,7 +69,10 @@ public sealed class UIConversationListEntry : Behaviour
 
     private void OnCompleteButtonClicked()
     {
-        if (conversationEntity is { IsEnabled: true, isConversationUnlocked: true })
-            conversationEntity.isStartConversation = true;
+        if (conversationEntity is not { IsEnabled: true, isConversationUnlocked: true } talk)
+            return;
+        // What the talk brings should not lie on top of the list.
+        UIManager.Instance!.HidePopup(UIIDs.Popups.CONVERSATIONS);
+        talk.isStartConversation = true;
     }
 }

@@ -26,9 +26,6 @@ public static class StepTemplates
 
     private static readonly AnimationClip Tap = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
 
-    private static readonly AnimationClip DoubleTap = new AnimationClip("Tap", 1.4f, loops: true)
-        .MoveY("Hand", (0, 0), (0.1f, -14), (0.2f, 0), (0.3f, -14), (0.4f, 0), (1.4f, 0));
-
     private static readonly AnimationClip Nudge = new AnimationClip("Nudge", 1, loops: true).MoveY("Arrow", (0, 0), (0.25f, 16), (0.5f, 0), (1, 0));
 
     private static readonly AnimationClip Drag = new AnimationClip("Drag", 1.6f, loops: true)
@@ -114,8 +111,7 @@ public static class StepTemplates
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
-        Register("bubble_tap_1", "A second one! Tap the bubble twice.", HintTargets.Object("bubble_1"),
-            static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, DoubleTap));
+        Register("bubble_tap_1", "A copy, if you want to buy it.", HintTargets.Object("bubble_1"), PointAt);
     }
 
     /// <summary>An arrow shows a button that was not there before. It asks for nothing, so it is gone once it has been read.</summary>
