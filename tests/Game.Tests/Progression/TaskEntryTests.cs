@@ -68,6 +68,32 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>However a thing has come to the board, it is marked as soon as it can be taken, and no longer.</summary>
+    [Fact]
+    public void Only_marked_things_are_given()
+    {
+        StoryFixture.Task("talk_tea_2", ("mushroom_2", 1));
+        StoryFixture.Put("mushroom_2", 1);
+        StoryFixture.Put("mushroom_1", 2);
+        game.Run(1);
+        var halves = GameDriver.Contexts.game.GetEntitiesWithId("mushroom_1").Where(static half => !half.isDeadObject).ToArray();
+        game.Drag(halves[0].gridElement.position, halves[1].gridElement.position);
+        game.Run(0.2f);
+        Assert.Equal(2, Trios.Length);
+        Assert.All(Trios, static trio => Assert.True(IsMarked(trio)));
+
+        var card = Entries<UITaskEntry>().Last();
+        card.showButton.Click();
+        game.Run(0.1f);
+        Assert.False(IsMarked(Assert.Single(Trios)));
+        Assert.Empty(game.Faults);
+
+        static bool IsMarked(GameEntity thing) =>
+            thing.view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>(includeInactive: true)!.SceneObject.ActiveInHierarchy;
+    }
+
+    private static GameEntity[] Trios => [.. GameDriver.Contexts.game.GetEntitiesWithId("mushroom_2")];
+
     [Fact]
     public void Only_what_is_dropped_on_a_card_is_given_and_only_if_it_is_wanted()
     {

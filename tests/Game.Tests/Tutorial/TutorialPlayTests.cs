@@ -232,6 +232,14 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             GameServices.Entity.CreateCampObject("shell_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
         for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
+        if (!restarts)
+        {
+            var remark = UIManager.Instance!.tutorialCanvas.GetAllInChildren<StepHint>().Single();
+            game.RunUntil(() => remark.IsRead, "time to read it");
+            game.Touch(Vector2.Zero);
+            game.Run(4);
+            Assert.False(remark.SceneObject.ActiveInHierarchy);
+        }
         Assert.Empty(game.Faults);
     }
 

@@ -53,6 +53,9 @@ public sealed class StepHint : Behaviour
     /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
     public bool isCardNear;
 
+    /// <summary>Asks for nothing, and does not come back once it has been read.</summary>
+    public bool isRemark;
+
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
 
@@ -71,6 +74,8 @@ public sealed class StepHint : Behaviour
     {
         Place();
         group.BlocksRaycasts = IsShown;
+        if (isRemark && IsRead && !IsShown)
+            SceneObject.SetActive(false);
     }
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens

@@ -111,7 +111,11 @@ public static class StepTemplates
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
-        Register("bubble_tap_1", "A copy, if you want to buy it.", HintTargets.Object("bubble_1"), PointAt);
+        Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
+        {
+            PointAt(step, hint);
+            hint.isRemark = true;
+        });
     }
 
     /// <summary>An arrow shows a button that was not there before. It asks for nothing, so it is gone once it has been read.</summary>
