@@ -192,6 +192,22 @@ public sealed class DialogueTests : IDisposable
         var row = UIManager.Instance.SceneObject.GetAllInChildren<UIConversationListEntry>().Last();
         Assert.Equal("Ready", row.progression.Text);
         Assert.True(row.completeButton.Interactable);
+
+        // What the talk brings must not lie on top of the list.
+        row.completeButton.Click();
+        game.Run(0.5f);
+        Assert.Equal([UIIDs.Popups.DIALOGUE], UIManager.Instance.GetActivePopups());
+    }
+
+    [Fact]
+    public void The_heart_beside_a_face_leads_to_the_talk()
+    {
+        CreateConversationSystem.CreateConversation("talk_tea_1");
+        game.Run(1);
+        var heart = Waiting.Last().SceneObject.GetAllInChildren<Image>().Single(static image => image.SceneObject.Name == "Bubble").Rect;
+        game.Touch(heart.LocalToScreen(heart.Rect.Center + new Vector2(heart.Rect.Width * 0.3f, 0)));
+        game.Run(0.5f);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE));
     }
 
     private static IEnumerable<UIConversationEntry> Waiting => UIManager.Instance!.SceneObject.GetAllInChildren<UIConversationEntry>();
