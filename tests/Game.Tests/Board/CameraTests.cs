@@ -157,23 +157,63 @@ public sealed class CameraTests
     }
 
     [Fact]
-    public void What_lands_out_of_sight_is_shown_when_the_hand_rests()
+    public void What_lands_out_of_sight_leaves_the_view_alone()
     {
         using var meadow = new Meadow(21, 3);
-        var action = GameDriver.Contexts.action.CreateEntity();
-        action.AddSpawnObjects(new() { ["firewood_1"] = 2 }, false, false);
-        action.AddActionInfo(new() { activatePosition = Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(18, 1)) });
         var start = Meadow.Camera.position.value;
-        meadow.Game.Host.Touch(0, Meadow.Point(8, 1));
-        meadow.Game.Run(2);
-        Assert.Equal(start, Meadow.Camera.position.value);
+        Spawn(18, 1);
+        for (var i = 0; i < 6; i++)
+        {
+            meadow.Game.Run(1);
+            Assert.Equal(start, Meadow.Camera.position.value);
+        }
+        Assert.Single(Meadow.Objects);
+    }
 
-        meadow.Game.Host.Release(0, Meadow.Point(8, 1));
-        meadow.Game.Run(1.5f);
+    /// <summary>What is merging, or on its way to its cell, cannot be held yet; a pull at it would throw the view far away.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hand_that_reaches_too_early_for_a_new_thing_leaves_the_view_alone(bool isMerged)
+    {
+        using var meadow = new Meadow(9, 9);
+        var start = Meadow.Camera.position.value;
+        if (isMerged)
+        {
+            meadow.Put("firewood_1", 3, 3);
+            meadow.Put("firewood_1", 5, 3);
+            meadow.Drag(3, 3, 5, 3);
+        }
+        else
+        {
+            Spawn(5, 3);
+            meadow.Game.Run(0.13f);
+        }
+        meadow.Drag(5, 3, 5, 6);
+        meadow.Game.Run(1);
         Assert.Equal(start, Meadow.Camera.position.value);
-        meadow.Game.Run(2);
-        Assert.Equal(2, Meadow.Objects.Count);
-        Assert.All(Meadow.Objects.Keys, static cell => Assert.True(WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(cell))));
+        Assert.True(Meadow.Objects.ContainsKey(new(5, 3)), "The thing was in the hand");
+    }
+
+    /// <summary>On the way the hand still means what lay under it; when the view has come to rest, it means what it sees.</summary>
+    [Theory]
+    [InlineData(0.35f, true)]
+    [InlineData(1.3f, false)]
+    public void A_press_ends_for_good_what_the_game_shows_and_hits_what_was_meant(float seconds, bool isHome)
+    {
+        using var meadow = new Meadow(21, 3);
+        var thing = meadow.Put("firewood_1", 10, 1);
+        var (home, aim) = ((Vector2)Meadow.Camera.position.value, Meadow.Point(10, 1));
+        Meadow.Camera.Reveal(Rect.FromCenter(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(17, 1)), Vector2.One));
+        meadow.Game.Run(seconds);
+        Assert.NotEqual(home, (Vector2)Meadow.Camera.position.value);
+
+        meadow.Game.Touch(aim);
+        var place = (Vector2)Meadow.Camera.position.value;
+        Assert.Equal((isHome, isHome), (place == home, thing.hasSelectedCampObject));
+        meadow.Game.Run(4);
+        Assert.Equal(place, (Vector2)Meadow.Camera.position.value);
+        Assert.False(Meadow.Camera.hasCameraLocked);
     }
 
     /// <summary>Later the camp is wider than the window.</summary>
@@ -233,7 +273,7 @@ public sealed class CameraTests
             .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
         Assert.False(WorldCamera.Main!.View.Contains(isle));
         PurchaseExtensions.Deliver("land_willow_isle");
-        game.Run(3);
+        game.Run(1.2f);
         Assert.True(WorldCamera.Main.View.Contains(isle));
         game.Run(3);
         Assert.Equal(home, (Vector2)camera.position.value);
@@ -299,5 +339,11 @@ public sealed class CameraTests
         meadow.Game.Run(0.1f);
 
         Assert.InRange(WorldCamera.Main.View.XMax, 0, 15.01f);
+    }
+    private static void Spawn(int x, int y)
+    {
+        var action = GameDriver.Contexts.action.CreateEntity();
+        action.AddSpawnObjects(new() { ["firewood_1"] = 1 }, false, false);
+        action.AddActionInfo(new() { activatePosition = Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(x, y)) });
     }
 }

@@ -75,9 +75,8 @@ public sealed class PurchaseTests
         UIManager.Instance!.ShowPopup(UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" });
         game.Run(1);
         game.Press(GiftStore.Price);
-        game.Run(3);
 
-        Assert.True(WorldCamera.Main!.View.Contains(isle));
+        game.RunUntil(() => WorldCamera.Main!.View.Contains(isle), "the new land");
         Assert.Empty(game.Faults);
     }
 

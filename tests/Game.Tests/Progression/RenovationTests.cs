@@ -34,15 +34,15 @@ public sealed class RenovationTests
     }
 
     [Fact]
-    public void The_view_returns_from_a_new_house_to_where_the_player_works()
+    public void The_view_looks_at_a_new_house_and_is_back_while_it_is_being_built()
     {
         using var game = new GameDriver();
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var workplace = (Vector2)camera.position.value;
         Build("home_3");
-        game.Run(1);
+        game.Run(0.3f);
         Assert.NotEqual(workplace, (Vector2)camera.position.value);
-        game.Run(5);
+        game.Run(1.3f);
         Assert.Equal(workplace, (Vector2)camera.position.value);
         Assert.False(camera.hasCameraLocked);
     }

@@ -44,7 +44,7 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     protected override void OnDown(InputEntity input)
     {
         worldDelta = Vector2.Zero;
-        isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null;
+        isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null && !IsThingExpected(input.finger.worldPosition);
         lastFinger = SeenFromCamera(input);
         // Whoever else moved the view in the meantime asked for a place within the stage.
         if (!Camera.cameraPosition.isFlex)
@@ -88,6 +88,10 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
             EndSlowGlide();
         }
     }
+
+    /// <summary>A quick hand reaches for what is about to land there or to come out of a merge, and must not throw the view away.</summary>
+    private bool IsThingExpected(Vector2 place) => gameContext.Board is { } board
+        && board.Get(EntityGrid.OBJECTS, board.Presenter.GetGridPosition(place), out var thing) && (thing.hasMoveToPosition || thing.IsMerging());
 
     private void EndSlowGlide()
     {

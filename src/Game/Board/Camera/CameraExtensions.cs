@@ -22,8 +22,49 @@ public static class CameraExtensions
     internal static Vector2 GetAside(this GameEntity camera) =>
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
-    /// <summary>Glides as far as it takes to see that part of the board, and nowhere when it is in sight.</summary>
-    public static void Reveal(this GameEntity camera, Rect area) => camera.Glide(place => camera.FindPlace(area, place));
+    /// <summary>Shows that part of the board for a moment, unless it is in sight.</summary>
+    public static void Reveal(this GameEntity camera, Rect area)
+    {
+        var place = camera.hasCameraTarget ? camera.cameraTarget.position : (Vector2)camera.position.value;
+        var goal = camera.FindPlace(area, place);
+        if (!goal.IsAt(place))
+            camera.Glimpse(goal, camera.FindPlayersPlace());
+    }
+
+    /// <summary>Where the player has the view, or will have it again when the game has shown something.</summary>
+    internal static Vector2 FindPlayersPlace(this GameEntity camera) => camera.Controller().Glimpse?.Home ?? camera.position.value;
+
+    /// <summary>Glides to a place, rests there, and returns.</summary>
+    internal static void Glimpse(
+        this GameEntity camera, Vector2 goal, Vector2 home, float rest = 1, float duration = Constants.Game.FOCUS_TIME, Easing.Functions easing = Easing.Functions.CubicEaseInOut)
+    {
+        var zoom = camera.hasCameraTarget ? camera.cameraTarget.zoom : camera.GetZoom();
+        camera.Controller().Glimpse = new Glimpse(camera.position.value, goal, home, rest);
+        camera.ReplaceCameraTarget(goal, zoom, duration, easing);
+    }
+
+    /// <summary>
+    /// The player presses on the board, and from now on the view stays. A hand that aimed while the ground lay still means what was
+    /// under it there, so the view is at once at the end of its way that was seen.
+    /// </summary>
+    internal static void EndGlimpse(this GameEntity camera, Vector2 aimedView)
+    {
+        var controller = camera.Controller();
+        if (controller.Glimpse is not { } glimpse)
+            return;
+        controller.Glimpse = null;
+        if (camera.hasCameraTarget)
+        {
+            camera.SetZoom(camera.cameraTarget.zoom);
+            camera.RemoveCameraTarget();
+        }
+        var place = Vector2.Distance(aimedView, glimpse.Start) < Vector2.Distance(aimedView, glimpse.Goal) ? glimpse.Start : glimpse.Goal;
+        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
+        // The press is measured before the views hear of their new places.
+        controller.OnPosition(camera, camera.position.value);
+    }
+
+    private static CameraController Controller(this GameEntity camera) => (CameraController)camera.view.controller;
 
     /// <summary>The place nearest to the given one at which that part of the board is in sight.</summary>
     internal static Vector2 FindPlace(this GameEntity camera, Rect area, Vector2 place)
@@ -57,20 +98,17 @@ public static class CameraExtensions
     /// <summary>Whether nobody could tell one place of the camera from the other.</summary>
     internal static bool IsAt(this Vector2 place, Vector2 other) => Vector2.Distance(place, other) < 0.01f;
 
-    /// <param name="findGoal">Gets the place of the camera, or the one that it is on its way to.</param>
-    internal static void Glide(this GameEntity camera, Func<Vector2, Vector2> findGoal)
+    /// <summary>Glides to where new land is seen, and as far from the ground as a larger camp needs.</summary>
+    /// <param name="findPlaces">Finds the goal and then home with the view that will be there. On the way the present one turns into it.</param>
+    internal static void StepBack(this GameEntity camera, Func<(Vector2 Goal, Vector2 Home)> findPlaces)
     {
         var view = camera.orthographic;
-        var (height, multiplier) = (view.size * view.zoom, view.multiplier);
-        var (place, zoom) = camera.hasCameraTarget ? (camera.cameraTarget.position, camera.cameraTarget.zoom) : ((Vector2)camera.position.value, view.zoom);
-        // The goal is looked for with the view that will be there. On the way the present one turns into it.
-        camera.ReplaceOrthographic(ViewSize.Find(), zoom, multiplier);
-        var goal = findGoal(place);
-        var startZoom = height / camera.orthographic.size;
-        if (goal.IsAt(place) && MathF.Abs(startZoom - zoom) < 0.001f)
-            return;
-        camera.SetZoom(startZoom);
-        camera.ReplaceCameraTarget(goal, zoom, Constants.Game.FOCUS_TIME, Easing.Functions.CubicEaseInOut);
+        var (height, zoom) = (view.size * view.zoom, camera.hasCameraTarget ? camera.cameraTarget.zoom : view.zoom);
+        camera.ReplaceOrthographic(ViewSize.Find(), zoom, view.multiplier);
+        var (goal, home) = findPlaces();
+        camera.Glimpse(goal, home);
+        camera.SetZoom(height / camera.orthographic.size);
+        camera.cameraTarget.zoom = zoom;
     }
 
     /// <summary>The nearest place for the camera on the stage at which neither rail nor shelf cuts through a row.</summary>

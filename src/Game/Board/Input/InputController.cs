@@ -42,7 +42,11 @@ public sealed class InputController : Behaviour
 
     private void OnFingerDown(Finger finger)
     {
-        if (inputFinger != null || IsGroundSliding(aimedView))
+        if (inputFinger != null)
+            return;
+        if (!finger.IsOverScreens)
+            Contexts.sharedInstance.game.cameraEntity?.EndGlimpse(aimedView);
+        if (IsGroundSliding(aimedView))
             return;
         inputFinger = finger;
         isOverGUI = () => finger.IsOverScreens;

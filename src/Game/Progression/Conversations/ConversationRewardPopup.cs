@@ -173,7 +173,6 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         HidePrompt();
         CurrentState = State.Opening;
-        Content.ShowPlaces();
         feast.MakeRoom();
         box.Play(boxOpenAnimName);
         yield return Wait.Seconds(boxOpenRewardsDelay);

@@ -64,7 +64,8 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         if (entity.hasGridElement)
             target += entity.gridElement.PivotOffset();
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
-        camera.ReplaceCameraTarget(target, camera.GetZoom(), glide, Easing.Functions.QuadraticEaseOut);
+        // The house was merged in sight, so the view is home again while it is being built.
+        camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
         anim.Play(level.introAnimation);
@@ -76,8 +77,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         if (gameEntity is { IsEnabled: true })
             gameEntity.isRenovationAnimation = true;
         lockKey = UIManager.Instance!.PopupQueue.BlockQueue();
-        // A hand that goes on working meanwhile misses its thing, and must not drag the ground instead.
-        Contexts.sharedInstance.game.LockCamera();
         yield return Wait.Seconds(duration + Afterglow);
         Unblock();
     }
@@ -89,8 +88,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         if (lockKey is not { } key)
             return;
         lockKey = null;
-        if (Contexts.sharedInstance.game.cameraEntity != null)
-            Contexts.sharedInstance.game.UnlockCamera();
         UIManager.Instance?.PopupQueue.UnblockQueue(key);
     }
 }

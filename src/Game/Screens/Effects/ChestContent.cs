@@ -41,15 +41,6 @@ public sealed class ChestContent
     /// <summary>The last of the things in the chest that have this id.</summary>
     public GameEntity? Find(string id) => things.FindLast(thing => thing is { IsEnabled: true, hasId: true } && thing.id.value == id);
 
-    /// <summary>Turns the view to where the things will stand on the board.</summary>
-    public void ShowPlaces()
-    {
-        var cells = things.Where(static thing => thing is { IsEnabled: true, isIncomingItem: false, hasGridElement: true })
-            .Select(static thing => thing.gridElement.AreaInWorld()).ToArray();
-        if (cells.Length > 0)
-            Contexts.sharedInstance.game.cameraEntity?.Reveal(Rect.Around(cells));
-    }
-
     /// <summary>Views come and wake after their entities, so this is for every frame.</summary>
     public void HideThings()
     {
