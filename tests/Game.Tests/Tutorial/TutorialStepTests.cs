@@ -84,20 +84,19 @@ public sealed class TutorialStepTests : IDisposable
     }
 
     [Fact]
-    public void The_view_stays_with_a_hint_and_comes_home_after_it()
+    public void The_view_stays_where_a_hint_has_led_it()
     {
         Templates.Register(TutorialPanel.StepsFolder + "look", static step => step.Add<SetCamera>(static view =>
             (view.position, view.zoom, view.animated, view.setBack) = (new Vector2(2, 1), Constants.Game.ZOOM, true, false)), inCanvas: true);
         AppServices.Tutorial.LoadGraph(new GraphWriter().Entry("view", "tapped").Event("tapped", "TileTapped", "look").Step("look", "bought")
             .Event("bought", "TilePurchased", "exit").Node("exit", "Exit").ToString());
-        var home = (Vector2)Camera.position.value;
 
         TutorialEvents.OnTileTapped.Dispatch();
         game.Run(8);
         Assert.Equal(new Vector2(2, 1), (Vector2)Camera.position.value);
         TutorialEvents.OnTilePurchased.Dispatch();
         game.Run(4);
-        Assert.Equal(home, (Vector2)Camera.position.value);
+        Assert.Equal(new Vector2(2, 1), (Vector2)Camera.position.value);
     }
 
     [Fact]

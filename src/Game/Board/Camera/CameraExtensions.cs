@@ -53,6 +53,9 @@ public static class CameraExtensions
         if (controller.Glimpse is not { } glimpse)
             return;
         controller.Glimpse = null;
+        // By now somebody else may have led the view elsewhere.
+        if (!glimpse.Goal.IsAt(camera.hasCameraTarget ? camera.cameraTarget.position : camera.position.value))
+            return;
         if (camera.hasCameraTarget)
         {
             camera.SetZoom(camera.cameraTarget.zoom);

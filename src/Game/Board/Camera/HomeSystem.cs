@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Shows land that opens out of sight, and brings the view home from whatever the game has shown. Otherwise the view stays where the
-/// player has put it. Home itself moves only for land that cannot be seen from there.
+/// player has put it. Home itself hardly ever moves.
 /// </summary>
 public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 {
@@ -37,9 +37,17 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         camera.StepBack(() =>
         {
             if (!Array.TrueForAll(lands, static land => land.hasPremiumLand))
-                home = camera.FindHome(gameContext.CellsToSee, home);
+                home = FindHome(camera, cells, home);
             return (camera.CountHidden(cells, home) == 0 ? home : camera.FindPlace(Rect.Around(cells), home), home);
         });
+    }
+
+    /// <summary>Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.</summary>
+    private Vector2 FindHome(GameEntity camera, Rect[] land, Vector2 home)
+    {
+        var camp = gameContext.CellsToSee;
+        var better = camera.FindHome(camp, home);
+        return camera.CountHidden(camp, better) == 0 || camera.CountHidden(land, home) == land.Length ? better : home;
     }
 
     private void GoOn(GameEntity camera, CameraController controller, Glimpse glimpse)

@@ -8,8 +8,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     /// <summary>Until then what the step speaks of has its place.</summary>
     private const int Delay = 2;
 
-    private static SetCamera? current;
-
     private Routine? pending;
     private (Vector2 Position, float Zoom)? back;
 
@@ -33,9 +31,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     /// <summary>Asked before the view moves; without it the view always does.</summary>
     public Func<bool>? isNeeded;
 
-    /// <summary>A step needs the view where it is.</summary>
-    public static bool IsShowing => current?.SceneObject.Exists() == true;
-
     private static GameContext Game => Contexts.sharedInstance.game;
 
     public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
@@ -43,7 +38,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     public void Destroyed()
     {
         pending?.Stop();
-        current = null;
         if (setBack && back is { } before)
             Move(before.Position, before.Zoom);
     }
@@ -52,7 +46,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     {
         if (Game.cameraEntity is not { } camera || isNeeded?.Invoke() == false)
             return;
-        current = this;
         back = (camera.position.value, camera.GetZoom());
         Move(GetTarget(camera), zoom);
     }
