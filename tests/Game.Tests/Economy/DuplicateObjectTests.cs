@@ -28,6 +28,29 @@ public sealed class DuplicateObjectTests
         Assert.Empty(meadow.Faults);
     }
 
+    /// <summary>The bubble rises from the merge, where a quick hand already reaches for the result.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(12)]
+    [InlineData(16)]
+    public void A_new_bubble_does_not_get_in_the_way_of_the_next_merge(int frames)
+    {
+        using var meadow = new Meadow(5, 3);
+        GameDriver.Contexts.player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.dupeUnlockLevel);
+        ConfigManager.GetConfigEntity("firewood_4")!.duplicateObjectConfig.probability = 1;
+        meadow.Put("firewood_3", 0, 1);
+        meadow.Put("firewood_3", 1, 1);
+        meadow.Put("firewood_4", 4, 1);
+        meadow.Drag(0, 1, 1, 1);
+        for (var i = 0; i < frames; i++)
+            meadow.Game.Step();
+
+        meadow.Drag(1, 1, 4, 1);
+        meadow.Game.Run(0.5f);
+        Assert.Equal("firewood_5", Meadow.Objects[new Vector2Int(4, 1)]);
+        Assert.Empty(meadow.Faults);
+    }
+
     [Fact]
     public void A_bubble_sells_its_object_for_all_the_player_has()
     {
