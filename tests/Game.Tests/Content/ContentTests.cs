@@ -80,6 +80,7 @@ public class ContentTests
     [InlineData($"{Records}/Stages.json", "talk_fire_1", "talk_smoke_1", "Stages.json: camp_3.StageConfig.introConversation: there is no 'talk_smoke_1'")]
     [InlineData($"{Records}/StageQuests.json", "\"QuestChain\": {\"chainStartQuestId\": \"task_lantern_2_a\"}", "\"Tappable\": {}", "StageQuests.json: task_lantern_2_a.QuestConfig: needs QuestChain in this file")]
     [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\", ", "", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: nothing ever begins this talk")]
+    [InlineData($"{Records}/Conversations.json", "talk_wheel_3, talk_jam_4", "talk_wheel_3", "talk_river_1.ConversationConfig.requiredConversations: pip may wait with 'talk_jam_4' at the same time")]
     [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"fish_2\": 1", "Quests.json: task_fire_2_a.QuestConfig.data: asks for 'fish_2', but with 0 lands open nothing makes Fish")]
     [InlineData($"{Records}/Quests.json", "{\"firewood_2\": 1}", "{}", "Quests.json: task_fire_2_a.QuestConfig.data: asks for nothing")]
     [InlineData(Talk, "\"next_statement\": \"s2\"", "\"next_statement\": \"s3\"", "talk_fire_2.json: s2: is never reached")]

@@ -18,6 +18,7 @@ internal static class StoryRules
         var intros = content.With("StageConfig").ToDictionary(stage => stage.Text("StageConfig.introConversation"), stage => stage.Id);
         var stages = talks.ToDictionary(talk => talk.Id, talk => fillers.Contains(talk.Id) ? HomeStage : StageOf(content, talk, intros));
         CheckTasks(content, stages);
+        CheckQueues(content, talks.Where(talk => !fillers.Contains(talk.Id)), stages);
         foreach (var talk in talks)
         {
             CheckBeginning(content, talk, intros, fillers);
@@ -53,6 +54,23 @@ internal static class StoryRules
             if (products[land].Count() != 1)
                 content.Report("Data/GameData/ShopProducts.json", $"land {land}", "", $"is for sale, so the rewardActions of one product should name its UnlockFog; {products[land].Count()} do");
         }
+    }
+
+    /// <summary>Two talks of one villager, open at the same time, look like a mistake: one has to lead to the other.</summary>
+    private static void CheckQueues(Content content, IEnumerable<Record> story, Dictionary<string, string?> stages)
+    {
+        foreach (var own in story.GroupBy(talk => (stages[talk.Id], Actor: talk.Text("ConversationConfig.actorId"))))
+        {
+            var earlier = new List<string>();
+            foreach (var talk in own)
+            {
+                foreach (var other in earlier.Where(other => !Leads(other, talk.Id) && !Leads(talk.Id, other)))
+                    content.Report(talk, "ConversationConfig.requiredConversations", $"{own.Key.Actor} may wait with '{other}' at the same time");
+                earlier.Add(talk.Id);
+            }
+        }
+
+        bool Leads(string first, string second) => Ways.Reach(second, id => Required(content, id)).Contains(first);
     }
 
     /// <summary>A task belongs to one talk. Stages that take turns may share theirs.</summary>

@@ -304,10 +304,10 @@ internal sealed class Keeper
     /// <summary>Lets one of the makers make something.</summary>
     private bool Work()
     {
-        var makers = Living.Where(static entity => entity.isRequireEnergy).ToArray();
+        var makers = Living.Where(CanWork).ToArray();
         if (random.Value() < Attention && Array.FindAll(makers, maker => Makes(maker).Overlaps(WantedChains())) is { Length: > 0 } useful)
             makers = useful;
-        if (makers.Length == 0 || FreeCells <= Cramped || GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) < 1)
+        if (makers.Length == 0 || FreeCells <= Cramped)
             return false;
         var maker = makers[random.Range(0, makers.Length)];
         var taps = Taps(maker);
@@ -318,6 +318,9 @@ internal sealed class Keeper
 
         static int Taps(GameEntity entity) => entity.hasTapCounter ? entity.tapCounter.counter : 0;
     }
+
+    private static bool CanWork(GameEntity maker) => maker.isRequireEnergy
+        && GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, ConfigManager.GetConfigEntity(maker)!.tapActionConfig.tapCost);
 
     /// <summary>The chains that the villagers' tasks ask for.</summary>
     private static HashSet<string> WantedChains() => ChainsOf(Quests.GetGroup(QuestMatcher.AllOf(QuestMatcher.ObjectConsumeQuest, QuestMatcher.CampQuest)).GetEntities()
@@ -346,7 +349,7 @@ internal sealed class Keeper
     private bool Refill()
     {
         var price = GeneralVariablesConfig.Instance.energyRefillCost;
-        if (!IsKeen || GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= 1 || !GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
+        if (!IsKeen || Living.Any(CanWork) || !GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
             return false;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
         Rest(1);
