@@ -46,7 +46,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         {
             wallet.Pay(currency, cost, "tap_execute");
             if (currency == Constants.Currencies.ENERGY && !playerContext.playerDataEntity!.hasEnergyBooster)
-                GameServices.VFX.Play(EnergyEffect, entity.position.value);
+                GameServices.VFX.Play(Templates.Has(EnergyEffect + cost) ? EnergyEffect + cost : EnergyEffect, entity.position.value);
         }
     }
 

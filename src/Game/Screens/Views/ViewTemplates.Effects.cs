@@ -8,7 +8,12 @@ public static partial class ViewTemplates
     {
         RegisterEffect("MergeFX", BuildMerge);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
-        RegisterEffect("EnergyMinus", BuildEnergyMinus);
+        RegisterEffect("EnergyMinus", static root => BuildEnergyMinus(root, 1));
+        for (var cost = 2; cost <= 5; cost++)
+        {
+            var energy = cost;
+            RegisterEffect($"EnergyMinus{energy}", root => BuildEnergyMinus(root, energy));
+        }
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
         Templates.Register(AnswerText.Path, AnswerText.Build, inCanvas: true);
     }
@@ -50,12 +55,12 @@ public static partial class ViewTemplates
         skin.Size = Vector2.One * EntityService.TileSize;
     }
 
-    private static void BuildEnergyMinus(SceneObject root)
+    private static void BuildEnergyMinus(SceneObject root, int cost)
     {
         var sign = Sign(root, "Sign", new Vector2(0, 0.5f), new Vector2(120, 50), SortingLayers.UI);
         sign.Add<CanvasGroup>();
         Kit.Sound(sign, Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
-        Kit.Text(sign, TextLook.Number, "<sprite name=\"energy_2\">-1");
+        Kit.Text(sign, TextLook.Number, $"<sprite name=\"energy_2\">-{cost}");
         Play(root, new AnimationClip("Rise", 0.7f).MoveY("Sign", (0, 0.45f), (0.7f, 1.1f)).Alpha("Sign", (0, 1), (0.45f, 1), (0.7f, 0)));
     }
 
