@@ -119,6 +119,15 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void A_task_that_an_update_has_changed_shows_only_what_it_still_wants()
+    {
+        StoryFixture.Task("talk_tea_2", ("fish_5", 1));
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities().Single(static quest => quest.hasQuestGiver && quest.objectConsumeQuest.objects.ContainsKey("fish_5")).AddId("task_tea_2_a");
+        game.Run(1);
+        Assert.Empty(Entries<UITaskEntry>().Last().givenList.GetElements());
+    }
+
+    [Fact]
     public void An_order_tells_which_part_is_given_and_who_else_waits_for_it()
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 1));
