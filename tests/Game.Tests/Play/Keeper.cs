@@ -140,9 +140,9 @@ internal sealed class Keeper
     {
         if (!Player.isGoldVaultUnlockable || GameServices.Shop.GetReturn(Constants.Shop.GOLD_VAULT) != null)
             return false;
-        ledger.Book(Constants.Currencies.GOLD, OpenGoldVaultSystem.GetPayout(Player.goldVault.amount));
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
         Rest(1);
+        ledger.Book(Constants.Currencies.GOLD, OpenGoldVaultSystem.GetPayout(Player.goldVault.amount)); // it may have grown meanwhile
         game.Press(GameServices.Shop.GetPriceString(ConfigManager.GetConfigEntity(Constants.Shop.GOLD_VAULT)!.GetBundleID())!);
         return true;
     }
