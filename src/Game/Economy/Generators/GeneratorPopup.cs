@@ -71,15 +71,20 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         container.SizeDelta = new Vector2(container.SizeDelta.x, minHeight + requirementsListRect.Size.y);
     }
 
-    private string FindMissing()
+    /// <summary>Nothing may be missing when the fire has just been fed in another way.</summary>
+    private string? FindMissing()
     {
         foreach (var (id, amount) in Entity.generator.objectRequirements ?? [])
         {
             if (amount - Entity.CountObjects(id) is var left and > 0)
                 return $"{left} more {Constants.UI.SpriteTags.GetRichText(id)}";
         }
-        var (currency, price) = Entity.generator.currencyRequirements!.First(static price => !GameServices.Wallet.CanAfford(price.Key, price.Value));
-        return GameServices.Wallet.TellMissing(currency, price);
+        foreach (var (currency, price) in Entity.generator.currencyRequirements ?? [])
+        {
+            if (!GameServices.Wallet.CanAfford(currency, price))
+                return GameServices.Wallet.TellMissing(currency, price);
+        }
+        return null;
     }
 
     private void UpdateRequirements()

@@ -24,8 +24,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     /// <summary>A button that rests shakes its head when it is pressed.</summary>
     public bool wiggleIfDisabled;
 
-    /// <summary>And says why it rests.</summary>
-    public Func<string>? whyResting;
+    /// <summary>And says why it rests, if there is anything to say.</summary>
+    public Func<string?>? whyResting;
 
     /// <summary>In degrees.</summary>
     public float wiggleScale = 5;
@@ -77,8 +77,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
             Tween.CancelAll(Target);
             Wiggle(new[] { 2, -2, 1, -1, 0 });
         }
-        if (whyResting != null)
-            AnswerText.Say(whyResting(), Rect);
+        if (whyResting?.Invoke() is { } reason)
+            AnswerText.Say(reason, Rect);
     }
 
     protected override void OnAwake()

@@ -100,7 +100,7 @@ public readonly record struct TextButton(Button Button, Image Image, Label Label
     public void Deconstruct(out Button button, out Label label) => (button, label) = (Button, Label);
 
     /// <summary>Whoever presses the button while it rests is told why.</summary>
-    public void ExplainRest(Func<string> why)
+    public void ExplainRest(Func<string?> why)
     {
         var press = Button.SceneObject.Need<QuorvelButton>();
         (press.wiggleIfDisabled, press.whyResting) = (true, why);
