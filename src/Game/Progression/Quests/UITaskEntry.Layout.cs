@@ -123,7 +123,11 @@ public sealed partial class UITaskEntry
             task.give = give;
             // It hangs over the lower edge of the card, and no farther than that to the sides.
             task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(task.asked.Length * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
-            task.onPartThere = fromMiddle => give.ShowPart("Give", new Vector2(SlotSize, 50), new Vector2(fromMiddle * (SlotSize + SlotGap), -28));
+            task.onPartThere = part =>
+            {
+                give.ShowPart("Give", new Vector2(SlotSize, 50), new Vector2((part - (task.asked.Length - 1) / 2f) * (SlotSize + SlotGap), -28));
+                task.Rows.Single(row => row.ID == task.asked[part]).PlaceNumber(isAboveButton: true);
+            };
             fill(task);
         });
         built.FitTo(paper.Rect, before, leastInColumn);

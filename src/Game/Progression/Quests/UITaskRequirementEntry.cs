@@ -34,7 +34,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         entry.Rect.SizeDelta = new Vector2(size, size);
         var picture = Kit.Preview(entry, size * 0.76f);
         var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(34, size * 0.25f)));
-        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f), new Vector2(0, -size * 0.16f));
+        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f));
         text.AutoSize = false;
         var amount = Kit.Text(entry, TextLook.Outlined(MathF.Max(30, size * 0.25f)));
         amount.Rect.PlaceAt(new Vector2(0, 1), new Vector2(size * 0.6f, size * 0.4f), new Vector2(size * 0.14f, -size * 0.12f));
@@ -57,6 +57,7 @@ public sealed class UITaskRequirementEntry : Behaviour
             row.completedTick = tick.SceneObject;
             row.infoMark = mark.SceneObject;
             row.infoButton = press;
+            row.PlaceNumber(isAboveButton: false);
         });
     };
 
@@ -97,6 +98,10 @@ public sealed class UITaskRequirementEntry : Behaviour
         // The number stands below the picture.
         preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.y * 0.07f);
     }
+
+    /// <summary>The number stands on the lower edge, and higher where the button that gives a part would cover it.</summary>
+    public void PlaceNumber(bool isAboveButton) =>
+        requirementText.Rect.AnchoredPosition = new Vector2(0, Rect.SizeDelta.y * (isAboveButton ? 0.1f : -0.16f));
 
     public void SetInfoButton(bool isActive) => infoButton.SceneObject.SetActive(isActive);
 
