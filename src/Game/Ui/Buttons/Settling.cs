@@ -7,7 +7,7 @@ namespace Quorvel.Pinegrove;
 public sealed class Settling : Behaviour
 {
     /// <summary>A finger that has gone so far has come for the button.</summary>
-    private const float Reach = 150;
+    private const float Reach = 60;
 
     private Button button = null!;
     private double settled;
