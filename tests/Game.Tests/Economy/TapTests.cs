@@ -31,6 +31,27 @@ public sealed class TapTests
     }
 
     [Fact]
+    public void Whoever_taps_on_after_a_popup_does_not_mean_what_lies_below()
+    {
+        using var meadow = new Meadow(2, 1);
+        meadow.Put("coin_1", 0, 0);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        UIManager.Instance.HideAllPopups();
+        foreach (var wait in (float[])[0.3f, 0.4f])
+        {
+            meadow.Game.Run(wait);
+            meadow.Tap(0, 0);
+            Assert.Single(Meadow.Objects);
+        }
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        meadow.Game.Run(0.5f);
+        Assert.Empty(Meadow.Objects);
+    }
+
+    [Fact]
     public void Without_energy_the_player_is_asked_and_nothing_happens()
     {
         using var meadow = new Meadow(2, 1);
