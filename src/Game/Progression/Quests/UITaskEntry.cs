@@ -174,7 +174,12 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     private void ShowWay(QuestEntity quest)
     {
         var talk = quest.hasQuestGiver ? Contexts.sharedInstance.quest.FindConversation(quest.questGiver.conversationId)?.conversation : null;
-        way?.CreateList<Image>(talk?.requiredTasks.Count ?? 0, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
+        if (way == null)
+            return;
+        var count = talk?.requiredTasks.Count ?? 0;
+        way.CreateList<Image>(count, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
+        // More of them stand closer together, no wider than the portrait above.
+        way.Transform.LocalScale = Vector3.One * MathF.Min(1, 5f / Math.Max(count, 1));
     }
 
     /// <summary>The task under the finger.</summary>
