@@ -15,6 +15,9 @@ public sealed class GiftMark : Behaviour
         get => field;
         set
         {
+            // The card's clock tells this every second.
+            if (field == value)
+                return;
             field = value;
             Look();
         }
