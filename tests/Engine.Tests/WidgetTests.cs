@@ -56,21 +56,30 @@ public sealed class WidgetTests : ScreenFixture
         Host.Run(0.1f);
         Assert.Equal((1, false), (clicks(), button.IsPressed));
 
+        // It glides away under a still finger, which has let go of nothing.
+        Host.Touch(0, middle);
+        Host.Step();
+        button.Rect.AnchoredPosition += new Vector2(300, 0);
+        Host.Release(0, middle + new Vector2(3, 0));
+        Host.Run(0.1f);
+        Assert.Equal((2, false), (clicks(), button.IsPressed));
+        button.Rect.AnchoredPosition -= new Vector2(300, 0);
+
         // Another window takes the focus.
         Host.Touch(0, middle);
         Host.Step();
         Input.Post(InputEvent.Lost);
         Host.Run(0.1f);
-        Assert.Equal((1, false), (clicks(), button.IsPressed));
+        Assert.Equal((2, false), (clicks(), button.IsPressed));
 
         var group = Root.Add<CanvasGroup>(rules => rules.Interactable = false);
         listener.Heard = "";
         Host.Click(middle);
-        Assert.Equal((1, "down up click "), (clicks(), listener.Heard));
+        Assert.Equal((2, "down up click "), (clicks(), listener.Heard));
         group.Interactable = true;
         button.Interactable = false;
         Host.Click(middle);
-        Assert.Equal(1, clicks());
+        Assert.Equal(2, clicks());
     }
 
     [Fact]

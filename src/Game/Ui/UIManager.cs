@@ -10,6 +10,7 @@ public sealed class UIManager : Behaviour
 
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
+    public PopupTaps popupTaps = null!;
     public SceneObject tutorialCanvas = null!;
     public SceneObject perspectiveCanvas = null!;
     public RectTransform contextUiParent = null!;

@@ -210,6 +210,70 @@ public sealed class DialogueTests : IDisposable
         Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE));
     }
 
+    /// <summary>Whatever the game shows just then, a villager who can be seen can be tapped.</summary>
+    [Theory]
+    [InlineData("rewards fly", 0.05f)]
+    [InlineData("rewards fly", 0.35f)]
+    [InlineData("rewards fly", 0.5f)]
+    [InlineData("a popup closes", 0.05f)]
+    [InlineData("a popup closes", 0.2f)]
+    [InlineData("a land opens", 0.3f)]
+    [InlineData("a land opens", 1.7f)]
+    public void A_heart_is_heard_at_once(string when, float wait)
+    {
+        CreateConversationSystem.CreateConversation("talk_tea_1");
+        game.Run(1);
+        if (when == "a popup closes")
+        {
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+            game.Run(1);
+            UIManager.Instance.HidePopup(UIIDs.Popups.SETTINGS);
+        }
+        else
+        {
+            var isLand = when == "a land opens";
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = isLand });
+            for (var taps = isLand ? 0 : 2; taps > 0; taps--)
+            {
+                game.Run(1.5f);
+                game.Touch(Screen.Size / 2);
+            }
+        }
+        game.Run(wait);
+        game.Touch(ScreenPointOf(Waiting.Last().completeButton));
+        game.Run(0.5f);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.DIALOGUE));
+
+        // The chest of the land comes after the talk.
+        game.Run(3);
+        UIManager.Instance.HidePopup(UIIDs.Popups.DIALOGUE);
+        game.Run(1);
+        Assert.Equal(when == "a land opens", UIManager.Instance.IsBoardCovered);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Whoever_taps_on_after_a_popup_starts_no_talk_below_it()
+    {
+        CreateConversationSystem.CreateConversation("talk_tea_1");
+        game.Run(1);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        var heart = ScreenPointOf(Waiting.Last().completeButton);
+        for (var tap = 0; tap < 3; tap++)
+        {
+            game.Touch(heart);
+            game.Run(0.25f);
+        }
+        Assert.False(UIManager.Instance.HasActivePopup);
+        game.Run(1);
+        game.Touch(heart);
+        game.Run(0.5f);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.DIALOGUE));
+    }
+
+    private static Vector2 ScreenPointOf(Button button) => button.Rect.LocalToScreen(button.Rect.Rect.Center);
+
     private static IEnumerable<UIConversationEntry> Waiting => UIManager.Instance!.SceneObject.GetAllInChildren<UIConversationEntry>();
 
     private void Show(string talk) => UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE,

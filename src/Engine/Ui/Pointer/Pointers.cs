@@ -39,7 +39,7 @@ public static class Pointers
         var target = ScreenRay.First(finger.Position)?.SceneObject;
         if (Selectable.Selected is { } selected && target?.GetInParents<Selectable>() != selected)
             Selectable.Deselect();
-        if (target == null)
+        if (target == null || IsRefused(target, finger))
             return;
         var press = new Press(finger.Id, HolderOf<IPointerDown>(target), HolderOf<IPointerUp>(target), HolderOf<IPointerClick>(target), HolderOf<IDrag>(target));
         Presses.Add(press);
@@ -75,10 +75,24 @@ public static class Pointers
     {
         Presses.Remove(press);
         Tell<IPointerUp>(press.Up, finger, static (listener, pointer) => listener.OnPointerUp(pointer));
-        if (press.Click != null && !finger.IsLost && ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == press.Click)
+        if (press.Click != null && !finger.IsLost && IsClick(press.Click, finger))
             Tell<IPointerClick>(press.Click, finger, static (listener, pointer) => listener.OnPointerClick(pointer));
         if (press.IsDragging)
             Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDragEnded(pointer));
+    }
+
+    /// <summary>A button that glides, hops or shrinks under a still finger was meant all the same.</summary>
+    private static bool IsClick(SceneObject pressed, Finger finger) => Vector2.Distance(finger.Position, finger.StartPosition) <= DragDistance
+        || ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == pressed;
+
+    private static bool IsRefused(SceneObject target, Finger finger)
+    {
+        for (var place = target; place != null; place = place.Parent)
+        {
+            if (place.Get<IPressGuard>() is { } guard && guard.Refuses(target, finger.Position))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>The nearest object, upwards from the touched one, that listens.</summary>

@@ -9,18 +9,12 @@ public sealed class InputController : Behaviour
     /// <summary>Seconds from when a hand has chosen its place until it presses there.</summary>
     private const float TimeToAim = 0.15f;
 
-    /// <summary>Taps that follow so fast, and so near, belong to the same thing.</summary>
-    private const float StreakTime = 0.6f, StreakReach = 40;
-
     private readonly InputContext context = Contexts.sharedInstance.input;
     private Finger? inputFinger;
     private Func<bool> isOverGUI = static () => false;
 
     /// <summary>Where the view was when a hand that presses now has aimed.</summary>
     private Vector2 aimedView;
-
-    /// <summary>When and where the last tap of a streak has hit a popup.</summary>
-    private (double Time, Vector2 Place) popupTap = (double.NegativeInfinity, default);
 
     /// <summary>The game moves the view so fast that another thing lies under the finger than the one that was meant.</summary>
     private static bool IsGroundSliding(Vector2 aimedView) => Contexts.sharedInstance.game.cameraEntity is { hasCameraTarget: true } camera
@@ -48,7 +42,7 @@ public sealed class InputController : Behaviour
 
     private void OnFingerDown(Finger finger)
     {
-        if (inputFinger != null || FollowsPopup(finger))
+        if (inputFinger != null || !finger.IsOverScreens && UIManager.Instance?.popupTaps.IsFollowedBy(finger.Position) == true)
             return;
         if (!finger.IsOverScreens)
             Contexts.sharedInstance.game.cameraEntity?.EndGlimpse(aimedView);
@@ -57,15 +51,6 @@ public sealed class InputController : Behaviour
         inputFinger = finger;
         isOverGUI = () => finger.IsOverScreens;
         CreateInputEntity(finger).isFingerDown = true;
-    }
-
-    /// <summary>Whoever taps on while the last reward closes does not mean what lies below.</summary>
-    private bool FollowsPopup(Finger finger)
-    {
-        var isStreak = Time.UnscaledNow < popupTap.Time + StreakTime && Vector2.Distance(finger.Position, popupTap.Place) < StreakReach;
-        if (isStreak || finger.IsOverScreens && UIManager.Instance?.HasActivePopup == true)
-            popupTap = (Time.UnscaledNow, finger.Position);
-        return isStreak && !finger.IsOverScreens;
     }
 
     private void OnFingerSet(Finger finger)

@@ -7,7 +7,7 @@ public sealed partial class ConversationRewardPopup
 
     public override void Build()
     {
-        fade = SceneObject.Add<FadeTransition>(static fade =>
+        SceneObject.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.12f;
             fade.OutDuration = 0.14f;

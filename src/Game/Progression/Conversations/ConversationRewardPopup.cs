@@ -32,9 +32,11 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     /// <summary>Seconds in which the view reaches a new land and its mist lifts.</summary>
     private const float TimeForLand = 1.9f;
 
+    /// <summary>Seconds without a touch after which the chest comes between nobody and the board.</summary>
+    private const float Stillness = 0.5f;
+
     private Action? onClose;
     private Routine? scene;
-    private FadeTransition fade = null!;
     private LevelFeast feast = null!;
     private Routine? promptFade;
 
@@ -123,24 +125,23 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
             OnAfterAppear();
     }
 
-    protected override void OnBeforeAppear()
-    {
-        var isLandFirst = Properties is { isLandFirst: true };
-        darkenBackground = !isLandFirst;
-        fade.InDelay = isLandFirst ? TimeForLand : 0;
-    }
+    protected override void OnBeforeAppear() => Cover(Properties is not { isLandFirst: true });
 
     protected override void OnAfterAppear()
     {
-        darkenBackground = true;
-        UIManager.Instance!.popupLayer.UpdateDarkBackground();
-        box.SceneObject.SetActive(true);
-        if (Properties?.level is { } level)
-            feast.Begin(level);
-        Play(ShowBox());
+        scene?.Stop();
+        if (Properties is not { isLandFirst: true })
+        {
+            Begin();
+            return;
+        }
+        Cover(false);
+        scene = SceneAttachment.AttachCoroutine(WaitForLand()); // also while the screens are hidden
     }
 
     protected override void OnBeforeDisappear() => TellClosed();
+
+    protected override void OnAfterDisappear() => scene?.Stop();
 
     protected override void OnLateFrame() => Content.HideThings();
 
@@ -151,6 +152,36 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         var callback = onClose;
         onClose = null;
         callback?.Invoke();
+    }
+
+    /// <summary>Whether the game behind the popup is dark and out of reach.</summary>
+    private void Cover(bool isCovering)
+    {
+        darkenBackground = isCovering;
+        button.SceneObject.SetActive(isCovering);
+        UIManager.Instance!.popupLayer.UpdateDarkBackground();
+    }
+
+    /// <summary>The player may go on in the meantime, and what they have begun comes first.</summary>
+    private IEnumerator<Wait?> WaitForLand()
+    {
+        var screens = UIManager.Instance!.popupLayer;
+        for (var end = Time.Now + TimeForLand; Time.Now < end;)
+        {
+            yield return null;
+            if (Input.Fingers.Count > 0 || screens.Top != this)
+                end = Math.Max(end, Time.Now + Stillness);
+        }
+        Begin();
+    }
+
+    private void Begin()
+    {
+        Cover(true);
+        box.SceneObject.SetActive(true);
+        if (Properties?.level is { } level)
+            feast.Begin(level);
+        Play(ShowBox());
     }
 
     private void Play(IEnumerator<Wait?> steps)
@@ -187,6 +218,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         CurrentState = State.Collecting;
         HidePrompt();
+        // What the player sees now can be pressed.
+        Cover(false);
         Pour();
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(PlaceOf(entry.Id)))).ToArray())
             yield return flight;

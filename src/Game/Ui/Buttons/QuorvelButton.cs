@@ -72,13 +72,18 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
             PlaySound();
         if (!isRefused)
             return;
-        if (wiggleIfDisabled)
-        {
-            Tween.CancelAll(Target);
-            Wiggle(new[] { 2, -2, 1, -1, 0 });
-        }
+        ShakeHead();
         if (whyResting?.Invoke() is { } reason)
             AnswerText.Say(reason, Rect);
+    }
+
+    /// <summary>For a press that is not heard, if this button answers to such.</summary>
+    public void ShakeHead()
+    {
+        if (!wiggleIfDisabled)
+            return;
+        Tween.CancelAll(Target);
+        Wiggle(new[] { 2, -2, 1, -1, 0 });
     }
 
     protected override void OnAwake()

@@ -1,16 +1,17 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the button of its object rest where it has just come to: a finger that is there already means what was there
+/// Holds back presses on the button of its object when it has just come under a resting finger: such a finger means what was there
 /// before. Whoever has reached for the button since it came need not wait.
 /// </summary>
-public sealed class Settling : Behaviour
+public sealed class Settling : Behaviour, IPressGuard
 {
     /// <summary>A finger that has gone so far has come for the button.</summary>
     private const float Reach = 60;
 
-    private Button button = null!;
     private double settled;
+
+    /// <summary>Where its middle was when the button last came. While it still covers that, it has not really moved.</summary>
     private Vector2 place;
 
     /// <summary>Where the finger was when the button began to come.</summary>
@@ -19,17 +20,20 @@ public sealed class Settling : Behaviour
     /// <summary>In seconds.</summary>
     public float rest = 0.4f;
 
-    protected override void OnAwake() => button = SceneObject.Need<Button>();
+    public bool Refuses(SceneObject target, Vector2 point)
+    {
+        if (Time.UnscaledNow >= settled || Vector2.Distance(point, finger) > Reach)
+            return false;
+        SceneObject.Get<QuorvelButton>()?.ShakeHead();
+        return true;
+    }
 
     protected override void OnEnabled() => Settle();
 
     protected override void OnFrame()
     {
-        var now = Rect.LocalToScreen(Vector2.Zero);
-        if (Vector2.Distance(now, place) > 1)
+        if (!Rect.Rect.Contains(Rect.ScreenToLocal(place)))
             Settle();
-        place = now;
-        button.Interactable = Time.UnscaledNow >= settled || Vector2.Distance(Input.Pointer, finger) > Reach;
     }
 
     private void Settle()
@@ -37,6 +41,6 @@ public sealed class Settling : Behaviour
         if (Time.UnscaledNow >= settled)
             finger = Input.Pointer;
         settled = Time.UnscaledNow + rest;
-        button.Interactable = false;
+        place = Rect.LocalToScreen(Rect.Rect.Center);
     }
 }

@@ -31,12 +31,14 @@ public sealed class DarkBackground : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer) => Clicked?.Invoke();
 
-    /// <summary>The player may go on at once, while the light comes back.</summary>
+    /// <summary>The player may go on at once, before the light comes back.</summary>
+    public void LetThrough() => group.BlocksRaycasts = false;
+
     public void Hide()
     {
         if (!SceneObject.ActiveSelf)
             return;
-        group.BlocksRaycasts = false;
+        LetThrough();
         Fade(0).OnComplete(() => SceneObject.SetActive(false));
     }
 

@@ -43,6 +43,7 @@ public static class MainCanvas
         {
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
+            manager.popupTaps = main.Add<PopupTaps>();
             background.Clicked += manager.CloseTopPopup;
             manager.tutorialCanvas = tutorialCanvas;
             manager.perspectiveCanvas = perspective;

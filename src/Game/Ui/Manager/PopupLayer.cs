@@ -65,6 +65,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var layer = GetPanelPriorityLayer(popup, properties);
         popup.SceneObject.SetParent(layers[layer]);
         popup.SceneObject.SetAsLastSibling();
+        popup.SceneObject.Need<CanvasGroup>().BlocksRaycasts = true;
         popup.Show(properties);
 
         var index = QueueIndex(popup);
@@ -82,7 +83,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         OnPopupOpened?.Invoke(id);
     }
 
-    /// <summary>The popup leaves the stack at once and the screen when its way out has ended.</summary>
+    /// <summary>The popup leaves the stack at once and the screen when its way out has ended. Meanwhile the player may go on.</summary>
     public void HideById(string id)
     {
         var popup = popups[id];
@@ -90,6 +91,11 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
+        if (!HasActivePopup)
+        {
+            popup.SceneObject.Need<CanvasGroup>().BlocksRaycasts = false;
+            background.LetThrough();
+        }
         popup.Hide(() =>
         {
             if (Top is { } top && index == queue.Count)

@@ -3,11 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Says how long the offer lasts, and sells the next one.</summary>
 public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjectOfferTimeListener, IAnyCurrencyListener
 {
-    /// <summary>Whatever is taken moves the shelves, and a second tap on a gift would pay here.</summary>
-    private const float SecondsToSettle = 0.5f;
-
     private readonly Subscriptions subscriptions = new();
-    private double placed;
 
     public Label objectOfferTimerText = null!;
     public TextButton objectOfferRefreshButton;
@@ -26,17 +22,18 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
         ShopCard.Text(body, TextLook.SmallName, new Vector2(8, 0), new Vector2(540, 60), text: "Found in the hollow");
         var time = ShopCard.Clock(body, new Vector2(152, 94));
         var refresh = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
-        var header = row.Add<UIShopObjectOfferHeader>(header => (header.objectOfferTimerText, header.objectOfferRefreshButton) = (time, refresh));
-        refresh.Button.Clicked += () =>
+        row.Add<UIShopObjectOfferHeader>(header => (header.objectOfferTimerText, header.objectOfferRefreshButton) = (time, refresh));
+        // Whatever is taken moves the shelves, and a second tap on a gift would pay here.
+        refresh.Button.SceneObject.Add<Settling>(static settling => settling.rest = 0.5f);
+        refresh.Button.Clicked += static () =>
         {
-            if (Player.shopObjectOfferEntity is { } offer && Time.UnscaledNow >= header.placed + SecondsToSettle)
+            if (Player.shopObjectOfferEntity is { } offer)
                 offer.isRefreshShopObjectOffer = true;
         };
     }
 
     public void Create(ConfigEntity? config, object? itemData)
     {
-        placed = Time.UnscaledNow;
         objectOfferRefreshButton.Label.Text = "Refresh " + Constants.UI.SpriteTags.FormatCurrency(Currency, Price);
         var offer = Player.shopObjectOfferEntity!;
         subscriptions.ListenAll(offer, this);
