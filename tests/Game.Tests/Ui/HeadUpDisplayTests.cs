@@ -104,15 +104,23 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("coin_2", "+12")]
-    [InlineData("gem_1", "+1")]
-    [InlineData("energy_2", "+5")]
-    public void A_counter_says_how_much_a_thing_was_worth(string id, string news)
+    [InlineData("coin_2", "12")]
+    [InlineData("gem_1", "1")]
+    [InlineData("energy_2", "5")]
+    public void A_counter_says_how_much_a_thing_was_worth_and_covers_no_card(string id, string news)
     {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1), ("stone_1", 1));
+        game.Run(1);
         GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isTapped = true;
-        game.RunUntil(() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Any(text => text.text.Text == news), news);
-        game.Run(3);
-        Assert.Empty(FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>());
+        game.RunUntil(static () => News().Count > 0, news);
+        for (var text = News().Single().text; News().Count > 0; game.Step())
+        {
+            Assert.EndsWith(news, text.Text);
+            foreach (var side in (ReadOnlySpan<float>)[-0.5f, 0, 0.5f])
+                Assert.Null(ScreenRay.First(text.Rect.LocalToScreen(text.Rect.Rect.Center + new Vector2(side * text.TextSize.x, text.TextSize.y / 2)))?.SceneObject.GetInParents<Button>());
+        }
+
+        static List<BaseFloatingText> News() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
     private const double BelowTheLine = 0.001;
 
-    /// <summary>What has just come is said below its counter.</summary>
+    /// <summary>What has just come is said below its counter, and below the cards on the rail.</summary>
     private const float NewsBelow = 80, NewsSize = 48;
 
     /// <summary>So far above its place a floating text ends.</summary>
@@ -139,7 +139,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         {
             CountUp(amount, () =>
             {
-                Tell(amount.Arrive(Wallet.GetCurrency(amount.TargetId)), counter.Rect);
+                Tell(amount.TargetId, amount.Arrive(Wallet.GetCurrency(amount.TargetId)), counter.Rect);
                 UpdateCurrencyTexts();
             });
         }
@@ -160,15 +160,16 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         () => FloatingImageManager.Instance?.RemoveTargetListener(amount.TargetId, arrive));
 
     /// <summary>One coin may be worth five or fifty, so its counter says how many have come.</summary>
-    private static void Tell(double gained, RectTransform counter)
+    private static void Tell(string currency, double gained, RectTransform counter)
     {
         if (gained < 1)
             return;
         var scale = WideWindowScale.OfPanels;
+        var place = counter.LocalToScreen(counter.Rect.Center);
         FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
         {
-            text = $"+{Plain(Math.Floor(gained))}",
-            screenPosition = counter.LocalToScreen(counter.Rect.Center) - new Vector2(0, NewsBelow * scale + NewsRise),
+            text = $"+{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}{Plain(Math.Floor(gained))}",
+            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height) - NewsBelow * scale - NewsRise },
             size = NewsSize * scale,
             duration = 1.4f,
         });
