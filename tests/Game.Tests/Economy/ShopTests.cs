@@ -59,6 +59,33 @@ public sealed class ShopTests
         UIObjectShopItem Row(string id) => Rows<UIObjectShopItem>().Single(row => row.cfg.id.value == id);
     }
 
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1920, 1080)]
+    public void Taking_a_pack_moves_only_what_stood_below_it_and_nothing_is_bought_on_the_way(int width, int height)
+    {
+        using var game = Open(width, height);
+        var (above, below) = (Place("starter_pack"), Place("vip_boost"));
+
+        GameServices.Shop.Purchase("harvest_pack");
+        game.Run(0.2f);
+        Assert.Equal(above, Place("starter_pack"));
+        game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
+        game.Run(0.1f);
+        Assert.Contains(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
+
+        game.Run(0.5f);
+        Assert.NotEqual(below, Place("vip_boost"));
+        game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
+        game.Run(0.1f);
+        Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
+        Assert.Empty(game.Faults);
+
+        static Button Button(string id) => Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button;
+
+        static Vector2 Place(string id) => Button(id).Rect.LocalToScreen(default);
+    }
+
     [Fact]
     public void A_gift_can_be_taken_once()
     {

@@ -25,6 +25,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
     private FlowLayout flow = null!;
+    private CanvasGroup shelves = null!;
 
     public ScrollArea scroll = null!;
     public UIMultiListController list = null!;
@@ -53,6 +54,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         scroll = Kit.Scroll(frame.Content);
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
+        shelves = content.Add<CanvasGroup>();
         flow = content.Add<FlowLayout>(static flow =>
         {
             flow.Spacing = new Vector2(18, 18);
@@ -92,6 +94,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
         scroll.Progress = 0;
+        shelves.Interactable = true;
         var delay = 0f;
         foreach (var row in Rows)
             ShopCard.Rise(row, delay += 0.04f);
@@ -100,6 +103,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     protected override void OnAfterDisappear() => Clear();
 
     private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
+
+    /// <summary>Tells the rows apart, although each may have stood for something else before. There is only one of those without a record.</summary>
+    private static object GetWare(SceneObject row) => row.Get<UIIAPShopItem>()?.cfg ?? row.Get<UIObjectShopItem>()?.cfg ?? (object)row;
 
     private void FitWindow()
     {
@@ -123,6 +129,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void RefreshContent()
     {
+        var places = Rows.ToDictionary(GetWare, static row => row.Rect.AnchoredPosition + row.Children[0].Rect.AnchoredPosition);
+        foreach (var taken in Rows.Select(static row => row.Get<UIIAPShopItem>()).Where(static item => item?.cfg.IsSoldOut() == true))
+            AnswerText.Say($"{Constants.UI.SpriteTags.GetRichText("ui@icon-tick")} Taken", taken!.Rect);
         Clear();
         var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
         if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
@@ -132,9 +141,32 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         foreach (var product in wares)
             Add(product.shopProductConfig.shopElementSize, product, product.FindPack());
         list.Sort(GetPriority);
-        // An offer stands in the first column, and what is always there in the second. Without one, or with a pack above it, all goes where there is room.
-        flow.Scatters = shownOffer == null || Array.Exists(wares, static product => product.hasTimedShopProductConfig);
-        FitWindow();
+        // What is taken leaves the window as it is: the less moves below the finger, the better.
+        if (places.Count == 0 || list.Length > places.Count)
+        {
+            // An offer stands in the first column, and what is always there in the second. Without one, or with a pack above it, all goes where there is room.
+            flow.Scatters = shownOffer == null || Array.Exists(wares, static product => product.hasTimedShopProductConfig);
+            FitWindow();
+        }
+        Glide(places);
+    }
+
+    /// <summary>What stood below something that was taken moves up for all to see. Until it rests, a tap would buy what it was not meant for.</summary>
+    private void Glide(Dictionary<object, Vector2> places)
+    {
+        _ = scroll.Content!.Size; // settles where the rows stand now
+        var moves = false;
+        foreach (var row in Rows)
+        {
+            var way = places.TryGetValue(GetWare(row), out var before) ? before - row.Rect.AnchoredPosition : Vector2.Zero;
+            ShopCard.Glide(row, way);
+            moves |= way != Vector2.Zero;
+        }
+        if (!moves)
+            return;
+        shelves.Interactable = false;
+        Tween.CancelAll(shelves.SceneObject);
+        Tween.DelayedCall(shelves.SceneObject, ShopCard.GlideTime, () => shelves.Interactable = true);
     }
 
     private void AddOffer()

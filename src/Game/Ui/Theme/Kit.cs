@@ -6,8 +6,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public static partial class Kit
 {
-    /// <summary>Texts name the pictures inside them as the board objects are named: "coin_1".</summary>
-    static Kit() => Label.SpriteSource = static name => ObjectSprite(name);
+    /// <summary>Texts name the pictures inside them as the board objects are named: "coin_1"; others with their atlas: "ui@icon-tick".</summary>
+    static Kit() => Label.SpriteSource = static name => name.Contains('@') ? SpriteManager.GetSprite(name) : ObjectSprite(name);
 
     /// <summary>An empty rectangle to put things into.</summary>
     public static SceneObject Box(SceneObject parent, string name, Vector2 size = default)

@@ -7,6 +7,9 @@ internal static class ShopCard
     private const float RiseHeight = 40;
     private const float TurnTime = 0.24f;
 
+    /// <summary>Slow enough to be followed.</summary>
+    public const float GlideTime = 0.5f;
+
     /// <summary>A gift has another colour than what costs money.</summary>
     public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : ButtonColor.Orange;
 
@@ -64,6 +67,16 @@ internal static class ShopCard
         (group.Alpha, body.Rect.AnchoredPosition) = (0, new Vector2(0, -RiseHeight));
         Tween.Alpha(group, 1, RiseTime).Delay(delay);
         Tween.MoveAnchored(body, Vector2.Zero, RiseTime).Delay(delay).Ease(Easing.Functions.QuadraticEaseOut);
+    }
+
+    /// <summary>The row comes from where its ware stood before, seen from its new place. It may still be on the way for another ware.</summary>
+    public static void Glide(SceneObject row, Vector2 start)
+    {
+        var body = row.Children[0];
+        Tween.CancelAll(body, complete: true);
+        body.Rect.AnchoredPosition = start;
+        if (start != Vector2.Zero)
+            Tween.MoveAnchored(body, Vector2.Zero, GlideTime).Ease(Easing.Functions.QuadraticEaseInOut);
     }
 
     /// <summary>The row turns over and shows its new side.</summary>
