@@ -16,7 +16,7 @@ public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupPropertie
     public override void Build()
     {
         var frame = Frame("Locked", new Vector2(860, 800));
-        (preview, unlockText) = TimedChestPopup.BuildContent(frame, "This takes a while:");
+        (preview, unlockText) = TimedChestPopup.BuildContent(frame, "One chest at a time. This one takes:");
         unlockButton = Kit.FootButton(frame, ButtonColor.Orange, "Unlock").Button;
     }
 
