@@ -7,6 +7,7 @@ internal static class DialogueRules
 {
     private const int NameRoom = 12;
     private const int StatementRoom = 110;
+    private const int ThanksRoom = 40;
     private const int AnswerRoom = 28;
     private const int ActorsOnASide = 2;
 
@@ -37,6 +38,9 @@ internal static class DialogueRules
         if (id != Path.GetFileNameWithoutExtension(path))
             content.Report(path, id, "id", "should be the name of the file");
         TextRules.Check(content, path, id, "name", (string?)actor["name"] ?? "", NameRoom);
+        TextRules.Check(content, path, id, "thanks", (string?)actor["thanks"] ?? "", ThanksRoom);
+        if (string.IsNullOrEmpty((string?)actor["thanks"]))
+            content.Report(path, id, "thanks", "is missing; it is said with every gift");
         if (!content.HasPicture((string?)actor["sprite"] ?? ""))
             content.Report(path, id, "sprite", $"there is no picture '{actor["sprite"]}'");
         foreach (var emotion in actor["emotions"] ?? new JArray())

@@ -103,6 +103,22 @@ public sealed class QuestTests
         Assert.Empty(game.Faults);
     }
 
+    [Theory]
+    [InlineData("task_wheel_3_b", "talk_wheel_3", "Odile: ")] // a chest
+    [InlineData("task_fire_2_a", "talk_fire_2", null)] // coins, which need no word
+    public void Whoever_gives_a_thing_says_so(string task, string talk, string? name)
+    {
+        using var game = new GameDriver();
+        var quest = Ask();
+        quest.AddId(task);
+        quest.AddQuestGiver(talk);
+        quest.AddCollectQuest(default);
+        game.Run(0.2f);
+        var words = FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text;
+        Assert.Equal(name, words?[..(words.IndexOf(' ') + 1)]);
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void A_task_whose_objects_went_in_the_last_moment_is_open_again_at_the_next_start()
     {

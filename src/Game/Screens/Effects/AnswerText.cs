@@ -47,7 +47,6 @@ public sealed class AnswerText : BaseFloatingText
     private static void Say(FloatingTextManager.FloatingTextData data)
     {
         data.resource = Path;
-        data.size = -1;
         data.duration = ReadingTime;
         FloatingTextManager.Instance.Create(data);
     }
@@ -60,7 +59,7 @@ public sealed class AnswerText : BaseFloatingText
         text.Text = data.text;
         // A wide window shows everything smaller but its panels.
         var scale = WideWindowScale.OfPanels;
-        text.FontSize = FontSize * scale;
+        data.size = text.FontSize = FontSize * scale;
         Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin * scale, Height * scale);
         base.Set(data, complete);
         SceneObject.SetActive(true);

@@ -11,6 +11,9 @@ public sealed class ActorData
 
     public string id = "";
     public string name = "";
+
+    /// <summary>Said with a gift.</summary>
+    public string thanks = "";
     public EmotionData[] emotions = [];
 
     /// <summary>The portrait.</summary>

@@ -1,0 +1,33 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Coins fly home by themselves, but a thing that hops onto the board makes one wonder where it comes from. So its giver says a
+/// word where it lands.
+/// </summary>
+internal static class GiftWords
+{
+    private const float ReadingTime = 4;
+
+    /// <summary>From the thing to the upper edge of the words over it.</summary>
+    private const float Height = 150;
+
+    /// <param name="start">The place in the world where the gift begins to hop.</param>
+    public static void Say(ActorData giver, Vector2 start)
+    {
+        // Behind the rail it cannot be seen, and words over the cards there would hide who speaks.
+        var place = WorldCamera.Main!.WorldToScreen(FindLanding(start));
+        FloatingTextManager.Instance.Create(new()
+        {
+            text = $"{giver.name}: \"{giver.thanks}\"",
+            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height - Height) },
+            duration = ReadingTime,
+            resource = AnswerText.Path,
+        });
+    }
+
+    private static Vector2 FindLanding(Vector2 start)
+    {
+        var board = Contexts.sharedInstance.game.Board?.Presenter;
+        return board != null && CampGridHelper.GetPlaceableEmptyCell(board.GetGridPosition(start), Vector2Int.One) is { } cell ? board.GetWorldPosition(cell) : start;
+    }
+}
