@@ -8,8 +8,8 @@ internal static class GiftWords
 {
     private const float ReadingTime = 4;
 
-    /// <summary>From the thing to the upper edge of the words over it.</summary>
-    private const float Height = 150;
+    /// <summary>Room below the rail for the coins that are counted there, and for the words.</summary>
+    private const float BelowRail = 310;
 
     /// <param name="start">The place in the world where the gift begins to hop.</param>
     public static void Say(ActorData giver, Vector2 start)
@@ -19,7 +19,7 @@ internal static class GiftWords
         FloatingTextManager.Instance.Create(new()
         {
             text = $"{giver.name}: \"{giver.thanks}\"",
-            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height - Height) },
+            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height - BelowRail) },
             duration = ReadingTime,
             resource = AnswerText.Path,
         });
