@@ -150,8 +150,10 @@ public sealed class LandTests
         Assert.Equal(0, mist.picture.Alpha);
     }
 
-    [Fact]
-    public void The_mist_of_a_land_lifts_before_the_chest_of_its_talk_comes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_mist_of_a_land_lifts_before_the_chest_of_its_talk_comes(bool isBusy)
     {
         using var meadow = new Meadow(1, 1);
         var tile = Cover(0, land: 1);
@@ -162,7 +164,14 @@ public sealed class LandTests
         Assert.Equal(0, tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!.picture.Alpha);
         Assert.True(UIManager.Instance.IsBoardInSight);
 
-        meadow.Game.Run(1);
+        // Whoever never rests does not wait for ever.
+        for (var taps = isBusy ? 12 : 0; taps > 0; taps--)
+        {
+            meadow.Tap(0, 0);
+            meadow.Game.Run(0.4f);
+            Assert.True(taps < 10 || UIManager.Instance.IsBoardInSight);
+        }
+        meadow.Game.Run(isBusy ? 0 : 1);
         Assert.True(UIManager.Instance.IsBoardCovered);
     }
 

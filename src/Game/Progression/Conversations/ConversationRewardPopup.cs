@@ -32,8 +32,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     /// <summary>Seconds in which the view reaches a new land and its mist lifts.</summary>
     private const float TimeForLand = 1.9f;
 
-    /// <summary>Seconds without a touch after which the chest comes between nobody and the board.</summary>
-    private const float Stillness = 0.5f;
+    /// <summary>The chest comes between two presses: after so many seconds without one, or after so many in all.</summary>
+    private const float Stillness = 0.5f, LongestWait = 6;
 
     private Action? onClose;
     private Routine? scene;
@@ -166,11 +166,14 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerator<Wait?> WaitForLand()
     {
         var screens = UIManager.Instance!.popupLayer;
-        for (var end = Time.Now + TimeForLand; Time.Now < end;)
+        var (start, free) = (Time.Now, Time.Now);
+        var isBusy = false;
+        while (isBusy || Time.Now < start + TimeForLand || Time.Now < Math.Min(free + Stillness, start + LongestWait))
         {
             yield return null;
-            if (Input.Fingers.Count > 0 || screens.Top != this)
-                end = Math.Max(end, Time.Now + Stillness);
+            isBusy = Input.Fingers.Count > 0 || screens.Top != this;
+            if (isBusy)
+                free = Time.Now;
         }
         Begin();
     }

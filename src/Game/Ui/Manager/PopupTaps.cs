@@ -6,8 +6,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class PopupTaps : Behaviour, IPressGuard
 {
-    /// <summary>Taps that follow so fast, and so near, belong to the same thing.</summary>
-    private const float StreakTime = 0.6f, StreakReach = 40;
+    /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
+    private const float StreakTime = 0.8f, StreakReach = 40;
 
     private double time = double.NegativeInfinity;
     private Vector2 place;
@@ -17,18 +17,10 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     {
         if (target.GetInParents<IPopup>() == null && target.GetInParents<DarkBackground>() == null)
             return IsFollowedBy(point);
-        Note(point);
+        (time, place) = (Time.UnscaledNow, point);
         return false;
     }
 
-    /// <summary>Whether a press beside all popups still belongs to the last taps on one.</summary>
-    public bool IsFollowedBy(Vector2 point)
-    {
-        if (Time.UnscaledNow >= time + StreakTime || Vector2.Distance(point, place) >= StreakReach)
-            return false;
-        Note(point);
-        return true;
-    }
-
-    private void Note(Vector2 point) => (time, place) = (Time.UnscaledNow, point);
+    /// <summary>Whether a press beside all popups still belongs to the last tap on one.</summary>
+    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < time + StreakTime && Vector2.Distance(point, place) < StreakReach;
 }
