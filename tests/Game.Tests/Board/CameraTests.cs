@@ -259,6 +259,40 @@ public sealed class CameraTests
         }
     }
 
+    /// <summary>The hand comes first, but what the player has earned must not stay unseen.</summary>
+    [Theory]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
+    public void Whoever_taps_on_while_a_land_opens_sees_all_of_it_when_the_hand_rests(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        var board = GameDriver.Contexts.game;
+        for (var land = 1; land <= 8; land++)
+        {
+            var index = board.GetGroup(GameMatcher.LockedLand).GetEntities().Where(static land => !land.hasPremiumLand).Min(static land => land.lockedLand.index);
+            var cells = board.GetEntitiesWithLockedTile(index).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+            var camera = board.cameraEntity!;
+            UnlockFogActionSystem.UnlockNextFog();
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = true });
+            Tap();
+            UIManager.Instance.HideAllPopups();
+            Tap();
+            game.Run(2.5f);
+            Assert.Equal((land, 0), (land, camera.CountHidden(cells, camera.position.value)));
+            game.Run(2);
+        }
+        Assert.Empty(game.Faults);
+
+        void Tap()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                game.Touch(Screen.Size / 2 + new Vector2(i % 2 * 90, 0));
+                game.Run(0.2f);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(800, 1200)]
     [InlineData(1280, 800)]

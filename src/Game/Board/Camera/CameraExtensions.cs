@@ -39,7 +39,7 @@ public static class CameraExtensions
         this GameEntity camera, Vector2 goal, Vector2 home, float rest = 1, float duration = Constants.Game.FOCUS_TIME, Easing.Functions easing = Easing.Functions.CubicEaseInOut)
     {
         var zoom = camera.hasCameraTarget ? camera.cameraTarget.zoom : camera.GetZoom();
-        camera.Controller().Glimpse = new Glimpse(camera.position.value, goal, home, rest);
+        camera.Controller().Glimpse = new Glimpse(camera.position.value, camera.orthographic.size, goal, home, rest);
         camera.ReplaceCameraTarget(goal, zoom, duration, easing);
     }
 
@@ -56,15 +56,16 @@ public static class CameraExtensions
         // By now somebody else may have led the view elsewhere.
         if (!glimpse.Goal.IsAt(camera.hasCameraTarget ? camera.cameraTarget.position : camera.position.value))
             return;
+        var view = camera.orthographic;
+        var (place, size) = Vector2.Distance(aimedView, glimpse.Start) < Vector2.Distance(aimedView, glimpse.Goal)
+            ? (glimpse.Start, glimpse.StartSize) : (glimpse.Goal, view.size);
+        camera.ReplaceOrthographic(size, camera.hasCameraTarget ? camera.cameraTarget.zoom : view.zoom, view.multiplier);
         if (camera.hasCameraTarget)
-        {
-            camera.SetZoom(camera.cameraTarget.zoom);
             camera.RemoveCameraTarget();
-        }
-        var place = Vector2.Distance(aimedView, glimpse.Start) < Vector2.Distance(aimedView, glimpse.Goal) ? glimpse.Start : glimpse.Goal;
         camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
         // The press is measured before the views hear of their new places.
         controller.OnPosition(camera, camera.position.value);
+        camera.camera.comp.Size = camera.orthographic.HalfHeight();
     }
 
     private static CameraController Controller(this GameEntity camera) => (CameraController)camera.view.controller;
@@ -106,10 +107,11 @@ public static class CameraExtensions
     internal static void StepBack(this GameEntity camera, Func<(Vector2 Goal, Vector2 Home)> findPlaces)
     {
         var view = camera.orthographic;
-        var (height, zoom) = (view.size * view.zoom, camera.hasCameraTarget ? camera.cameraTarget.zoom : view.zoom);
+        var (size, height, zoom) = (view.size, view.size * view.zoom, camera.hasCameraTarget ? camera.cameraTarget.zoom : view.zoom);
         camera.ReplaceOrthographic(ViewSize.Find(), zoom, view.multiplier);
         var (goal, home) = findPlaces();
         camera.Glimpse(goal, home);
+        camera.Controller().Glimpse = camera.Controller().Glimpse! with { StartSize = size };
         camera.SetZoom(height / camera.orthographic.size);
         camera.cameraTarget.zoom = zoom;
     }

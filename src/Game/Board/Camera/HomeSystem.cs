@@ -2,13 +2,21 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Shows land that opens out of sight, and brings the view home from whatever the game has shown. Otherwise the view stays where the
-/// player has put it. Home itself hardly ever moves.
+/// player has put it. Home itself hardly ever moves. Whoever taps on before the land is in sight sees it when the hand rests.
 /// </summary>
 public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 {
+    /// <summary>Seconds without a finger or a popup after which the view may move again.</summary>
+    private const float Calm = 1.5f;
+
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> opening = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable));
     private float rest;
+
+    /// <summary>Cells of new land that the player has still to be shown, and for how long nothing has happened since.</summary>
+    private Rect[] unseen = [];
+    private bool isForSale;
+    private float calm;
 
     public void Execute()
     {
@@ -20,34 +28,58 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         if (!camera.hasCameraBounds)
         {
             controller.Glimpse = null;
+            unseen = [];
             return;
         }
         if (lands.Length > 0)
-            Show(camera, lands);
+        {
+            unseen = lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+            isForSale = Array.TrueForAll(lands, static land => land.hasPremiumLand);
+            Show(camera, unseen);
+        }
         if (controller.Glimpse is { } glimpse)
             GoOn(camera, controller, glimpse);
+        else if (unseen.Length > 0)
+            AwaitCalm(camera);
     }
 
-    private void Show(GameEntity camera, GameEntity[] lands)
+    private void AwaitCalm(GameEntity camera)
     {
-        var cells = lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+        calm = Input.Fingers.Count > 0 || !gameContext.IsCameraFree() || UIManager.Instance!.HasActivePopup ? 0 : calm + Time.DeltaTime;
+        if (calm < Calm)
+            return;
+        calm = 0;
+        Show(camera, unseen);
+    }
+
+    private void Show(GameEntity camera, Rect[] cells)
+    {
         var home = camera.FindPlayersPlace();
         if (camera.CountHidden(cells, home) == 0)
+        {
+            unseen = [];
             return;
+        }
         camera.StepBack(() =>
         {
-            if (!Array.TrueForAll(lands, static land => land.hasPremiumLand))
+            if (!isForSale)
                 home = FindHome(camera, cells, home);
             return (camera.CountHidden(cells, home) == 0 ? home : camera.FindPlace(Rect.Around(cells), home), home);
         });
     }
 
-    /// <summary>Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.</summary>
+    /// <summary>
+    /// Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.
+    /// The view also stays with the land when little else leaves the sight for it.
+    /// </summary>
     private Vector2 FindHome(GameEntity camera, Rect[] land, Vector2 home)
     {
         var camp = gameContext.CellsToSee;
         var better = camera.FindHome(camp, home);
-        return camera.CountHidden(camp, better) == 0 || camera.CountHidden(land, home) == land.Length ? better : home;
+        if (camera.CountHidden(camp, better) == 0 || camera.CountHidden(land, home) == land.Length)
+            return better;
+        var place = camera.FindPlace(Rect.Around(land), home);
+        return camera.CountHidden(camp, place) < camera.CountHidden(camp, home) + land.Length ? place : home;
     }
 
     private void GoOn(GameEntity camera, CameraController controller, Glimpse glimpse)
@@ -57,6 +89,7 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
             rest = 0;
             return;
         }
+        unseen = [];
         // Whoever has moved the view since then knows where it should be.
         if (glimpse.Goal.IsAt(glimpse.Home) || !glimpse.Goal.IsAt(camera.position.value))
         {

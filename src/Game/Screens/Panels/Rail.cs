@@ -13,6 +13,9 @@ public sealed class Rail : Behaviour
     private const float Ledge = 29;
     private const float Shadow = 17;
 
+    /// <summary>The captions of the round buttons hang so far below the cards. Where there is room for whole rows, they get theirs.</summary>
+    private const float Captions = 24;
+
     private Image wood = null!;
     private float settledHeight;
 
@@ -24,6 +27,9 @@ public sealed class Rail : Behaviour
 
     /// <summary>Where the line of the cards begins. Away from home the way back and the track of the live event stand above it.</summary>
     internal static float CardsTop => FirstLine + (IsAway ? NextLine : 0);
+
+    /// <summary>Between the shelf and a rail that is no higher than what stands on it.</summary>
+    internal static float FreeHeight => FreeBelow(CardsTop) - Captions * Scale;
 
     internal static bool IsAway => Contexts.sharedInstance.game is { hasStage: true, stage.id: not Constants.Game.CAMP_STAGE };
 
@@ -58,9 +64,8 @@ public sealed class Rail : Behaviour
     }
 
     /// <summary>The least height for a line of cards there that leaves whole rows free.</summary>
-    private static float Fit(float cardsTop)
-    {
-        var free = Screen.Height - SelectedObjectPanel.ShelfHeight * Scale;
-        return free - MathF.Floor((free - (cardsTop + UIVillagerEntry.Height + Ledge) * Scale) / RowHeight) * RowHeight;
-    }
+    private static float Fit(float cardsTop) =>
+        Screen.Height - SelectedObjectPanel.ShelfHeight * Scale - MathF.Floor(FreeBelow(cardsTop) / RowHeight) * RowHeight;
+
+    private static float FreeBelow(float cardsTop) => Screen.Height - (SelectedObjectPanel.ShelfHeight + cardsTop + UIVillagerEntry.Height + Ledge) * Scale;
 }
