@@ -52,6 +52,19 @@ public sealed class TapTests
     }
 
     [Fact]
+    public void A_maker_hears_a_tap_on_the_bar_of_its_stock()
+    {
+        using var game = new GameDriver();
+        StoryFixture.Put("tree_3", 1);
+        game.Run(1);
+        var tree = GameDriver.Contexts.game.GetEntitiesWithId("tree_3").Single();
+        var bar = UIManager.Instance!.ContextUIParent.SceneObject.GetAllInChildren<TapStockContextUI>().Single().slider.Rect;
+        game.Touch(bar.LocalToScreen(bar.Rect.Center));
+        game.Run(0.5f);
+        Assert.Equal(3, tree.tapCounter.currentTapCharge);
+    }
+
+    [Fact]
     public void Without_energy_the_player_is_asked_and_nothing_happens()
     {
         using var meadow = new Meadow(2, 1);

@@ -124,6 +124,16 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
+    {
+        game.Run(PanelsArrive);
+        var bar = Find<CurrencyPanel>().levelUpButton.SceneObject.GetInChildren<Slider>()!.Rect;
+        var place = bar.LocalToScreen(bar.Rect.Center);
+        game.Drag(place, place + new Vector2(40, 0));
+        Assert.True(UIManager.Instance!.IsOpen(UIIDs.Popups.LEVEL_UP));
+    }
+
+    [Fact]
     public void Switches_of_the_settings_survive_a_restart()
     {
         Press(Find<CurrencyPanel>().settingsButton);

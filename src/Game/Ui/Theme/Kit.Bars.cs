@@ -25,6 +25,7 @@ public static partial class Kit
     public static Bar Bar(SceneObject parent, float width, float height = 58, string text = "")
     {
         var track = Framed(parent, Frame.Track, new Vector2(width, height), "Bar");
+        track.RaycastTarget = false; // it only shows, and what lies below may be pressed
         var edge = height * 9 / 48;
         var room = Box(track.SceneObject, "Room");
         room.Rect.Stretch(edge, edge * 1.1f, edge, edge * 0.9f);
