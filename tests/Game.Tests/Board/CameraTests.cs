@@ -54,6 +54,24 @@ public sealed class CameraTests
     }
 
     [Fact]
+    public void Glide_and_rest_are_one_motion_that_only_grows_slower()
+    {
+        using var game = new GameDriver(width: 800, height: 1200);
+        game.Run(2);
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(60, 120), frames: 6);
+        var (place, pace) = ((Vector2)camera.position.value, float.PositiveInfinity);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Step();
+            var step = Vector2.Distance(camera.position.value, place);
+            Assert.InRange(step, 0, pace + 0.01f);
+            (place, pace) = (camera.position.value, step);
+        }
+        Assert.Equal(0, pace);
+    }
+
+    [Fact]
     public void While_the_game_moves_the_view_no_press_hits_what_was_not_meant()
     {
         using var meadow = new Meadow(21, 3);
