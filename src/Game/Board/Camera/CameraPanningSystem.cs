@@ -17,6 +17,9 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
     /// <summary>Screen units that a finger at rest may stray. One that goes on is still on its way to a cell.</summary>
     private const float Stray = 30;
 
+    /// <summary>Before the end of the open land the view slows down, over this part of the window.</summary>
+    private const float BrakingWay = 0.08f;
+
     private const float ReturnTime = 0.5f;
 
     private readonly GameContext gameContext = contexts.game;
@@ -79,17 +82,17 @@ public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
         return KeepToOpenLand(pull, view);
     }
 
-    /// <summary>Without the directions in which only mist or forest is left to see.</summary>
+    /// <summary>Without the directions in which only mist or forest is left to see, and more slowly where that will soon be so.</summary>
     private Vector2 KeepToOpenLand(Vector2 pull, WorldCamera view)
     {
-        var isLandAhead = (x: false, y: false);
+        var (ahead, area) = (Vector2.Zero, Constants.Camera.PAN_VIEWPORT_AREA);
         foreach (var tile in openLand.GetEntities())
         {
             var fromCenter = view.WorldToViewport(tile.position.value) - new Vector2(0.5f, 0.5f);
-            isLandAhead.x |= fromCenter.x * MathF.Sign(pull.x) > Constants.Camera.PAN_VIEWPORT_AREA.x;
-            isLandAhead.y |= fromCenter.y * MathF.Sign(pull.y) > Constants.Camera.PAN_VIEWPORT_AREA.y;
+            ahead.x = MathF.Max(ahead.x, fromCenter.x * MathF.Sign(pull.x) - area.x);
+            ahead.y = MathF.Max(ahead.y, fromCenter.y * MathF.Sign(pull.y) - area.y);
         }
-        return new Vector2(isLandAhead.x ? pull.x : 0, isLandAhead.y ? pull.y : 0);
+        return pull * Vector2.Min(ahead / BrakingWay, Vector2.One);
     }
 
     private static float Beyond(float offset, float area) => offset - Math.Clamp(offset, -area, area);
