@@ -9,18 +9,23 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
     private const float StreakTime = 0.8f, StreakReach = 40;
 
-    private double time = double.NegativeInfinity;
+    /// <summary>Whoever taps beside a popup sees what lies there, and means it next.</summary>
+    private const float DoubleClickTime = 0.35f;
+
+    /// <summary>Until then a tap belongs to the popup.</summary>
+    private double end = double.NegativeInfinity;
     private Vector2 place;
 
     /// <summary>Asked for presses on any screen.</summary>
     public bool Refuses(SceneObject target, Vector2 point)
     {
-        if (target.GetInParents<IPopup>() == null && target.GetInParents<DarkBackground>() == null)
+        var isBeside = target.GetInParents<DarkBackground>() != null;
+        if (!isBeside && target.GetInParents<IPopup>() == null)
             return IsFollowedBy(point);
-        (time, place) = (Time.UnscaledNow, point);
+        (end, place) = (Time.UnscaledNow + (isBeside ? DoubleClickTime : StreakTime), point);
         return false;
     }
 
     /// <summary>Whether a press beside all popups still belongs to the last tap on one.</summary>
-    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < time + StreakTime && Vector2.Distance(point, place) < StreakReach;
+    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < end && Vector2.Distance(point, place) < StreakReach;
 }
