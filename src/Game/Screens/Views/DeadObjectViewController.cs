@@ -25,10 +25,10 @@ public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDead
     }
 }
 
-/// <summary>Takes the colour out of a picture, and gives it back.</summary>
+/// <summary>Takes half of the colour out of a picture, and gives it back. The rest tells a sleeping stump from a sleeping basket.</summary>
 public sealed class DeadColor : Behaviour
 {
-    public Look deadLook = Look.HueShift(0, 0.15f, 1.3f);
+    public Look deadLook = Look.HueShift(0, 0.5f, 1.3f);
     public Color deadTint = Color.FromHex("d9dcf0");
 
     private List<SpriteRenderer> tileSprites = [];
