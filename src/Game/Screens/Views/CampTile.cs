@@ -9,6 +9,8 @@ public sealed class CampTile : Behaviour
     public SceneObject? top;
     public SceneObject? right;
     public SceneObject? bottom;
+    public SceneObject? bottomLeft;
+    public SceneObject? bottomRight;
 
     /// <summary>What the ground rests on.</summary>
     public SceneObject? baseSprite;
@@ -30,6 +32,8 @@ public sealed class CampTile : Behaviour
         top?.SetActive(!hasTop);
         right?.SetActive(!hasRight);
         bottom?.SetActive(!hasBottom);
+        bottomLeft?.SetActive(!hasBottom && !hasLeft);
+        bottomRight?.SetActive(!hasBottom && !hasRight);
         baseSprite?.SetActive(!hasBottom || !hasLeft);
     }
 }

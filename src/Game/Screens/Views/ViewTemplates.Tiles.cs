@@ -19,11 +19,22 @@ public static partial class ViewTemplates
         {
             ground.tile = tile.SceneObject;
             ground.bottom = soil.SceneObject;
+            if (family != "planks")
+                BuildEnds(root, ground, OfFamily(family, "edge-end"));
             if (family is not ("bank" or "planks"))
                 BuildSides(root, ground);
             ground.isDusk = family is "bank" or "planks";
             ground.mistColors = ground.isDusk ? DuskMistColors : MistColors;
         });
+    }
+
+    /// <summary>The soil is worn round where it ends beside open country.</summary>
+    private static void BuildEnds(SceneObject root, CampTile ground, Sprite end)
+    {
+        var place = new Vector2(EntityService.TileSize + end.Size.x, -(EntityService.TileSize + EdgeHeight)) / 2;
+        ground.bottomRight = Picture(root, "RightEnd", end, SortingLayers.Ground, place: place).SceneObject;
+        ground.bottomLeft = Picture(root, "LeftEnd", end, SortingLayers.Ground, place: place with { x = -place.x }).SceneObject;
+        ground.bottomLeft.Transform.LocalScale = new Vector3(-1, 1, 1);
     }
 
     /// <summary>Turf that hangs over the other edges of the board.</summary>
