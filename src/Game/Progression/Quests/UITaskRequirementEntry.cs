@@ -61,21 +61,22 @@ public sealed class UITaskRequirementEntry : Behaviour
         });
     };
 
-    /// <summary>Makes room for a face on the lower edge.</summary>
+    /// <summary>Makes room for a face on the lower edge, beside the number.</summary>
     public void BuildRival()
     {
         var size = Rect.SizeDelta.x;
-        rival = Kit.Portrait(SceneObject, null, size * 0.6f);
-        FrameOf(rival).Rect.CenterAt(Vector2.Zero, new Vector2(size * 0.06f, 0));
+        rival = Kit.Portrait(SceneObject, null, size * 0.5f);
+        FrameOf(rival).Rect.CenterAt(Vector2.Zero, new Vector2(size * 0.16f, 0));
         rivalText = Kit.Text(SceneObject, TextLook.Outlined(size * 0.24f), "too", TextAlign.Left);
         rivalText.AutoSize = false;
-        rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.38f, -size * 0.18f));
+        rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.44f, -size * 0.18f));
     }
 
     public void ShowRival(Sprite? face)
     {
         rival!.Sprite = face;
         FrameOf(rival).SetActive(face != null);
+        requirementText.Rect.AnchoredPosition = requirementText.Rect.AnchoredPosition with { x = face != null ? Rect.SizeDelta.x * 0.21f : 0 };
         rivalText!.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
     }
 
@@ -101,7 +102,7 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     /// <summary>The number stands on the lower edge, and higher where the button that gives a part would cover it.</summary>
     public void PlaceNumber(bool isAboveButton) =>
-        requirementText.Rect.AnchoredPosition = new Vector2(0, Rect.SizeDelta.y * (isAboveButton ? 0.1f : -0.16f));
+        requirementText.Rect.AnchoredPosition = requirementText.Rect.AnchoredPosition with { y = Rect.SizeDelta.y * (isAboveButton ? 0.1f : -0.16f) };
 
     public void SetInfoButton(bool isActive) => infoButton.SceneObject.SetActive(isActive);
 
