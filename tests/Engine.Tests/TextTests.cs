@@ -62,6 +62,22 @@ public sealed class TextTests : ScreenFixture
     }
 
     [Fact]
+    public void Balanced_lines_need_no_more_room_and_leave_no_word_alone()
+    {
+        var label = Box("label", 600, 300).Add<Label>(text => text.Text = "Everybody who sits around the evening fire gets some coins.");
+        foreach (var width in new[] { 900, 1000, 1020, 560, 100 })
+        {
+            (label.Balances, label.Rect.Size) = (false, new Vector2(width, 300));
+            var usual = label.TextSize;
+            label.Balances = true;
+            Assert.Equal(usual.y, label.TextSize.y);
+            Assert.InRange(label.TextSize.x, 0, usual.x);
+        }
+        label.Rect.Size = new Vector2(1000, 300);
+        Assert.NotEqual(label.PlaceOf(0).y, label.PlaceOf(label.Text.IndexOf("gets", StringComparison.Ordinal)).y);
+    }
+
+    [Fact]
     public void Revealing_never_cuts_a_character_or_moves_the_text()
     {
         var label = Box("label", 600, 100).Add<Label>(text => text.Text = "a😀b");

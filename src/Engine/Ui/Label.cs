@@ -55,6 +55,9 @@ public sealed class Label : Graphic
     /// <summary>Breaks lines that are too long for the object's width.</summary>
     public bool Wrap { get; set => Set(ref field, value); } = true;
 
+    /// <summary>Breaks lines so that they are of like length, without a last word on its own.</summary>
+    public bool Balances { get; set => Set(ref field, value); }
+
     /// <summary>Shrinks a text that does not fit, down to three quarters; then it wraps, and shrinks further if it must.</summary>
     public bool AutoSize { get; set => Set(ref field, value); }
 
@@ -275,16 +278,35 @@ public sealed class Label : Graphic
     {
         var align = (int)Align % 3 / 2f;
         if (!AutoSize)
-            return new TextLayout(Shaped, width, Wrap, 1, align);
+            return Wrapped(width, 1, align);
         var scale = MathF.Min(1, width / MathF.Max(1, PreferredSize.x));
         if (scale >= ScaleBeforeWrap || !Wrap)
             return new TextLayout(Shaped, width, wrap: false, MathF.Max(scale, SmallestScale), align);
         for (scale = 1; ; scale -= 0.05f)
         {
-            var wrapped = new TextLayout(Shaped, width, wrap: true, scale, align);
+            var wrapped = Wrapped(width, scale, align);
             if (scale <= SmallestScale || wrapped.Height <= height)
                 return wrapped;
         }
+    }
+
+    private TextLayout Wrapped(float width, float scale, float align)
+    {
+        var lines = new TextLayout(Shaped, width, Wrap, scale, align);
+        if (!Balances || lines.Lines.Count < 2 || lines.SplitsWords)
+            return lines;
+        // Halves the doubt about the narrowest lines that need no more height.
+        var (possible, tooMuch) = (0f, width);
+        while (tooMuch - possible > width / 100)
+        {
+            var unused = (possible + tooMuch) / 2;
+            var narrower = new TextLayout(Shaped, width, wrap: true, scale, align, unused);
+            if (narrower.Height <= lines.Height && !narrower.SplitsWords)
+                (lines, possible) = (narrower, unused);
+            else
+                tooMuch = unused;
+        }
+        return lines;
     }
 
     private void Set<T>(ref T field, T value)

@@ -15,7 +15,8 @@ internal sealed class TextLayout
     /// <param name="width">Room for a line.</param>
     /// <param name="scale">Draws the text smaller or larger than it was shaped.</param>
     /// <param name="align">0 puts lines to the left, 0.5 in the middle, 1 to the right.</param>
-    public TextLayout(ShapedText text, float width, bool wrap, float scale, float align)
+    /// <param name="unused">So much of the width no line fills.</param>
+    public TextLayout(ShapedText text, float width, bool wrap, float scale, float align, float unused = 0)
     {
         this.text = text;
         Scale = scale;
@@ -27,7 +28,7 @@ internal sealed class TextLayout
             var size = text.SizeOf(style) * scale;
             var left = style.Indent.In(size, width) + style.Margin.In(size, width);
             var room = width - left - style.Margin.In(size, width);
-            var end = EndOfLine(start, wrap ? room / scale : float.PositiveInfinity, out var next);
+            var end = EndOfLine(start, wrap ? (room - unused) / scale : float.PositiveInfinity, out var next);
             AddLine(start, end, left, room, align);
             start = next;
         }
@@ -40,6 +41,9 @@ internal sealed class TextLayout
     public float Width { get; }
 
     public float Height { get; private set; }
+
+    /// <summary>Some word was too long for a line.</summary>
+    public bool SplitsWords { get; private set; }
 
     /// <summary>The right end of the longest line when lines start at the left.</summary>
     public float UsedWidth { get; private set; }
@@ -95,6 +99,7 @@ internal sealed class TextLayout
             // A blank may hang over the edge; half a unit forgives rounding of widths made from this very text.
             if (plain[i] == ' ' || edges[i + 1] - edges[start] <= room + 0.5f || i == start)
                 continue;
+            SplitsWords |= lastBreak <= start;
             next = lastBreak > start ? lastBreak : char.IsLowSurrogate(plain[i]) && i - 1 > start ? i - 1 : i;
             var end = next;
             while (end > start && plain[end - 1] == ' ')

@@ -83,14 +83,12 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     protected override void OnAfterAppear() => StartRoutine(Begin());
 
-    /// <summary>Also in the middle of a line, which may need other breaks then.</summary>
+    /// <summary>Also in the middle of a line.</summary>
     private void FitWindow()
     {
         Arrange();
-        if (CurrentLine is not { } line)
-            return;
-        MakeRoom(line.actors, 0);
-        Balance(text.textMesh);
+        if (CurrentLine is { } line)
+            MakeRoom(line.actors, 0);
     }
 
     /// <summary>A talk that is broken must not keep the story from going on.</summary>
@@ -174,20 +172,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             isAnimating = false;
             text.SceneObject.SetActive(true);
             text.Animate(content, ShowChoices);
-            Balance(text.textMesh);
         }
-    }
-
-    /// <summary>Lines of like length read better than a last word on its own.</summary>
-    private static void Balance(Label line)
-    {
-        const float step = 20;
-        line.Rect.Stretch(LineMargin, LineBottom, LineMargin, LineTop);
-        var height = line.TextSize.y;
-        do
-            line.Rect.SizeDelta -= new Vector2(step, 0);
-        while (line.TextSize.y <= height && line.TextSize.x <= line.Rect.Size.x && line.Rect.Size.x > step);
-        line.Rect.SizeDelta += new Vector2(step, 0);
     }
 
     private void ShowChoices()

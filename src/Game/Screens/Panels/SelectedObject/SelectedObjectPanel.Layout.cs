@@ -68,6 +68,7 @@ public sealed partial class SelectedObjectPanel
         titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
+        descriptionText.Balances = true;
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
