@@ -88,8 +88,12 @@ public sealed partial class DialoguePopup
         actor.Rect.PlaceAt(new Vector2(0.5f, 0), ActorSize);
         var glow = Kit.Icon(actor, "glow-soft", ActorSize.x * 1.5f);
         glow.Alpha = 0;
+        var body = Kit.Box(actor, "Body");
+        body.Rect.Pivot = new Vector2(0.5f, 0);
+        body.Rect.Stretch();
+        var living = body.Add<LivingBody>();
         var effects = Kit.Box(actor, "Effects");
-        actor.Add<UIDialogueActor>(view => (view.glow, view.effectParent) = (glow, effects));
+        actor.Add<UIDialogueActor>(view => (view.glow, view.body, view.effectParent) = (glow, living, effects));
     }
 
     private void BuildTextBox()
@@ -100,7 +104,7 @@ public sealed partial class DialoguePopup
         textBox = box.SceneObject.Add<CanvasGroup>();
         var line = Kit.Text(box.SceneObject, new TextLook(51, Palette.Title));
         line.Rect.Stretch(LineMargin, LineBottom, LineMargin, LineTop);
-        line.AutoSize = false;
+        (line.AutoSize, line.Balances) = (false, true);
         text = line.SceneObject.Add<RevealText>(reveal => (reveal.textMesh, reveal.speed) = (line, WritingSpeed));
 
         var plate = Kit.Framed(container.SceneObject, Pinegrove.Frame.NamePlate, default, "Name");

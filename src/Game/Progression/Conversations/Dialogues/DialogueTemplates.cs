@@ -3,21 +3,42 @@ namespace Quorvel.Pinegrove;
 /// <summary>What talks show by their paths: each face that a villager can make, and the places where talks are held.</summary>
 public static class DialogueTemplates
 {
+    /// <summary>The part of a face that closes its eyes. One that laughs with closed eyes has none.</summary>
+    public const string Lids = "Lids";
+
     private const string ActorFolder = "Prefabs/Actors/";
     private const string BackgroundFolder = "Prefabs/Backgrounds/";
 
     public static void Register()
     {
+        var lids = ViewTemplates.Pictures("lids").ToHashSet();
         foreach (var name in ViewTemplates.Pictures("actors"))
-            Templates.Register(ActorFolder + name, face => Show(face, $"actors@{name}").PreserveAspect = true, inCanvas: true);
+            Templates.Register(ActorFolder + name, face => BuildFace(face, name, lids.Contains(name)), inCanvas: true);
         foreach (var name in ViewTemplates.Pictures("scenes"))
-            Templates.Register(BackgroundFolder + name, place => Show(place, $"scenes@{name}").Covers = true, inCanvas: true);
+            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, name), inCanvas: true);
+    }
+
+    private static void BuildFace(SceneObject face, string name, bool hasLids)
+    {
+        face.Add<CanvasGroup>();
+        Show(face, $"actors@{name}").PreserveAspect = true;
+        if (!hasLids)
+            return;
+        var lids = Kit.Box(face, Lids);
+        Show(lids, $"lids@{name}").PreserveAspect = true;
+        lids.SetActive(false);
+    }
+
+    private static void BuildPlace(SceneObject place, string name)
+    {
+        place.Add<CanvasGroup>();
+        Show(place, $"scenes@{name}").Covers = true;
+        place.Add<DriftingLights>();
     }
 
     private static Image Show(SceneObject root, string sprite)
     {
         root.Rect.Stretch();
-        root.Add<CanvasGroup>();
         return root.Add<Image>(image => (image.Sprite, image.RaycastTarget) = (Resources.LoadSprite(sprite), false));
     }
 }

@@ -27,6 +27,9 @@ public sealed class UIDialogueActor : Behaviour
     public SceneObject effectParent = null!;
     public Image glow = null!;
 
+    /// <summary>Wears the faces.</summary>
+    public LivingBody body = null!;
+
     public event EventHandler<ActiveActorChanged>? OnActiveActorChanged;
 
     public void Initialize(string actorId, IEnumerable<string> emotions, Vector2 initialPosition)
@@ -34,7 +37,7 @@ public sealed class UIDialogueActor : Behaviour
         this.initialPosition = initialPosition;
         actorData = ActorData.GetActorData(actorId);
         foreach (var emotion in emotions)
-            emotionObjectMap.Add(emotion, actorData.GetEmotionPrefab(emotion)!.Instantiate(SceneObject, active: false));
+            emotionObjectMap.Add(emotion, actorData.GetEmotionPrefab(emotion)!.Instantiate(body.SceneObject, active: false));
     }
 
     public void Show(string emotion, Vector2 position, bool isActive, string? effect, bool isRight)
@@ -42,10 +45,12 @@ public sealed class UIDialogueActor : Behaviour
         Tween.CancelAll(SceneObject);
         ShowEmotion(emotion);
         SceneObject.SetActive(true);
-        active = isActive;
-        if (!isActive)
+        active = body.IsSpeaking = isActive;
+        if (isActive)
+            body.LeanIn(isRight);
+        else
             StepBack();
-        else if (!isNamed)
+        if (isActive && !isNamed)
             SceneObject.SetAsLastSibling();
 
         if (Vector2.Distance(Transform.LocalPosition, position) > 0.01f)
@@ -113,6 +118,8 @@ public sealed class UIDialogueActor : Behaviour
         Tween.CancelAll(next);
         next.Need<CanvasGroup>().Alpha = 1;
         next.SetActive(true);
+        body.Lids?.SetActive(false);
+        body.Lids = next.Find(DialogueTemplates.Lids);
         currentEmotion = emotion;
     }
 
