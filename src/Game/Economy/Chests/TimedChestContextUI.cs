@@ -14,14 +14,21 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
 
     public static void Build(SceneObject bubble)
     {
-        var clock = Kit.Icon(bubble, "button-round", 84);
+        var clock = BuildClock(bubble);
         clock.Rect.AnchoredPosition = new Vector2(50, 60);
-        var hand = Kit.Icon(clock.SceneObject, "clock-hand", 84);
         bubble.Add<TimedChestContextUI>(view =>
         {
-            view.clock = clock.SceneObject;
-            view.arrow = hand.SceneObject;
+            view.clock = clock;
+            view.arrow = clock.Find("Hand")!;
         });
+    }
+
+    /// <summary>The sign of the chest that is being unlocked.</summary>
+    internal static SceneObject BuildClock(SceneObject parent)
+    {
+        var clock = Kit.Icon(parent, "button-round", 84).SceneObject;
+        Kit.Icon(clock, "clock-hand", 84).SceneObject.Name = "Hand";
+        return clock;
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration) => arrow.Transform.Rotation = timer / duration * -360;

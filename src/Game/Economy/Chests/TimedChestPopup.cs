@@ -19,7 +19,9 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
     public override void Build()
     {
         var frame = Frame("Unlocking", new Vector2(860, 800));
-        (preview, remainingTimeText) = BuildContent(frame, "One lock at a time. This one needs:");
+        (preview, remainingTimeText) = BuildContent(frame, "The chest with the clock comes first:");
+        // The same clock stands over it on the board, where others may look just like it.
+        TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
         (fastForwardButton, fastForwardText) = Kit.FootButton(frame, ButtonColor.Blue);
     }
 
