@@ -7,6 +7,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 {
     private readonly Subscriptions subscriptions = new();
 
+    /// <summary>The name of what the camp finds.</summary>
+    private string? find;
+
     public Button button = null!;
     public ObjectPreview preview = null!;
     public Label text = null!;
@@ -55,7 +58,10 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         subscriptions.ListenAll(Game, this);
         price.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
+        {
             preview.SetObjectId(finds.GetAt(0).Key);
+            find = ConfigManager.GetConfigEntity(finds.GetAt(0).Key) is { hasInfo: true } record ? record.info.name : null;
+        }
         if (Game.hasGlobalGenerator)
             OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
     }
@@ -68,13 +74,15 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
             : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
             : HasEnergy ? "Full" : "No Energy";
         clock.SetActive(isGenerating && !isReady);
-        price.SceneObject.Parent!.SetActive(isReady);
+        // Without energy it says what for, whether something is ready or not.
+        price.SceneObject.Parent!.SetActive(isReady || !HasEnergy);
+        price.Color = HasEnergy ? Color.White : Palette.Missing;
     }
 
     private void OnClicked()
     {
         if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: false, timer: var timer } })
-            AnswerText.Say($"Ready in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}", button.Rect);
+            AnswerText.Say($"{find ?? "Ready"} in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}", button.Rect);
         if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
             Game.globalGeneratorEntity!.isTapped = true;
         else if (!HasEnergy)

@@ -29,6 +29,9 @@ public static class Palette
     /// <summary>An amount that has reached its limit.</summary>
     public static readonly Color Full = Color.FromHex("ffd76a");
 
+    /// <summary>A price that is more than the player has.</summary>
+    public static readonly Color Missing = Color.FromHex("ff9c86");
+
     public static readonly Color Glow = Color.FromHex("ffcf7a");
 
     /// <summary>Covers the scene behind a popup.</summary>
