@@ -11,6 +11,9 @@ public sealed class UIConversationListEntry : Behaviour
 
     public Label title = null!;
     public Label description = null!;
+
+    /// <summary>What the wish pays that the villager has now.</summary>
+    public Label pay = null!;
     public Label progression = null!;
     public Slider progressBar = null!;
     public Image progressBarImage = null!;
@@ -28,6 +31,8 @@ public sealed class UIConversationListEntry : Behaviour
         var face = Kit.Portrait(place, null, 184);
         var name = Kit.Text(entry, TextLook.Name, align: TextAlign.Left);
         name.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
+        var pay = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Right);
+        pay.Rect.Stretch(left: 400, bottom: 152, right: 262, top: 14);
         var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);
         about.Rect.Stretch(left: 222, bottom: 104, right: 250, top: 72);
         var bar = Kit.Bar(entry, 438);
@@ -38,6 +43,7 @@ public sealed class UIConversationListEntry : Behaviour
         {
             row.title = name;
             row.description = about;
+            row.pay = pay;
             row.actorImage = face;
             row.talk = button;
             row.readyLine = ready;
@@ -56,6 +62,9 @@ public sealed class UIConversationListEntry : Behaviour
         var isReady = conversationEntity.isConversationUnlocked;
         title.Text = actor.name;
         description.Text = record.hasInfo ? record.info.description : "";
+        var pays = string.Join(' ', Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
+            .Where(wish => wish.questGiver.conversationId == conversationEntity.id.value).Take(1).SelectMany(FindPay));
+        pay.Text = pays == "" ? "" : $"Wish: {pays}";
         actorImage.Sprite = actor.sprite;
         progression.Text = isReady ? "Ready" : $"{done}/{all}";
         progressBar.Value = all == 0 ? 1 : (float)done / all;
@@ -64,6 +73,11 @@ public sealed class UIConversationListEntry : Behaviour
         talk.ExplainRest(() => all - done == 1 ? $"One more thing for {actor.name}" : $"{all - done} more things for {actor.name}");
         readyLine.SetActive(isReady);
     }
+
+    private static IEnumerable<string> FindPay(QuestEntity wish) =>
+        ActionExtensions.GetActionContent(ConfigManager.GetConfigEntity(wish.id.value)!.questConfig.rewardAction)
+            .Select(static pay => ConfigManager.GetConfigEntity(pay.Key) is { hasCurrencyConfig: true }
+                ? Constants.UI.SpriteTags.FormatCurrency(pay.Key, (int)pay.Value) : Constants.UI.SpriteTags.GetRichText(pay.Key));
 
     protected override void OnAwake() => completeButton.Clicked += OnCompleteButtonClicked;
 
