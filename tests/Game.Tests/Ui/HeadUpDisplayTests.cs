@@ -124,6 +124,20 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
+    public void Two_gains_in_a_row_are_told_as_one_sum()
+    {
+        game.Run(1);
+        foreach (var sum in (ReadOnlySpan<string>)["12", "24"])
+        {
+            GameServices.Entity.CreateCampObject("coin_2", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isTapped = true;
+            game.RunUntil(() => News().Any(text => text.EndsWith(sum)), sum);
+            Assert.Single(News());
+        }
+
+        static IEnumerable<string> News() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Select(static text => text.text.Text);
+    }
+
+    [Fact]
     public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
     {
         game.Run(PanelsArrive);

@@ -44,6 +44,13 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
     public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot) });
 
+    /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
+    protected override void OnFrame()
+    {
+        if (data.worldPosition != null && UIManager.Instance!.IsBoardCovered)
+            Tween.CancelAll(SceneObject, complete: true);
+    }
+
     private static void Say(FloatingTextManager.FloatingTextData data)
     {
         data.resource = Path;

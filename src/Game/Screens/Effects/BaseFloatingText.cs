@@ -17,6 +17,9 @@ public class BaseFloatingText : Behaviour
 
     protected FloatingTextManager.FloatingTextData data = null!;
 
+    /// <summary>What it shows now.</summary>
+    public FloatingTextManager.FloatingTextData Data => data;
+
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize)? own;
 

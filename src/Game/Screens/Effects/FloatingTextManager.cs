@@ -53,6 +53,16 @@ public sealed class FloatingTextManager : Behaviour
         activeFloatingTexts++;
     }
 
+    /// <summary>Takes a text away before its time. False when it has gone by itself.</summary>
+    public bool Remove(FloatingTextData data)
+    {
+        var layer = data.layer == FloatingTextData.Layer.UI ? uiLayer : worldLayer;
+        if (layer.SceneObject.GetAllInChildren<BaseFloatingText>().Find(text => text.Data == data) is not { } shown)
+            return false;
+        Tween.CancelAll(shown.SceneObject, complete: true);
+        return true;
+    }
+
     /// <summary>Answers whoever wants something onto a full board.</summary>
     public void SayNoSpaceLeft(Vector2 worldPosition) => Create(new FloatingTextData
     {

@@ -33,6 +33,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private readonly ArrivingAmount gems = new(Constants.Currencies.GEM);
     private readonly ArrivingAmount energy = new(Constants.Currencies.ENERGY);
     private readonly ArrivingAmount xp = new("xp");
+    private readonly Dictionary<string, (FloatingTextManager.FloatingTextData Text, double Gained)> news = [];
     private double currentEnergy;
     private float energyDuration;
 
@@ -159,20 +160,24 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         () => FloatingImageManager.Instance?.AddTargetListener(amount.TargetId, arrive),
         () => FloatingImageManager.Instance?.RemoveTargetListener(amount.TargetId, arrive));
 
-    /// <summary>One coin may be worth five or fifty, so its counter says how many have come.</summary>
-    private static void Tell(string currency, double gained, RectTransform counter)
+    /// <summary>One coin may be worth five or fifty, so its counter says how many have come. What comes soon after is added up.</summary>
+    private void Tell(string currency, double gained, RectTransform counter)
     {
         if (gained < 1)
             return;
+        if (news.TryGetValue(currency, out var last) && FloatingTextManager.Instance.Remove(last.Text))
+            gained += last.Gained;
         var scale = WideWindowScale.OfPanels;
         var place = counter.LocalToScreen(counter.Rect.Center);
-        FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
+        var text = new FloatingTextManager.FloatingTextData
         {
             text = $"+{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}{Plain(Math.Floor(gained))}",
             screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height) - NewsBelow * scale - NewsRise },
             size = NewsSize * scale,
             duration = 1.4f,
-        });
+        };
+        news[currency] = (text, gained);
+        FloatingTextManager.Instance.Create(text);
     }
 
     private bool IsEnabled(Currency flag) => Properties?.currencies.HasFlag(flag) ?? true;

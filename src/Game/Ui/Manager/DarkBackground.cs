@@ -5,6 +5,11 @@ public sealed class DarkBackground : Behaviour, IPointerClick
 {
     private const float FadeTime = 0.15f;
 
+    /// <summary>Taps that follow the one that has opened the popup so soon, and so near, are still meant for what lay there.</summary>
+    private const float StreakTime = 0.5f, StreakReach = 40;
+
+    private double streakEnd;
+    private Vector2 tapped;
     private CanvasGroup group = null!;
     private Tween? fade;
 
@@ -24,12 +29,21 @@ public sealed class DarkBackground : Behaviour, IPointerClick
         SceneObject.SetParent(popup.Parent);
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
+        if (!SceneObject.ActiveSelf || !group.BlocksRaycasts)
+            (tapped, streakEnd) = (Input.Pointer, Time.UnscaledNow + StreakTime);
         SceneObject.SetActive(true);
         group.BlocksRaycasts = true;
         Fade(1);
     }
 
-    public void OnPointerClick(PointerEvent pointer) => Clicked?.Invoke();
+    /// <summary>Whoever taps on and on is not to close what opened under the finger, before it could be read.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (Time.UnscaledNow < streakEnd && Vector2.Distance(pointer.Position, tapped) < StreakReach)
+            streakEnd = Time.UnscaledNow + StreakTime;
+        else
+            Clicked?.Invoke();
+    }
 
     /// <summary>The player may go on at once, before the light comes back.</summary>
     public void LetThrough() => group.BlocksRaycasts = false;
