@@ -114,8 +114,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.True(isOpen);
     }
 
-    [Fact]
-    public void One_new_button_is_enough_for_a_visit_and_is_told_of_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void One_new_button_is_enough_for_a_visit_and_is_told_of_once(bool isTouched)
     {
         using var game = new GameDriver(hasTutorial: true);
         foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
@@ -125,8 +127,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         UnlockFogActionSystem.UnlockNextFog();
         game.RunUntil(static () => Novice.Step == "orders_1", "the board of orders");
         game.Run(4);
-        game.Touch(new Vector2Int(16, 8));
-        game.Run(1);
+        if (isTouched)
+            game.Touch(new Vector2Int(16, 8));
+        game.Run(isTouched ? 1 : 4);
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Orders"));
 
         Player.ReplacePlayerLevel(11);
@@ -238,7 +241,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             game.RunUntil(() => remark.IsRead, "time to read it");
             game.Touch(Vector2.Zero);
             game.Run(4);
-            Assert.False(remark.SceneObject.ActiveInHierarchy);
+            Assert.False(remark.IsShown);
         }
         Assert.Empty(game.Faults);
     }

@@ -24,6 +24,9 @@ public sealed class StepHint : Behaviour
     /// <summary>Seconds that it takes to see a hint and to read it.</summary>
     private const float ReadingTime = 3;
 
+    /// <summary>Seconds after which a remark also leaves who does nothing: it covers a part of the board.</summary>
+    private const float LongestRemark = 6;
+
     /// <summary>Opacity per second.</summary>
     private const float FadeSpeed = 6;
 
@@ -74,8 +77,8 @@ public sealed class StepHint : Behaviour
     {
         Place();
         group.BlocksRaycasts = IsShown;
-        if (isRemark && IsRead && !IsShown)
-            SceneObject.SetActive(false);
+        if (isRemark && (IsRead && !IsShown || seenFor >= LongestRemark))
+            quietUntil = double.PositiveInfinity;
     }
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens

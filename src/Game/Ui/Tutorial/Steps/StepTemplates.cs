@@ -125,6 +125,7 @@ public static class StepTemplates
         Register(id, text, target, static (step, hint) =>
         {
             PointAt(step, hint);
+            hint.isRemark = true;
             Introductions.Rest();
             hint.SceneObject.Add<StepEnding>(ending =>
             {
