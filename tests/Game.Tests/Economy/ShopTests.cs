@@ -65,17 +65,23 @@ public sealed class ShopTests
     public void Taking_a_pack_moves_only_what_stood_below_it_and_nothing_is_bought_on_the_way(int width, int height)
     {
         using var game = Open(width, height);
-        var (above, below) = (Place("starter_pack"), Place("vip_boost"));
+        var (taken, starter) = (Place("harvest_pack"), Place("starter_pack"));
+        var before = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).Where(static id => id != "harvest_pack").ToDictionary(static id => id, Place);
 
         GameServices.Shop.Purchase("harvest_pack");
         game.Run(0.2f);
-        Assert.Equal(above, Place("starter_pack"));
+        Assert.Equal(starter, Place("starter_pack"));
         game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
         game.Run(0.1f);
         Assert.Contains(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
 
         game.Run(0.5f);
-        Assert.NotEqual(below, Place("vip_boost"));
+        Assert.All(before, product =>
+        {
+            var isBelow = product.Value.y < taken.y && (width < height || product.Value.x < Screen.Width / 2 == taken.x < Screen.Width / 2);
+            Assert.Equal(isBelow, Place(product.Key).y > product.Value.y + 1);
+            Assert.Equal(product.Value.x, Place(product.Key).x);
+        });
         game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
         game.Run(0.1f);
         Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");

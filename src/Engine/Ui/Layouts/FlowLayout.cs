@@ -9,6 +9,9 @@ public sealed class FlowLayout : LayoutGroup
 {
     private readonly List<Line> lines = [];
 
+    /// <summary>By which part of their height the flexible lines of each column grow.</summary>
+    private float[] growths = [];
+
     /// <summary>Free space between neighbours, and between lines.</summary>
     public Vector2 Spacing { get => field; set => Set(ref field, value); }
 
@@ -24,8 +27,11 @@ public sealed class FlowLayout : LayoutGroup
     /// <summary>Nothing follows this child on its line.</summary>
     public SceneObject? EndsLine { get => field; set => Set(ref field, value); }
 
-    /// <summary>Each line goes to the column that is shortest so far, rather than below the one before.</summary>
-    public bool Scatters { get => field; set => Set(ref field, value); }
+    /// <summary>Says of the first child of a line in which column it must stay. All others go where there is room.</summary>
+    public Func<SceneObject, int?>? ColumnOf { get; set; }
+
+    /// <summary>Children stay as high as they are when others go, so that nothing moves in the columns beside those.</summary>
+    public bool KeepsHeights { get => field; set => Set(ref field, value); }
 
     internal override Wish Measure(int axis)
     {
@@ -62,39 +68,71 @@ public sealed class FlowLayout : LayoutGroup
     {
         FindLines();
         var blocks = FindBlocks();
-        var limit = FindColumnHeight(blocks);
         var ends = new float[Columns];
-        var column = 0;
-        foreach (var (first, end, height) in blocks)
+        foreach (var (block, column) in blocks.Zip(FindColumns(blocks)))
         {
-            if (Scatters)
-                column = Array.IndexOf(ends, ends.Min());
-            else if (ends[column] > 0 && ends[column] + height > limit + 0.01f)
-                column++;
-            for (var i = first; i < end; i++)
+            for (var i = block.First; i < block.End; i++)
                 lines[i] = lines[i] with { Column = column };
-            ends[column] += height + Spacing.y;
+            ends[column] += block.Height + Spacing.y;
         }
-        var longest = ends.Max();
-        for (column = 0; column < Columns; column++)
-            PlaceColumn(column, longest - ends[column]);
-        return MathF.Max(longest - Spacing.y, 0);
+        if (!KeepsHeights || growths.Length != Columns)
+            growths = [.. ends.Select((end, column) => GrowthFor(column, ends.Max() - end))];
+        return MathF.Max(Enumerable.Range(0, Columns).Max(PlaceColumn) - Spacing.y, 0);
     }
 
-    /// <summary>Puts the lines of a column below one another. By no more than half their height flexible ones make up for what is missing.</summary>
-    private void PlaceColumn(int column, float missing)
+    /// <summary>Finds columns of which the longest is as short as can be. What comes first stands in the first.</summary>
+    private int[] FindColumns(List<Block> blocks)
+    {
+        var (best, shortest) = (new int[blocks.Count], float.PositiveInfinity);
+        var (tried, ends) = (new int[blocks.Count], new float[Columns]);
+        Try(0);
+        return best;
+
+        void Try(int next)
+        {
+            var height = ends.Max();
+            if (height >= shortest)
+                return;
+            if (next == blocks.Count)
+            {
+                shortest = height;
+                tried.CopyTo(best, 0);
+                return;
+            }
+            var block = blocks[next];
+            var stay = ColumnOf?.Invoke(Members[lines[block.First].First].SceneObject) ?? (next == 0 ? 0 : null);
+            for (var column = 0; column < Columns; column++)
+            {
+                if (stay is { } wanted && column != Math.Min(wanted, Columns - 1))
+                    continue;
+                tried[next] = column;
+                ends[column] += block.Height + Spacing.y;
+                Try(next + 1);
+                ends[column] -= block.Height + Spacing.y;
+            }
+        }
+    }
+
+    /// <summary>By no more than half their height flexible lines make up for what is missing.</summary>
+    private float GrowthFor(int column, float missing)
     {
         var flexible = lines.Where(line => line.IsFlexible && line.Column == column).Sum(static line => line.Height);
-        var growth = missing <= flexible / 2 && flexible > 0 ? missing / flexible : 0;
+        return missing <= flexible / 2 && flexible > 0 ? missing / flexible : 0;
+    }
+
+    /// <summary>Puts the lines of a column below one another, and returns where the next one would begin.</summary>
+    private float PlaceColumn(int column)
+    {
         var top = 0f;
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             if (line.Column != column)
                 continue;
-            lines[i] = line = line with { Top = top, Height = line.Height * (line.IsFlexible ? 1 + growth : 1) };
+            lines[i] = line = line with { Top = top, Height = line.Height * (line.IsFlexible ? 1 + growths[column] : 1) };
             top += line.Height + Spacing.y;
         }
+        return top;
     }
 
     private void FindLines()
@@ -124,28 +162,6 @@ public sealed class FlowLayout : LayoutGroup
                 blocks.Add(new Block(i, i + 1, lines[i].Height));
         }
         return blocks;
-    }
-
-    /// <summary>The least height at which the columns hold all blocks.</summary>
-    private float FindColumnHeight(List<Block> blocks)
-    {
-        var limit = blocks.Count == 0 ? 0 : blocks.Max(static block => block.Height);
-        while (true)
-        {
-            var (columns, top, next) = (1, 0f, float.PositiveInfinity);
-            foreach (var block in blocks)
-            {
-                if (top > 0 && top + block.Height > limit + 0.01f)
-                {
-                    next = MathF.Min(next, top + block.Height);
-                    (columns, top) = (columns + 1, 0);
-                }
-                top += block.Height + Spacing.y;
-            }
-            if (columns <= Columns)
-                return limit;
-            limit = next;
-        }
     }
 
     private readonly record struct Line(int First, int End, float Width, float Height, bool IsFlexible, int Column = 0, float Top = 0);

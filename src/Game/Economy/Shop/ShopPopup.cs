@@ -21,6 +21,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
 
+    /// <summary>What is left when something was taken keeps to its column until the shop opens again.</summary>
+    private readonly Dictionary<object, int> columns = [];
+
     private OrderedDictionary<string, int>? shownOffer;
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
@@ -55,12 +58,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
         shelves = content.Add<CanvasGroup>();
-        flow = content.Add<FlowLayout>(static flow =>
+        flow = content.Add<FlowLayout>(flow =>
         {
             flow.Spacing = new Vector2(18, 18);
             flow.ColumnSpacing = ColumnSpacing;
             flow.Align = TextAlign.UpperLeft;
             flow.BelongsAbove = static row => row.Get<UIObjectShopItem>() != null;
+            flow.ColumnOf = row => columns.TryGetValue(GetWare(row), out var column) ? column : null;
         });
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
@@ -109,6 +113,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void FitWindow()
     {
+        columns.Clear();
+        flow.KeepsHeights = false;
         var isWide = Screen.Width >= WideFrom && list.Length > FewWares;
         var width = isWide ? WideWidth : Width;
         // The counters stand above, and Tansy below or beside them.
@@ -129,6 +135,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void RefreshContent()
     {
+        flow.KeepsHeights = true;
+        foreach (var row in Rows)
+            columns[GetWare(row)] = row.Rect.AnchoredPosition.x < scroll.Content!.Size.x / 2 ? 0 : 1;
         var places = Rows.ToDictionary(GetWare, static row => row.Rect.AnchoredPosition + row.Children[0].Rect.AnchoredPosition);
         foreach (var taken in Rows.Select(static row => row.Get<UIIAPShopItem>()).Where(static item => item?.cfg.IsSoldOut() == true))
             AnswerText.Say($"{Constants.UI.SpriteTags.GetRichText("ui@icon-tick")} Taken", taken!.Rect);
@@ -137,17 +146,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        var wares = IAPExtensions.FindWares(stage).ToArray();
-        foreach (var product in wares)
+        foreach (var product in IAPExtensions.FindWares(stage))
             Add(product.shopProductConfig.shopElementSize, product, product.FindPack());
         list.Sort(GetPriority);
         // What is taken leaves the window as it is: the less moves below the finger, the better.
         if (places.Count == 0 || list.Length > places.Count)
-        {
-            // An offer stands in the first column, and what is always there in the second. Without one, or with a pack above it, all goes where there is room.
-            flow.Scatters = shownOffer == null || Array.Exists(wares, static product => product.hasTimedShopProductConfig);
             FitWindow();
-        }
         Glide(places);
     }
 
