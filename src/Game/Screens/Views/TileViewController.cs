@@ -10,7 +10,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 
     private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -40);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
-    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(204, 98);
+    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(166, 98);
     private static readonly Vector2 OpenerPlace = new(0, 18);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
@@ -170,8 +170,8 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
         plate.SceneObject.SetActive(true);
         tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
-        tapToBuyText.Rect.Stretch(left: 6, bottom: isQuestion ? 48 : 5, right: 6, top: isQuestion ? 6 : 0);
-        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -48 : -38);
+        tapToBuyText.Rect.Stretch(left: isQuestion ? 14 : 6, bottom: isQuestion ? 48 : 5, right: isQuestion ? 14 : 6, top: isQuestion ? 6 : 0);
+        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -64 : -38); // the thing and the prices beside it stay in sight
         askedPriceText.Text = price;
         askedPriceText.SceneObject.SetActive(isQuestion);
         // The question is wider than its cell.
