@@ -199,6 +199,22 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal([UIIDs.Popups.DIALOGUE], UIManager.Instance.GetActivePopups());
     }
 
+    [Theory]
+    [InlineData("reward_task_8", "Wish: <sprite name=\"coin_1\">8")]
+    [InlineData("spawn_chest_1", "Wish: <sprite name=\"chest_1\">")]
+    [InlineData(null, "")]
+    public void The_list_of_villagers_tells_what_the_present_wish_pays(string? reward, string pay)
+    {
+        StoryFixture.Talk("talk_tea_2", 0, 2);
+        var wish = GameDriver.Contexts.quest.CreateEntity();
+        wish.AddQuestGiver("talk_tea_2");
+        wish.AddId(reward == null ? "gone with an update" : "task_fire_4_b");
+        ConfigManager.GetConfigEntity("task_fire_4_b")!.questConfig.rewardAction = reward;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        game.Run(0.5f);
+        Assert.Equal(pay, UIManager.Instance.SceneObject.GetAllInChildren<UIConversationListEntry>().Last().pay.Text);
+    }
+
     [Fact]
     public void The_heart_beside_a_face_leads_to_the_talk()
     {
