@@ -6,6 +6,9 @@ public static class DialogueTemplates
     /// <summary>The part of a face that closes its eyes. One that laughs with closed eyes has none.</summary>
     public const string Lids = "Lids";
 
+    /// <summary>The ground of most talks. What stands there, and the light, tells at whose place it is.</summary>
+    private const string Glade = "scenes@talk-glade";
+
     private const string ActorFolder = "Prefabs/Actors/";
     private const string BackgroundFolder = "Prefabs/Backgrounds/";
 
@@ -15,7 +18,9 @@ public static class DialogueTemplates
         foreach (var name in ViewTemplates.Pictures("actors"))
             Templates.Register(ActorFolder + name, face => BuildFace(face, name, lids.Contains(name)), inCanvas: true);
         foreach (var name in ViewTemplates.Pictures("scenes"))
-            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, name), inCanvas: true);
+            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, $"scenes@{name}"), inCanvas: true);
+        foreach (var name in ViewTemplates.Pictures("places"))
+            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, Glade, $"places@{name}"), inCanvas: true);
     }
 
     private static void BuildFace(SceneObject face, string name, bool hasLids)
@@ -29,10 +34,12 @@ public static class DialogueTemplates
         lids.SetActive(false);
     }
 
-    private static void BuildPlace(SceneObject place, string name)
+    private static void BuildPlace(SceneObject place, string ground, string? things = null)
     {
         place.Add<CanvasGroup>();
-        Show(place, $"scenes@{name}").Covers = true;
+        Show(place, ground).Covers = true;
+        if (things != null)
+            Show(Kit.Box(place, "Things"), things).Covers = true;
         place.Add<DriftingLights>();
     }
 
