@@ -9,8 +9,8 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
     private const float StreakTime = 0.8f, StreakReach = 40;
 
-    /// <summary>Whoever taps beside a popup sees what lies there, and means it next.</summary>
-    private const float DoubleClickTime = 0.35f;
+    /// <summary>The same for taps beside a popup: whoever closes it so sees what lies there, and soon means that.</summary>
+    private const float BesideTime = 0.55f;
 
     /// <summary>Until then a tap belongs to the popup.</summary>
     private double end = double.NegativeInfinity;
@@ -22,7 +22,7 @@ public sealed class PopupTaps : Behaviour, IPressGuard
         var isBeside = target.GetInParents<DarkBackground>() != null;
         if (!isBeside && target.GetInParents<IPopup>() == null)
             return IsFollowedBy(point);
-        (end, place) = (Time.UnscaledNow + (isBeside ? DoubleClickTime : StreakTime), point);
+        (end, place) = (Time.UnscaledNow + (isBeside ? BesideTime : StreakTime), point);
         return false;
     }
 
