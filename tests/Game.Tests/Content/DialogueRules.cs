@@ -57,7 +57,8 @@ internal static class DialogueRules
         var statements = dialogue["statements"] as JObject ?? [];
         foreach (var place in statements.PropertyValues().Append(dialogue).Select(part => (string?)part["background"]).Where(place => !string.IsNullOrEmpty(place)))
         {
-            if (!content.HasPicture($"scenes@{place!.Split('/')[^1]}"))
+            var name = place!.Split('/')[^1];
+            if (!content.HasPicture($"scenes@{name}") && !content.HasPicture($"places@{name}"))
                 content.Report(path, "background", "", $"there is no '{place}'");
         }
         foreach (var (id, statement) in statements)
