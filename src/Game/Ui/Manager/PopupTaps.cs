@@ -9,23 +9,18 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
     private const float StreakTime = 0.8f, StreakReach = 40;
 
-    /// <summary>The same for taps beside a popup: whoever closes it so sees what lies there, and soon means that.</summary>
-    private const float BesideTime = 0.55f;
-
-    /// <summary>Until then a tap belongs to the popup.</summary>
-    private double end = double.NegativeInfinity;
+    private double time = double.NegativeInfinity;
     private Vector2 place;
 
     /// <summary>Asked for presses on any screen.</summary>
     public bool Refuses(SceneObject target, Vector2 point)
     {
-        var isBeside = target.GetInParents<DarkBackground>() != null;
-        if (!isBeside && target.GetInParents<IPopup>() == null)
+        if (target.GetInParents<IPopup>() == null && target.GetInParents<DarkBackground>() == null)
             return IsFollowedBy(point);
-        (end, place) = (Time.UnscaledNow + (isBeside ? BesideTime : StreakTime), point);
+        (time, place) = (Time.UnscaledNow, point);
         return false;
     }
 
     /// <summary>Whether a press beside all popups still belongs to the last tap on one.</summary>
-    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < end && Vector2.Distance(point, place) < StreakReach;
+    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < time + StreakTime && Vector2.Distance(point, place) < StreakReach;
 }
