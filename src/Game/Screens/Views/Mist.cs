@@ -48,6 +48,9 @@ public sealed class Mist : Behaviour
     /// <summary>A clearing, a swell or a wood.</summary>
     public SpriteRenderer detail = null!;
 
+    /// <summary>Moves the detail if it is a swell.</summary>
+    public DriftingWisp drift = null!;
+
     /// <summary>The thing that lies on the cell.</summary>
     public SpriteRenderer hint = null!;
 
@@ -137,6 +140,7 @@ public sealed class Mist : Behaviour
         {
             var clearings = isDusk ? DuskClearings : Clearings;
             Show(detail, Picture(clearings[dice % clearings.Length]), Vector2.Zero);
+            drift.Settle(Vector2.Zero, drifts: false);
             (detail.Color, detail.Order) = (Color.White, row);
             return;
         }
@@ -146,7 +150,9 @@ public sealed class Mist : Behaviour
         if (!isShown)
             return;
         var kinds = depth == MistDepth.Far && isEven ? Woods : Swells;
-        Show(detail, Picture(kinds[dice % kinds.Length]), new Vector2(Cell / 2, 0) + Offset(dice, SwellShift));
+        var (kind, place) = (kinds[dice % kinds.Length], new Vector2(Cell / 2, 0) + Offset(dice, SwellShift));
+        Show(detail, Picture(kind), place);
+        drift.Settle(place, drifts: Swells.Contains(kind));
         (detail.Color, detail.Order) = (color, depth == MistDepth.Far ? row : row + 1);
     }
 

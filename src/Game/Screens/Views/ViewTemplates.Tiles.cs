@@ -116,6 +116,7 @@ public static partial class ViewTemplates
         var cover = BuildPart();
         var skirt = BuildPart();
         var detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+        var drift = detail.SceneObject.Add<DriftingWisp>();
         var hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
         var asleep = Asleep(mist, SortingLayers.Shadows);
         mist.Add<Mist>(m =>
@@ -123,6 +124,7 @@ public static partial class ViewTemplates
             m.cover = cover;
             m.skirt = skirt;
             m.detail = detail;
+            m.drift = drift;
             m.hint = hint;
             m.asleep = asleep;
         });
