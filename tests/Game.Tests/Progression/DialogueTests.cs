@@ -57,6 +57,23 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_spoken_goes_on_breathing_and_blinks_now_and_then()
+    {
+        Play("talk_tea_2");
+        game.RunUntil(() => !Popup.text.IsAnimating);
+        var body = Popup.SceneObject.GetInChildren<LivingBody>()!;
+        var (heights, closed) = (new HashSet<float>(), 0);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            game.Step();
+            heights.Add(body.Transform.LocalScale.y);
+            closed += body.Lids!.ActiveSelf ? 1 : 0;
+        }
+        Assert.True(heights.Count > 20);
+        Assert.InRange(closed, 1, 60);
+    }
+
+    [Fact]
     public void Whatever_is_tapped_at_the_end_the_talk_ends_once()
     {
         Play("talk_fire_1");
