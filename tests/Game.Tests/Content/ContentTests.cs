@@ -60,7 +60,7 @@ public class ContentTests
     [InlineData($"{Records}/Conversations.json", "\"requiredConversations\": \"talk_fire_1\"", "\"requiredConversations\": \"talk_fire_3\"", "Conversations.json: talk_fire_2.ConversationConfig.requiredConversations: runs in a circle")]
     [InlineData($"{Records}/CampObjects.json", "\"Tappable\": {}", "\"Discoverable\": {}", "CampObjects.json: firewood_1.Info.description: can only be read with Tappable")]
     [InlineData($"{Records}/CampObjects.json", "\"sellCost\": ", "\"sellCost\": 9999", "ObjectConfig.sellCost: pays back all that the shop asks")]
-    [InlineData($"{Records}/CampObjects.json", "{\"id\": \"Berries\", \"level\": 4}", "{\"id\": \"Berries\", \"level\": 5}", "CampObjects.json: berries_4.OrderRequirementConfig: is missing")]
+    [InlineData($"{Records}/CampObjects.json", "{\"id\": \"Berries\", \"level\": 3}", "{\"id\": \"Berries\", \"level\": 4}", "CampObjects.json: berries_3.OrderRequirementConfig: is missing")]
     [InlineData($"{Records}/Conversations.json", "embers, 10 coins", "embers, 100 coins", "Conversations.json: talk_fire_2.Info.description: announces 100 coins, but reward_talk_fire_2 gives 10")]
     [InlineData($"{Records}/CampObjects.json", "Tap for 5 coins", "Tap for 50 coins", "CampObjects.json: coin_1.Info.description: should say that a tap gives 5")]
     // products

@@ -12,8 +12,8 @@ internal static class EconomyRules
     /// <summary>The card of the shop that shows the picture of Info; the others show a template.</summary>
     private const int SmallCard = 1;
 
-    /// <summary>From here on a thing takes sixteen of the first step.</summary>
-    private const int LateStep = 5;
+    /// <summary>From here on a thing takes eight of the first step.</summary>
+    private const int LateStep = 4;
 
     private static readonly string[] Panels =
         [.. typeof(UIIDs.Panels).GetFields().Select(field => (string)field.GetRawConstantValue()!)];
