@@ -25,7 +25,8 @@ public sealed class LandTests
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
         Assert.Equal(before, gold["gold"]);
 
-        meadow.Tap(0, 0);
+        // The button reaches over the edge of the cell.
+        meadow.Game.Touch(Meadow.Point(0, -0.75f));
         Assert.Equal(before - 30, gold["gold"]);
         Assert.Equal([new(Vector2Int.Zero, "firewood_2")], Meadow.Objects);
         Assert.False(tile.hasLockedTile || tile.isUnlockable || tile.isConfirmFogClear);

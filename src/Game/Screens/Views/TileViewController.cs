@@ -8,9 +8,11 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 {
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
+    internal static readonly Vector2 PlateOfQuestion = new(166, 98);
+
     private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -40);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
-    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(166, 98);
+    private static readonly Vector2 PlateOfPrice = new(96, 46);
     private static readonly Vector2 OpenerPlace = new(0, 18);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
@@ -22,6 +24,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 
     /// <summary>Lies under the price, and is a green button while the question stands there.</summary>
     public Image plate = null!;
+
+    /// <summary>Takes the taps on the question, which reaches beyond its cell.</summary>
+    public Collider questionCollider = null!;
     public Label tapToBuyText = null!;
 
     /// <summary>Stands below the question.</summary>
@@ -169,6 +174,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
         plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
         plate.SceneObject.SetActive(true);
+        questionCollider.Enabled = isQuestion;
         tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
         tapToBuyText.Rect.Stretch(left: isQuestion ? 14 : 6, bottom: isQuestion ? 48 : 5, right: isQuestion ? 14 : 6, top: isQuestion ? 6 : 0);
         plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -64 : -38); // the thing and the prices beside it stay in sight

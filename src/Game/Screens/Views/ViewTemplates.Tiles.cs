@@ -68,10 +68,12 @@ public static partial class ViewTemplates
         askedPrice.Rect.Stretch(left: 6, bottom: 16, right: 6, top: 42);
 
         var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
-        collider.Enabled = false;
+        var question = plate.SceneObject.Add<Collider>(static box => box.Size = TileViewController.PlateOfQuestion);
+        collider.Enabled = question.Enabled = false;
         root.Add<TileViewController>(view =>
         {
             view.collider = collider;
+            view.questionCollider = question;
             view.uiContainer = texts;
             view.lockImage = locked.SceneObject;
             view.plate = plate;
