@@ -120,25 +120,15 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void Columns_are_of_like_length_and_keep_what_they_hold_when_something_goes()
+    public void Columns_are_of_like_length()
     {
         var shelf = Box("shelf", 200, 10);
-        SceneObject? stays = null;
-        shelf.Add<FlowLayout>(flow =>
-        {
-            flow.Columns = 2;
-            flow.ColumnOf = child => child == stays ? 1 : null;
-        });
+        shelf.Add<FlowLayout>(static flow => flow.Columns = 2);
         shelf.Add<FitContent>();
         var cards = new[] { 30, 50, 20, 60 }.Select(height => Box($"card {height}", 100, height, parent: shelf)).ToList();
 
         Assert.Equal(80, shelf.Rect.Size.y);
         Assert.Equal([-100, -100, 0, 0], cards.Select(card => AreaOf(card).X));
-
-        stays = cards[2];
-        cards[3].SetActive(false);
-        Assert.Equal(70, shelf.Rect.Size.y);
-        Assert.Equal(0, AreaOf(cards[2]).X);
     }
 
     [Fact]

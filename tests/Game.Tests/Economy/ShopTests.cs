@@ -62,34 +62,44 @@ public sealed class ShopTests
     [Theory]
     [InlineData(1125, 2436)]
     [InlineData(1920, 1080)]
-    public void Taking_a_pack_moves_only_what_stood_below_it_and_nothing_is_bought_on_the_way(int width, int height)
+    public void Nothing_moves_under_the_finger_until_the_shop_opens_again(int width, int height)
     {
         using var game = Open(width, height);
-        var (taken, starter) = (Place("harvest_pack"), Place("starter_pack"));
-        var before = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).Where(static id => id != "harvest_pack").ToDictionary(static id => id, Place);
-
-        GameServices.Shop.Purchase("harvest_pack");
-        game.Run(0.2f);
-        Assert.Equal(starter, Place("starter_pack"));
-        game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
-        game.Run(0.1f);
-        Assert.Contains(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
-
-        game.Run(0.5f);
-        Assert.All(before, product =>
+        var (window, shelves) = (Place(Shop.scroll.SceneObject), Shop.scroll.Content!.Size.y);
+        foreach (var id in (string[])["starter_pack", "lodge_pack", "vip_boost", "harvest_pack", "gems_small"])
         {
-            var isBelow = product.Value.y < taken.y && (width < height || product.Value.x < Screen.Width / 2 == taken.x < Screen.Width / 2);
-            Assert.Equal(isBelow, Place(product.Key).y > product.Value.y + 1);
-            Assert.Equal(product.Value.x, Place(product.Key).x);
-        });
-        game.Touch(Button("starter_pack").Rect.LocalToScreen(default));
-        game.Run(0.1f);
-        Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
+            var button = Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button;
+            Shop.scroll.Reveal(button.Rect, 90);
+            game.Step();
+            var (finger, before) = (button.Rect.LocalToScreen(button.Rect.Rect.Center), Places());
+            var (gems, gold) = (Held("gem"), Held("gold"));
+            game.Touch(finger);
+            game.Run(0.1f);
+            Assert.True(Held("gem") > gems);
+            (gems, gold) = (Held("gem"), Held("gold"));
+            game.Run(1);
+            game.Touch(finger);
+            game.Run(0.5f);
+
+            Assert.Equal((gems, gold), (Held("gem"), Held("gold")));
+            Assert.Equal(before.Where(place => id == "gems_small" || place.Key != id), Places());
+            Assert.Equal(window, Place(Shop.scroll.SceneObject));
+        }
+
+        UIManager.Instance!.HidePopup(UIIDs.Popups.SHOP);
+        game.Run(0.5f);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1.5f);
+        Assert.True(Shop.scroll.Content.Size.y < shelves);
         Assert.Empty(game.Faults);
 
-        static Button Button(string id) => Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button;
+        static Dictionary<string, Rect> Places() =>
+            Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i]).ToDictionary(Name, Place);
 
-        static Vector2 Place(string id) => Button(id).Rect.LocalToScreen(default);
+        static string Name(SceneObject row) =>
+            row.Get<UIIAPShopItem>()?.cfg.id.value ?? row.Get<UIObjectShopItem>()?.cfg.id.value ?? row.Behaviours[^1].GetType().Name;
+
+        static Rect Place(SceneObject part) => Rect.FromMinMax(part.Rect.LocalToScreen(part.Rect.Rect.Min), part.Rect.LocalToScreen(part.Rect.Rect.Max));
     }
 
     [Fact]
@@ -177,6 +187,7 @@ public sealed class ShopTests
         Player.GetEntityWithSpecialPack("starter_pack")!.specialPack.timer = 172799.5f;
         game.Run(1);
         Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
+        Assert.Contains(Rows<Label>(), static label => label.Text == "Gone");
 
         game.Restart(TimeSpan.FromDays(3));
         game.Run(0.2f);

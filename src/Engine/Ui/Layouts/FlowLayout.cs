@@ -9,9 +9,6 @@ public sealed class FlowLayout : LayoutGroup
 {
     private readonly List<Line> lines = [];
 
-    /// <summary>By which part of their height the flexible lines of each column grow.</summary>
-    private float[] growths = [];
-
     /// <summary>Free space between neighbours, and between lines.</summary>
     public Vector2 Spacing { get => field; set => Set(ref field, value); }
 
@@ -26,12 +23,6 @@ public sealed class FlowLayout : LayoutGroup
 
     /// <summary>Nothing follows this child on its line.</summary>
     public SceneObject? EndsLine { get => field; set => Set(ref field, value); }
-
-    /// <summary>Says of the first child of a line in which column it must stay. All others go where there is room.</summary>
-    public Func<SceneObject, int?>? ColumnOf { get; set; }
-
-    /// <summary>Children stay as high as they are when others go, so that nothing moves in the columns beside those.</summary>
-    public bool KeepsHeights { get => field; set => Set(ref field, value); }
 
     internal override Wish Measure(int axis)
     {
@@ -75,9 +66,10 @@ public sealed class FlowLayout : LayoutGroup
                 lines[i] = lines[i] with { Column = column };
             ends[column] += block.Height + Spacing.y;
         }
-        if (!KeepsHeights || growths.Length != Columns)
-            growths = [.. ends.Select((end, column) => GrowthFor(column, ends.Max() - end))];
-        return MathF.Max(Enumerable.Range(0, Columns).Max(PlaceColumn) - Spacing.y, 0);
+        var longest = ends.Max();
+        for (var column = 0; column < Columns; column++)
+            PlaceColumn(column, longest - ends[column]);
+        return MathF.Max(longest - Spacing.y, 0);
     }
 
     /// <summary>Finds columns of which the longest is as short as can be. What comes first stands in the first.</summary>
@@ -100,11 +92,8 @@ public sealed class FlowLayout : LayoutGroup
                 return;
             }
             var block = blocks[next];
-            var stay = ColumnOf?.Invoke(Members[lines[block.First].First].SceneObject) ?? (next == 0 ? 0 : null);
-            for (var column = 0; column < Columns; column++)
+            for (var column = 0; column < (next == 0 ? 1 : Columns); column++)
             {
-                if (stay is { } wanted && column != Math.Min(wanted, Columns - 1))
-                    continue;
                 tried[next] = column;
                 ends[column] += block.Height + Spacing.y;
                 Try(next + 1);
@@ -113,26 +102,20 @@ public sealed class FlowLayout : LayoutGroup
         }
     }
 
-    /// <summary>By no more than half their height flexible lines make up for what is missing.</summary>
-    private float GrowthFor(int column, float missing)
+    /// <summary>Puts the lines of a column below one another. By no more than half their height flexible ones make up for what is missing.</summary>
+    private void PlaceColumn(int column, float missing)
     {
         var flexible = lines.Where(line => line.IsFlexible && line.Column == column).Sum(static line => line.Height);
-        return missing <= flexible / 2 && flexible > 0 ? missing / flexible : 0;
-    }
-
-    /// <summary>Puts the lines of a column below one another, and returns where the next one would begin.</summary>
-    private float PlaceColumn(int column)
-    {
+        var growth = missing <= flexible / 2 && flexible > 0 ? missing / flexible : 0;
         var top = 0f;
         for (var i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
             if (line.Column != column)
                 continue;
-            lines[i] = line = line with { Top = top, Height = line.Height * (line.IsFlexible ? 1 + growths[column] : 1) };
+            lines[i] = line = line with { Top = top, Height = line.Height * (line.IsFlexible ? 1 + growth : 1) };
             top += line.Height + Spacing.y;
         }
-        return top;
     }
 
     private void FindLines()

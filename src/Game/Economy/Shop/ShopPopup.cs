@@ -21,14 +21,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
 
-    /// <summary>What is left when something was taken keeps to its column until the shop opens again.</summary>
-    private readonly Dictionary<object, int> columns = [];
+    /// <summary>The places of wares that have gone. They stay until the shop opens again, so that nothing moves below the finger.</summary>
+    private readonly List<(SceneObject Place, int Priority)> emptyPlaces = [];
 
     private OrderedDictionary<string, int>? shownOffer;
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
     private FlowLayout flow = null!;
-    private CanvasGroup shelves = null!;
 
     public ScrollArea scroll = null!;
     public UIMultiListController list = null!;
@@ -57,14 +56,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         scroll = Kit.Scroll(frame.Content);
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
-        shelves = content.Add<CanvasGroup>();
         flow = content.Add<FlowLayout>(flow =>
         {
             flow.Spacing = new Vector2(18, 18);
             flow.ColumnSpacing = ColumnSpacing;
             flow.Align = TextAlign.UpperLeft;
             flow.BelongsAbove = static row => row.Get<UIObjectShopItem>() != null;
-            flow.ColumnOf = row => columns.TryGetValue(GetWare(row), out var column) ? column : null;
         });
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
@@ -98,24 +95,24 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
         scroll.Progress = 0;
-        shelves.Interactable = true;
         var delay = 0f;
         foreach (var row in Rows)
             ShopCard.Rise(row, delay += 0.04f);
     }
 
-    protected override void OnAfterDisappear() => Clear();
+    protected override void OnAfterDisappear()
+    {
+        Clear();
+        foreach (var (place, _) in emptyPlaces)
+            place.Destroy();
+        emptyPlaces.Clear();
+    }
 
     private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
 
-    /// <summary>Tells the rows apart, although each may have stood for something else before. There is only one of those without a record.</summary>
-    private static object GetWare(SceneObject row) => row.Get<UIIAPShopItem>()?.cfg ?? row.Get<UIObjectShopItem>()?.cfg ?? (object)row;
-
     private void FitWindow()
     {
-        columns.Clear();
-        flow.KeepsHeights = false;
-        var isWide = Screen.Width >= WideFrom && list.Length > FewWares;
+        var isWide = Screen.Width >= WideFrom && list.Length + emptyPlaces.Count > FewWares;
         var width = isWide ? WideWidth : Width;
         // The counters stand above, and Tansy below or beside them.
         var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.OfPanels);
@@ -135,42 +132,19 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void RefreshContent()
     {
-        flow.KeepsHeights = true;
-        foreach (var row in Rows)
-            columns[GetWare(row)] = row.Rect.AnchoredPosition.x < scroll.Content!.Size.x / 2 ? 0 : 1;
-        var places = Rows.ToDictionary(GetWare, static row => row.Rect.AnchoredPosition + row.Children[0].Rect.AnchoredPosition);
-        foreach (var taken in Rows.Select(static row => row.Get<UIIAPShopItem>()).Where(static item => item?.cfg.IsSoldOut() == true))
-            AnswerText.Say($"{Constants.UI.SpriteTags.GetRichText("ui@icon-tick")} Taken", taken!.Rect);
-        Clear();
         var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
+        var wares = IAPExtensions.FindWares(stage).ToArray();
+        foreach (var gone in Rows.Select(static row => row.Get<UIIAPShopItem>()).OfType<UIIAPShopItem>().Where(item => !wares.Contains(item.cfg)))
+            emptyPlaces.Add((ShopCard.EmptyPlace(gone.SceneObject, gone.cfg.IsSoldOut()), gone.Priority));
+        Clear();
         if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        foreach (var product in IAPExtensions.FindWares(stage))
-            Add(product.shopProductConfig.shopElementSize, product, product.FindPack());
-        list.Sort(GetPriority);
-        // What is taken leaves the window as it is: the less moves below the finger, the better.
-        if (places.Count == 0 || list.Length > places.Count)
-            FitWindow();
-        Glide(places);
-    }
-
-    /// <summary>What stood below something that was taken moves up for all to see. Until it rests, a tap would buy what it was not meant for.</summary>
-    private void Glide(Dictionary<object, Vector2> places)
-    {
-        _ = scroll.Content!.Size; // settles where the rows stand now
-        var moves = false;
-        foreach (var row in Rows)
-        {
-            var way = places.TryGetValue(GetWare(row), out var before) ? before - row.Rect.AnchoredPosition : Vector2.Zero;
-            ShopCard.Glide(row, way);
-            moves |= way != Vector2.Zero;
-        }
-        if (!moves)
-            return;
-        shelves.Interactable = false;
-        Tween.CancelAll(shelves.SceneObject);
-        Tween.DelayedCall(shelves.SceneObject, ShopCard.GlideTime, () => shelves.Interactable = true);
+        foreach (var ware in wares)
+            Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack());
+        foreach (var (place, _) in Rows.Select(static row => (Place: row, Priority: GetPriority(row))).Concat(emptyPlaces).OrderBy(static entry => entry.Priority))
+            place.SetAsLastSibling();
+        FitWindow();
     }
 
     private void AddOffer()

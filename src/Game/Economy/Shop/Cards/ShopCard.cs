@@ -7,9 +7,6 @@ internal static class ShopCard
     private const float RiseHeight = 40;
     private const float TurnTime = 0.24f;
 
-    /// <summary>Slow enough to be followed.</summary>
-    public const float GlideTime = 0.5f;
-
     /// <summary>A gift has another colour than what costs money.</summary>
     public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : ButtonColor.Orange;
 
@@ -33,6 +30,19 @@ internal static class ShopCard
             element.Flexible = new Vector2(0, 1);
         });
         return Kit.Box(body, "Middle", size);
+    }
+
+    /// <summary>A hollow as large as the row whose ware was taken or has run out of time.</summary>
+    public static SceneObject EmptyPlace(SceneObject row, bool isTaken)
+    {
+        var place = Kit.Box(row.Parent!, "Empty", row.Rect.SizeDelta);
+        if (row.Get<LayoutElement>() is { } size)
+            place.Add<LayoutElement>(element => (element.Preferred, element.Flexible) = (size.Preferred, size.Flexible));
+        var hollow = Kit.Framed(place, Frame.Slot, default);
+        hollow.Color = Color.White.WithAlpha(0.4f);
+        hollow.Rect.Stretch(bottom: 8);
+        Kit.Text(place, TextLook.SmallName with { Color = Palette.Body }, isTaken ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-tick")} Taken" : "Gone").Rect.Stretch();
+        return place;
     }
 
     public static void At(this RectTransform part, float x, float y) => part.CenterAt(new Vector2(0, 1), new Vector2(x, -y));
@@ -67,16 +77,6 @@ internal static class ShopCard
         (group.Alpha, body.Rect.AnchoredPosition) = (0, new Vector2(0, -RiseHeight));
         Tween.Alpha(group, 1, RiseTime).Delay(delay);
         Tween.MoveAnchored(body, Vector2.Zero, RiseTime).Delay(delay).Ease(Easing.Functions.QuadraticEaseOut);
-    }
-
-    /// <summary>The row comes from where its ware stood before, seen from its new place. It may still be on the way for another ware.</summary>
-    public static void Glide(SceneObject row, Vector2 start)
-    {
-        var body = row.Children[0];
-        Tween.CancelAll(body, complete: true);
-        body.Rect.AnchoredPosition = start;
-        if (start != Vector2.Zero)
-            Tween.MoveAnchored(body, Vector2.Zero, GlideTime).Ease(Easing.Functions.QuadraticEaseInOut);
     }
 
     /// <summary>The row turns over and shows its new side.</summary>
