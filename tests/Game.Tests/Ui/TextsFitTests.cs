@@ -37,6 +37,45 @@ public sealed class TextsFitTests
         Look(game, "chain");
     }
 
+    /// <summary>Its buttons come and go, and the words make room for them as if it had just been selected.</summary>
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
+    [InlineData(1024, 768)]
+    public void What_is_said_of_a_selected_thing_fits_also_when_the_thing_changes(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
+        foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.TapActionConfig).Where(static record => record.tapActionConfig.maxTapCharge > 0 && record.hasObjectConfig))
+        {
+            var thing = GameServices.Entity.CreateCampObject(record.id.value, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+            Select(thing);
+            var full = Measure();
+            thing.ReplaceTapCounter(4, 0);
+            var empty = Measure();
+            Assert.True(card.speedUpButton.SceneObject.ActiveSelf);
+            Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 0, 150);
+            Select(thing);
+            Assert.Equal(Measure(), empty);
+            thing.ReplaceTapCounter(4, record.tapActionConfig.maxTapCharge);
+            Assert.Equal(full, Measure());
+        }
+
+        void Select(GameEntity thing)
+        {
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            game.Step();
+            thing.ReplaceSelectedCampObject(false);
+        }
+
+        (float, Vector2) Measure()
+        {
+            game.Run(0.1f);
+            return (card.descriptionText.FontSize, card.descriptionText.TextSize);
+        }
+    }
+
     private static void Look(GameDriver game, string name)
     {
         game.Run(0.6f);

@@ -22,7 +22,10 @@ public sealed partial class SelectedObjectPanel
     /// <summary>For the invitation to tap, which has the card to itself.</summary>
     private const int InvitationSize = 42;
 
+    private const float SmallDescriptionHeight = 90;
+
     private RectTransform cardRect = null!;
+    private LayoutElement descriptionRoom = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -69,12 +72,14 @@ public sealed partial class SelectedObjectPanel
         titleText.Wrap = false;
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
         descriptionText.Balances = true;
+        descriptionRoom = descriptionText.SceneObject.Add<LayoutElement>();
 
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
         speedUpButton = speedUp.Button.SceneObject.Add<SpeedUpButton>(button => (button.button, button.text) = speedUp);
         speedUpButton.SceneObject.Add<Settling>();
+        speedUpButton.Toggled += FitDescription;
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         unlockButton.SceneObject.Add<Settling>();
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
@@ -102,8 +107,11 @@ public sealed partial class SelectedObjectPanel
     private void FitDescription()
     {
         var isNarrow = cardRect.SizeDelta.x < CardWidth;
-        // A usual card has room for two lines. On a narrow one they may be three, and shrink.
+        // A usual card has room for two lines. On a narrow one they may be three, and shrink, always into the same room:
+        // measured by its own height, a text would stay as small as the one before it.
         descriptionText.AutoSize = isNarrow;
+        var height = isNarrow ? SmallDescriptionHeight : -1;
+        descriptionRoom.Min = descriptionRoom.Preferred = new(-1, height);
         var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
         descriptionText.FontSize = selectedEntityId == null ? InvitationSize
             : !isBesideTwo ? DescriptionSize

@@ -10,6 +10,9 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
     public Button button = null!;
     public Label text = null!;
 
+    /// <summary>It comes and goes while its object stays selected, and takes room from what stands beside it.</summary>
+    public event Action? Toggled;
+
     private static string Currency => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCostCurrency!;
 
     private static int Cost => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost;
@@ -46,8 +49,11 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
         var isEmpty = gameEntityId != null
             && Contexts.sharedInstance.game.GetEntityWithUniqueId(gameEntityId) is { } entity
             && !TapCooldownSystem.HasCharge(entity, configEntity!);
-        SceneObject.SetActive(isEmpty);
         if (isEmpty)
             text.Text = $"Speed Up {Constants.UI.SpriteTags.FormatCurrency(Currency, Cost)}";
+        if (isEmpty == SceneObject.ActiveSelf)
+            return;
+        SceneObject.SetActive(isEmpty);
+        Toggled?.Invoke();
     }
 }
