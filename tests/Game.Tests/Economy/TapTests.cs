@@ -89,10 +89,11 @@ public sealed class TapTests
         if (maker == "tree_3")
             other.AddTapCounter(4, 0);
         GameServices.Wallet.SetCurrency("energy", energy);
-        for (var tap = 0; tap < 9; tap++)
+        // Some look at each find before they go on.
+        foreach (var wait in (float[])[0.3f, 0.3f, 1.5f, 1.5f, 1.5f, 0.3f, 0.3f, 1.5f, 0.3f])
         {
             meadow.Tap(2, 2);
-            meadow.Game.Run(0.3f);
+            meadow.Game.Run(wait);
         }
         Assert.Equal(4, thing.tapCounter.counter);
         Assert.False(UIManager.Instance!.HasActivePopup);
@@ -102,7 +103,7 @@ public sealed class TapTests
         meadow.Tap(0, 0);
         Assert.True(UIManager.Instance.IsActive(window));
         UIManager.Instance.HideAllPopups();
-        meadow.Game.Run(1.1f);
+        meadow.Game.Run(2.1f);
         meadow.Tap(2, 2);
         Assert.True(UIManager.Instance.IsActive(window));
     }
@@ -155,7 +156,7 @@ public sealed class TapTests
             tree.ReplaceExecuteTapAction(false);
             meadow.Game.Step();
         }
-        meadow.Game.Run(1);
+        meadow.Game.Run(2.1f);
         Assert.Equal(0, tree.tapCounter.currentTapCharge);
         meadow.Tap(0, 0);
         Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.OUT_OF_TAP));

@@ -6,8 +6,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public static class TapStreak
 {
-    /// <summary>Seconds without a tap that end the streak.</summary>
-    private const double Pause = 1;
+    /// <summary>Seconds without a tap that end the streak: a find hops for a while and is looked at before the next tap.</summary>
+    private const double Pause = 2;
 
     private static GameEntity? tapped;
     private static double end;
