@@ -120,6 +120,25 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void No_villager_says_the_same_with_two_gifts_in_a_row()
+    {
+        using var game = new GameDriver();
+        var said = new List<string>();
+        for (var gift = 0; gift < 6; gift++)
+        {
+            var quest = Ask();
+            quest.AddId("task_wheel_3_b");
+            quest.AddQuestGiver("talk_wheel_3");
+            quest.AddCollectQuest(default);
+            game.Run(0.2f);
+            said.Add(FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()!.text.Text);
+            game.Restart();
+        }
+        Assert.Equal(4, said.Distinct().Count());
+        Assert.Equal(said[..2], said[4..]);
+    }
+
+    [Fact]
     public void A_task_whose_objects_went_in_the_last_moment_is_open_again_at_the_next_start()
     {
         using var game = new GameDriver();

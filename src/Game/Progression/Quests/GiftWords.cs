@@ -1,3 +1,5 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 internal static class GiftWords
 {
+    /// <summary>Row of the save: which of its words each villager says next, so that none comes twice in a row after a restart either.</summary>
+    private const string Next = "gift_words";
+
     private const float ReadingTime = 4;
 
     /// <summary>Room below the rail for the coins that are counted there, and for the words.</summary>
@@ -18,11 +23,21 @@ internal static class GiftWords
         var place = WorldCamera.Main!.WorldToScreen(FindLanding(start));
         FloatingTextManager.Instance.Create(new()
         {
-            text = $"{giver.name}: \"{giver.thanks}\"",
+            text = $"{giver.name}: \"{NextThanks(giver)}\"",
             screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height - BelowRail) },
             duration = ReadingTime,
             resource = AnswerText.Path,
         });
+    }
+
+    private static string NextThanks(ActorData giver)
+    {
+        var save = GameServices.Data.DB;
+        var next = save.Get<Dictionary<string, int>>(Next, [])!;
+        var line = next.GetValueOrDefault(giver.id) % giver.thanks.Length;
+        next[giver.id] = line + 1;
+        save.Set(Next, QVJson.Serialize(next), flush: false);
+        return giver.thanks[line];
     }
 
     private static Vector2 FindLanding(Vector2 start)

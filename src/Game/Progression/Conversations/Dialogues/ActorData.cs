@@ -12,8 +12,8 @@ public sealed class ActorData
     public string id = "";
     public string name = "";
 
-    /// <summary>Said with a gift.</summary>
-    public string thanks = "";
+    /// <summary>Said with gifts, in turn.</summary>
+    public string[] thanks = [];
     public EmotionData[] emotions = [];
 
     /// <summary>The portrait.</summary>
