@@ -62,6 +62,14 @@ public sealed class TextsFitTests
             Assert.Equal(full, Measure());
         }
 
+        var chest = GameServices.Entity.CreateCampObject("chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        Select(chest);
+        game.Step();
+        chest.isUnlockChestCmd = true;
+        Measure();
+        Assert.True(card.fastForwardButton.SceneObject.ActiveSelf);
+        Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 0, 150);
+
         void Select(GameEntity thing)
         {
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
