@@ -37,6 +37,10 @@ public sealed partial class CurrencyPanel
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         energyTimerText.Wrap = false;
         energyTimerText.Rect.Stretch(left: 136, bottom: 5, right: 16);
+        // Beside the clock is no room for it.
+        var plus = Kit.Icon(energyObject, "icon-plus", 44);
+        plus.Rect.CenterAt(Vector2.One, new Vector2(-14, -8));
+        energyPlusImage = plus.SceneObject;
         var booster = Kit.Icon(energyObject, "icon-energy-boost", 64);
         booster.Rect.CenterAt(new Vector2(0, 0), new Vector2(48, 6));
         limitedEnergy = () => booster.SceneObject.SetActive(false);

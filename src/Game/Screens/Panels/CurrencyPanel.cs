@@ -58,6 +58,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public Button gemButton = null!;
     public SceneObject gemPlusImage = null!;
     public Button energyButton = null!;
+    public SceneObject energyPlusImage = null!;
     public Button settingsButton = null!;
 
     [Flags]
@@ -213,10 +214,14 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         (isUnlimited ? unlimitedEnergy : limitedEnergy)?.Invoke();
     }
 
-    private void UpdateEnergyTimer() => energyTimerText.Text =
-        Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
-        : Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
-        : Clock(energyDuration - Player.energy.timer);
+    private void UpdateEnergyTimer()
+    {
+        var isFull = Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player);
+        energyTimerText.Text = Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
+            : isFull ? "FULL"
+            : Clock(energyDuration - Player.energy.timer);
+        energyPlusImage.SetActive(!isFull && !Player.hasEnergyBooster);
+    }
 
     private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() && xp.HasArrived ? canLevelUp : cannotLevelUp)?.Invoke();
 
