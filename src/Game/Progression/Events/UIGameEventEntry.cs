@@ -31,7 +31,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, default);
         var words = Kit.Box(card.SceneObject, "Words");
         words.Rect.Stretch();
-        var medal = Kit.Box(card.SceneObject, "Medal");
+        var medal = Kit.Box(card.SceneObject, "Medal", new Vector2(148, 148));
         medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var title = Text("Title", "");
         var gifts = Text("Gifts", "");

@@ -109,7 +109,9 @@ public static class StepTemplates
             Show(step, hint, "campfire_1");
         });
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
-        Introduce("lantern_1", 10, "The moon knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent));
+        // The arrow has room on the event's own card, and beside that is the next button.
+        Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
+            HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
