@@ -56,7 +56,7 @@ internal sealed class LanternNight : IDisposable
         UIManager.Instance!.HideAllPopups();
         Game.Run(0.3f);
         UIManager.Instance.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = Id });
-        Game.Run(0.5f);
+        Game.Run(0.7f); // a sooner tap would be meant for what lay there before
     }
 
     /// <summary>Goes to the river and hears the first talk.</summary>

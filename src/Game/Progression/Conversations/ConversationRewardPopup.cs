@@ -30,7 +30,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private const double Fortune = 100;
 
     /// <summary>Seconds in which the view reaches a new land and its mist lifts.</summary>
-    private const float TimeForLand = 1.9f;
+    private const float TimeForLand = 1.6f;
 
     /// <summary>The chest comes between two presses: after so many seconds without one, or after so many in all.</summary>
     private const float Stillness = 0.5f, LongestWait = 6;

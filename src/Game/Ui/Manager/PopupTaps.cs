@@ -1,26 +1,48 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Keeps quick taps on a popup from what lies below it. Whoever taps on while the last reward closes does not mean the board or a
-/// button of a panel; whoever taps elsewhere does, even before the popup has faded.
+/// Keeps taps from what they were not meant for when a popup comes or goes. Whoever taps on while the last reward closes does not
+/// mean the board or a button of a panel; whoever taps elsewhere does, even before the popup has faded. And a popup that nobody has
+/// asked for does not get the tap that was on its way to the board.
 /// </summary>
 public sealed class PopupTaps : Behaviour, IPressGuard
 {
     /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
     private const float StreakTime = 0.8f, StreakReach = 40;
 
+    /// <summary>A popup that comes so soon after a touch is the answer to it.</summary>
+    private const float AnswerTime = 0.1f;
+
+    /// <summary>It takes so long to see another popup, and to stop a finger that is about to tap.</summary>
+    private const float SurpriseTime = 0.6f;
+
     private double time = double.NegativeInfinity;
     private Vector2 place;
+    private double touched = double.NegativeInfinity;
+    private double surpriseEnd;
+    private bool wasCovered;
 
     /// <summary>Asked for presses on any screen.</summary>
     public bool Refuses(SceneObject target, Vector2 point)
     {
         if (target.GetInParents<IPopup>() == null && target.GetInParents<DarkBackground>() == null)
             return IsFollowedBy(point);
+        if (Time.UnscaledNow < surpriseEnd)
+            return true;
         (time, place) = (Time.UnscaledNow, point);
         return false;
     }
 
     /// <summary>Whether a press beside all popups still belongs to the last tap on one.</summary>
     public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < time + StreakTime && Vector2.Distance(point, place) < StreakReach;
+
+    protected override void OnFrame()
+    {
+        if (Input.Fingers.Count > 0)
+            touched = Time.UnscaledNow;
+        var isCovered = UIManager.Instance!.IsBoardCovered;
+        if (isCovered && !wasCovered && Time.UnscaledNow > touched + AnswerTime)
+            surpriseEnd = Time.UnscaledNow + SurpriseTime;
+        wasCovered = isCovered;
+    }
 }
