@@ -119,6 +119,35 @@ public sealed class QuestTests
         Assert.Empty(game.Faults);
     }
 
+    [Theory]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
+    public void Words_of_a_giver_and_the_coins_that_come_with_the_gift_can_both_be_read(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        // On a full board the gift stays where it begins, which may be as high as the coins.
+        while (CampGridHelper.GetPlaceableEmptyCell(default, Vector2Int.One) != null)
+            StoryFixture.Put("stone_1", 1);
+        var coins = UIManager.Instance!.SceneObject.GetInChildren<CurrencyPanel>()!.coinText.Rect;
+        var top = coins.LocalToScreen(coins.Rect.Center);
+        GiftWords.Say(ActorData.GetActorData("bram"), WorldCamera.Main!.ScreenToWorld(top));
+        GameServices.Wallet.AddCurrency("gold", 15);
+        FloatingImageManager.Instance!.Fly("gold", "gold", top, 5, scaleDown: false);
+        var seen = 0;
+        for (var frame = 0; frame < 180; frame++)
+        {
+            game.Step();
+            var texts = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
+            if (texts.Find(static text => text is AnswerText) is not { } words || texts.Find(static text => text is not AnswerText) is not { } news)
+                continue;
+            seen++;
+            var letters = news.text.TextSize;
+            var (below, above) = (words.Rect.LocalToScreen(words.Rect.Rect.Max).y, news.Rect.LocalToScreen(news.Rect.Rect.Center - letters / 2).y);
+            Assert.True(below <= above, $"frame {frame}: the words reach up to {below}, the coins down to {above}");
+        }
+        Assert.True(seen > 30);
+    }
+
     [Fact]
     public void No_villager_says_the_same_with_two_gifts_in_a_row()
     {

@@ -13,18 +13,15 @@ internal static class GiftWords
 
     private const float ReadingTime = 4;
 
-    /// <summary>Room below the rail for the coins that are counted there, and for the words.</summary>
-    private const float BelowRail = 310;
-
     /// <param name="start">The place in the world where the gift begins to hop.</param>
     public static void Say(ActorData giver, Vector2 start)
     {
-        // Behind the rail it cannot be seen, and words over the cards there would hide who speaks.
-        var place = WorldCamera.Main!.WorldToScreen(FindLanding(start));
         FloatingTextManager.Instance.Create(new()
         {
             text = $"{giver.name}: \"{NextThanks(giver)}\"",
-            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height - BelowRail) },
+            worldPosition = FindLanding(start),
+            // Behind the rail it cannot be seen, and words over the cards there would hide who speaks.
+            roomAbove = CurrencyPanel.HeightWithNews,
             duration = ReadingTime,
             resource = AnswerText.Path,
         });

@@ -16,6 +16,9 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>As a part of the screen's height.</summary>
     private const float Foot = 0.06f;
 
+    /// <summary>Said while nothing lay over the board.</summary>
+    private bool isOfBoard;
+
     public override float Width => Rect.SizeDelta.x;
 
     public static void Build(SceneObject root)
@@ -47,7 +50,7 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
     protected override void OnFrame()
     {
-        if (data.worldPosition != null && UIManager.Instance!.IsBoardCovered)
+        if (isOfBoard && UIManager.Instance!.IsBoardCovered)
             Tween.CancelAll(SceneObject, complete: true);
     }
 
@@ -63,6 +66,7 @@ public sealed class AnswerText : BaseFloatingText
         // Only the last question counts.
         foreach (var earlier in SceneObject.Parent!.GetAllInChildren<AnswerText>().Where(answer => answer != this))
             Tween.CancelAll(earlier.SceneObject, complete: true);
+        isOfBoard = !UIManager.Instance!.IsBoardCovered;
         text.Text = data.text;
         // A wide window shows everything smaller but its panels.
         var scale = WideWindowScale.OfPanels;

@@ -44,7 +44,7 @@ public class BaseFloatingText : Behaviour
     {
         var half = ((RectTransform)Transform.Parent!).Size / 2 - new Vector2(Margin, Margin);
         var height = MathF.Max(Rect.SizeDelta.y, text.TextSize.y) * scaleFactor;
-        var (sides, top, bottom) = (half.x - Width * scaleFactor / 2, half.y - translation - (1 - Rect.Pivot.y) * height, Rect.Pivot.y * height - half.y);
+        var (sides, top, bottom) = (half.x - Width * scaleFactor / 2, half.y - data.roomAbove - translation - (1 - Rect.Pivot.y) * height, Rect.Pivot.y * height - half.y);
         Rect.AnchoredPosition = new Vector2(
             Math.Clamp(Rect.AnchoredPosition.x, -MathF.Max(0, sides), MathF.Max(0, sides)),
             MathF.Max(bottom, MathF.Min(Rect.AnchoredPosition.y, top)));

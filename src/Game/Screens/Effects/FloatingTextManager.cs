@@ -29,6 +29,9 @@ public sealed class FloatingTextManager : Behaviour
 
         /// <summary>In seconds.</summary>
         public float duration = 0.6f;
+
+        /// <summary>How much of the window's height stays free above the text.</summary>
+        public float roomAbove;
         public Layer layer = Layer.UI;
 
         /// <summary>Below or above the screens.</summary>

@@ -27,6 +27,9 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     /// <summary>So far above its place a floating text ends.</summary>
     private const float NewsRise = 155;
 
+    /// <summary>And so far above it its letters begin.</summary>
+    private const float NewsStart = 20;
+
     /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
     private readonly ArrivingAmount gold = new(Constants.Currencies.GOLD);
@@ -35,6 +38,10 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private readonly ArrivingAmount xp = new("xp");
     private readonly Dictionary<string, (FloatingTextManager.FloatingTextData Text, double Gained)> news = [];
     private double currentEnergy;
+
+    /// <summary>How much of the window's height the counters take, and what is said below them.</summary>
+    public static float HeightWithNews =>
+        MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + NewsBelow * WideWindowScale.OfPanels + NewsRise - NewsStart;
     private float energyDuration;
 
     public Button levelUpButton = null!;
