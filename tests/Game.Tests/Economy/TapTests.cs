@@ -77,10 +77,11 @@ public sealed class TapTests
         Assert.Single(Meadow.Objects);
     }
 
-    /// <summary>The oak has four charges, the stump as many as there is energy.</summary>
+    /// <summary>The oak has four charges, the others as many as there is energy. The saw bench takes two at a time.</summary>
     [Theory]
     [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "Out of stock")]
     [InlineData("stump_1", 4, UIIDs.Popups.OUT_OF_ENERGY, "Out of energy")]
+    [InlineData("stump_3", 9, UIIDs.Popups.OUT_OF_ENERGY, "Needs <sprite name=\"energy_2\">2")]
     public void Tapping_on_gets_a_word_and_only_a_calm_tap_a_window(string maker, int energy, string window, string word)
     {
         using var meadow = new Meadow(5, 5);
@@ -102,6 +103,8 @@ public sealed class TapTests
         // Another one has nothing to do with that streak.
         meadow.Tap(0, 0);
         Assert.True(UIManager.Instance.IsActive(window));
+        meadow.Game.Run(0.1f);
+        Assert.Equal(word.StartsWith("Needs"), FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>().Exists(answer => answer.text.Text == word));
         UIManager.Instance.HideAllPopups();
         meadow.Game.Run(2.1f);
         meadow.Tap(2, 2);
@@ -126,11 +129,33 @@ public sealed class TapTests
         Assert.False(UIManager.Instance!.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
     }
 
-    [Fact]
-    public void A_word_on_the_board_goes_when_a_window_opens()
+    /// <summary>A tap that was on its way to the board.</summary>
+    [Theory]
+    [InlineData(false, 0.4f, false)]
+    [InlineData(false, 0.8f, true)]
+    [InlineData(true, 0.4f, true)]
+    public void A_popup_that_nobody_asked_for_does_not_hear_the_first_tap(bool isAsked, float wait, bool isHeard)
     {
         using var meadow = new Meadow(5, 5);
-        AnswerText.Say("Out of stock", Vector2.Zero);
+        meadow.Game.Run(1);
+        if (isAsked)
+            meadow.Tap(0, 0);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        meadow.Game.Run(wait);
+        meadow.Game.Touch(new Vector2(30, 30));
+        Assert.Equal(isHeard, !UIManager.Instance.IsOpen(UIIDs.Popups.SETTINGS));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_word_on_the_board_goes_when_a_window_opens(bool isOfButton)
+    {
+        using var meadow = new Meadow(5, 5);
+        if (isOfButton)
+            AnswerText.Say("Ready soon", UIManager.Instance!.SceneObject.GetInChildren<CurrencyPanel>()!.coinButton.Rect);
+        else
+            AnswerText.Say("Out of stock", Vector2.Zero);
         meadow.Game.Step();
         Assert.Equal(1, CountWords());
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);

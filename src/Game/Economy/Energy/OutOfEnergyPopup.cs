@@ -4,7 +4,7 @@ public sealed class OutOfEnergyPopupProperties : PopupProperties
 {
     public bool openLevelEntryPopupAfterPurchase = true;
 
-    /// <summary>False when somebody only looks how much there is.</summary>
+    /// <summary>False when there is some left, and somebody looks how much or wants more than that.</summary>
     public bool isOut = true;
 }
 

@@ -39,8 +39,8 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
         else if (!wallet.CanAfford(currency, cost))
         {
-            if (currency == Constants.Currencies.ENERGY && !TapStreak.Answers(entity, "Out of energy"))
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
+            if (currency == Constants.Currencies.ENERGY)
+                AskForEnergy(entity, cost);
         }
         else if (Run(entity, config, isDoubleTap))
         {
@@ -48,6 +48,18 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
             if (currency == Constants.Currencies.ENERGY && !playerContext.playerDataEntity!.hasEnergyBooster)
                 GameServices.VFX.Play(Templates.Has(EnergyEffect + cost) ? EnergyEffect + cost : EnergyEffect, entity.position.value);
         }
+    }
+
+    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes.</summary>
+    private void AskForEnergy(GameEntity entity, int cost)
+    {
+        var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
+        var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
+        if (TapStreak.Answers(entity, why))
+            return;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false, isOut = isOut });
+        if (!isOut)
+            AnswerText.Say(why);
     }
 
     /// <summary>False when the action's condition does not hold; then the tap was none.</summary>
