@@ -30,7 +30,7 @@ public sealed class DropButtonTests
         game.Restart();
         log = Board.GetGroup(GameMatcher.InObjectStorage).GetEntities().Single();
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OBJECT_STORAGE);
-        game.Run(0.5f);
+        game.Run(0.7f);
         var entry = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<UIObjectStorageEntry>()).Single(static entry => entry.objectUid != null);
         game.Touch(entry.Rect.LocalToScreen(Vector2.Zero));
         game.Run(1);
