@@ -190,7 +190,7 @@ public sealed class PrivacyTests : IDisposable
     private static void OpenSettings(GameDriver game)
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-        game.Run(0.5f);
+        game.Run(0.7f);
         game.Press("Privacy");
         Await<PrivacySettingsDialog>(game);
     }
