@@ -167,7 +167,7 @@ public sealed class ScreenTests
             buttons = [new ButtonData("Yes", ButtonColor.Orange, () => answers++)],
             onClose = () => closings++,
         });
-        game.Run(0.5f);
+        game.Run(0.7f);
         var button = Ui.SceneObject.GetInChildren<GenericButton>()!.button;
         var place = button.Rect.LocalToScreen(Vector2.Zero);
 
