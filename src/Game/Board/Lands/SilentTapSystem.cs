@@ -56,7 +56,7 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
     /// <summary>What lies there is the reason why one cell costs more than the next.</summary>
     private static string? AnswerOfPrice(LockedTileComponent mist) =>
         !string.IsNullOrEmpty(mist.deadObjectId) && ConfigManager.TryGetConfigEntity(mist.deadObjectId, out var thing) && thing is { hasInfo: true, info.name: var name }
-            ? $"{name}, {(mist.deadIndex > 0 ? "asleep. Another one wakes it" : "wide awake")}" : null;
+            ? $"{name}, {(mist.deadIndex > 0 ? "asleep. Another one wakes it" : thing.HasTag("OGenerator") ? "wide awake. It works at once" : "wide awake")}" : null;
 
     private static string? AnswerOf(GameEntity thing) => thing.isDeadObject && ConfigManager.GetConfigEntity(thing) is { hasInfo: true, info.name: var name }
         ? $"Asleep. Drag another {name} here to wake it" : null;
