@@ -254,12 +254,12 @@ public sealed class CameraTests
     }
 
     [Theory]
-    [InlineData(800, 1200)]
-    [InlineData(1280, 800)]
-    public void After_each_of_the_first_lands_all_open_ground_and_the_next_sign_are_seen(int width, int height)
+    [InlineData(800, 1200, 5)]
+    [InlineData(1280, 800, 7)]
+    public void After_each_of_the_first_lands_all_open_ground_and_the_next_sign_are_seen(int width, int height, int lands)
     {
         using var game = new GameDriver(width: width, height: height);
-        for (var land = 1; land <= 5; land++)
+        for (var land = 1; land <= lands; land++)
         {
             UnlockFogActionSystem.UnlockNextFog();
             game.Run(1);
