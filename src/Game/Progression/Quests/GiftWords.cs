@@ -16,6 +16,8 @@ internal static class GiftWords
     /// <param name="start">The place in the world where the gift begins to hop.</param>
     public static void Say(ActorData giver, Vector2 start)
     {
+        if (giver.thanks.Length == 0)
+            return;
         FloatingTextManager.Instance.Create(new()
         {
             text = $"{giver.name}: \"{NextThanks(giver)}\"",

@@ -38,10 +38,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private readonly ArrivingAmount xp = new("xp");
     private readonly Dictionary<string, (FloatingTextManager.FloatingTextData Text, double Gained)> news = [];
     private double currentEnergy;
-
-    /// <summary>How much of the window's height the counters take, and what is said below them.</summary>
-    public static float HeightWithNews =>
-        MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + NewsBelow * WideWindowScale.OfPanels + NewsRise - NewsStart;
     private float energyDuration;
 
     public Button levelUpButton = null!;
@@ -67,6 +63,10 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public Button energyButton = null!;
     public SceneObject energyPlusImage = null!;
     public Button settingsButton = null!;
+
+    /// <summary>How much of the window's height the counters take, and what is said below them.</summary>
+    public static float HeightWithNews =>
+        MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + NewsBelow * WideWindowScale.OfPanels + NewsRise - NewsStart;
 
     [Flags]
     public enum Currency
