@@ -49,8 +49,8 @@ public sealed class KilledWhileBuyingTests
     private static int Count()
     {
         var bought = GameDriver.Contexts.player.playerDataEntity!.GetPurchaseAmount(Product);
-        var chests = GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Count(static item => item.id.value == "chest_1");
-        Assert.Equal(bought, chests);
+        var bedrolls = GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Count(static item => item.id.value == "home_1");
+        Assert.Equal(bought, bedrolls);
         Assert.Equal(ConfigManager.GetConfigEntity("gem")!.currencyConfig.initialAmount + 10 * bought, GameServices.Wallet.GetCurrency("gem"));
         return bought;
     }

@@ -297,7 +297,7 @@ public sealed class LiveEventTests
         Assert.Equal(1, Waiting());
         Assert.Empty(night.Game.Faults);
 
-        static int Waiting() => GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(static item => item.id.value == "chest_1");
+        static int Waiting() => GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Count(static item => item.id.value == "home_1");
     }
 
     [Fact]
