@@ -217,8 +217,8 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Theory]
-    [InlineData("reward_task_8", "Wish: <sprite name=\"coin_1\">8")]
-    [InlineData("spawn_chest_1", "Wish: <sprite name=\"chest_1\">")]
+    [InlineData("reward_task_8", "The wish pays <sprite name=\"coin_1\">8")]
+    [InlineData("spawn_chest_1", "The wish pays <sprite name=\"chest_1\">")]
     [InlineData(null, "")]
     public void The_list_of_villagers_tells_what_the_present_wish_pays(string? reward, string pay)
     {

@@ -48,6 +48,17 @@ public sealed class RenovationTests
     }
 
     [Fact]
+    public void The_view_looks_where_the_house_will_stand_not_where_it_was_merged()
+    {
+        using var game = new GameDriver();
+        var house = Build("home_3");
+        house.ReplacePosition(house.position.value + new Vector3(9, 0, 0));
+        game.Step();
+        game.Step();
+        Assert.Equal(house.gridElement.AreaInWorld().Center, GameDriver.Contexts.game.cameraEntity!.cameraTarget.position);
+    }
+
+    [Fact]
     public void A_house_of_yesterday_just_stands_there()
     {
         using var game = new GameDriver();

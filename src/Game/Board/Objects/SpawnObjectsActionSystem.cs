@@ -35,6 +35,9 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             newObject.isCampDrop = info.drop;
             spawned.Add(newObject);
         }
+        // The button of the camp's find is far from where that lands.
+        if (info.source == "global_generator" && spawned.Find(static find => find.hasGridElement) is { } landing)
+            gameContext.cameraEntity?.Reveal(landing.gridElement.AreaInWorld());
         if (info.isFocus && !gameContext.hasFocus && spawned.Count > 0)
         {
             gameContext.CreateEntity().AddFocus(

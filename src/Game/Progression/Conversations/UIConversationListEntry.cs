@@ -64,7 +64,7 @@ public sealed class UIConversationListEntry : Behaviour
         description.Text = record.hasInfo ? record.info.description : "";
         var pays = string.Join(' ', Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
             .Where(wish => wish.questGiver.conversationId == conversationEntity.id.value).Take(1).SelectMany(FindPay));
-        pay.Text = pays == "" ? "" : $"Wish: {pays}";
+        pay.Text = pays == "" ? "" : $"The wish pays {pays}";
         actorImage.Sprite = actor.sprite;
         progression.Text = isReady ? "Ready" : $"{done}/{all}";
         progressBar.Value = all == 0 ? 1 : (float)done / all;

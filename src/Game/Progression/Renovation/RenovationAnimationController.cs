@@ -60,9 +60,8 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private IEnumerator<Wait?> Renovate(GameEntity entity, LevelData level)
     {
         var camera = Contexts.sharedInstance.game.cameraEntity!;
-        Vector2 target = entity.position.value;
-        if (entity.hasGridElement)
-            target += entity.gridElement.PivotOffset();
+        // A house that had no room where it was merged is still on its way.
+        var target = entity.hasGridElement ? entity.gridElement.AreaInWorld().Center : (Vector2)entity.position.value;
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         // The house was merged in sight, so the view is home again while it is being built.
         camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);

@@ -75,7 +75,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             return;
         if (unlockChestButton.SceneObject.ActiveSelf)
             UpdateContent();
-        descriptionText.Text = $"Unlocking... {UIUtils.FormatTime(duration - timer)} remaining";
+        descriptionText.Text = $"Unlocking... {UIUtils.FormatTime(duration - timer).Replace(' ', '\u00a0')} remaining";
     }
 
     public void OnAnyChestTimerRemoved(GameEntity entity) => UpdateContent();
