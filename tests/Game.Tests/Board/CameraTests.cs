@@ -392,6 +392,7 @@ public sealed class CameraTests
 
         Assert.InRange(WorldCamera.Main.View.XMax, 0, 15.01f);
     }
+
     private static void Spawn(int x, int y)
     {
         var action = GameDriver.Contexts.action.CreateEntity();

@@ -56,7 +56,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         scroll = Kit.Scroll(frame.Content);
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
-        flow = content.Add<FlowLayout>(flow =>
+        flow = content.Add<FlowLayout>(static flow =>
         {
             flow.Spacing = new Vector2(18, 18);
             flow.ColumnSpacing = ColumnSpacing;

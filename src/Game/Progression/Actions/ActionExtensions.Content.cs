@@ -16,6 +16,11 @@ public static partial class ActionExtensions
         return content;
     }
 
+    /// <summary>The same for a text: amounts of currencies, and pictures of things.</summary>
+    public static IEnumerable<string> TellActionContent(string? id) => GetActionContent(id)
+        .Select(static gift => ConfigManager.GetConfigEntity(gift.Key) is { hasCurrencyConfig: false }
+            ? Constants.UI.SpriteTags.GetRichText(gift.Key) : Constants.UI.SpriteTags.FormatCurrency(gift.Key, (int)gift.Value));
+
     /// <summary>The first store product that opens the land, or null.</summary>
     public static string? GetPremiumLandIAPId(int fogIndex)
     {

@@ -74,10 +74,8 @@ public sealed class UIConversationListEntry : Behaviour
         readyLine.SetActive(isReady);
     }
 
-    private static IEnumerable<string> FindPay(QuestEntity wish) => !wish.hasId || !ConfigManager.TryGetConfigEntity(wish.id.value, out var record) ? []
-        : ActionExtensions.GetActionContent(record.questConfig.rewardAction)
-            .Select(static pay => ConfigManager.GetConfigEntity(pay.Key) is { hasCurrencyConfig: true }
-                ? Constants.UI.SpriteTags.FormatCurrency(pay.Key, (int)pay.Value) : Constants.UI.SpriteTags.GetRichText(pay.Key));
+    private static IEnumerable<string> FindPay(QuestEntity wish) => wish.hasId && ConfigManager.TryGetConfigEntity(wish.id.value, out var record)
+        ? ActionExtensions.TellActionContent(record.questConfig.rewardAction) : [];
 
     protected override void OnAwake() => completeButton.Clicked += OnCompleteButtonClicked;
 

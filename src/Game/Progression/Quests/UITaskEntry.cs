@@ -141,8 +141,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         taskGiver?.SetActive(actorId != null);
         taskGiverImage?.Sprite = quest.FindFace();
         writer?.Sprite = quest.FindFace();
-        pay?.Text = string.Concat(ActionExtensions.GetActionContent(ConfigManager.GetConfigEntity(quest.id.value)!.questConfig.rewardAction).Take(1)
-            .Select(static pay => Constants.UI.SpriteTags.FormatCurrency(pay.Key, (int)pay.Value)));
+        pay?.Text = string.Concat(ActionExtensions.TellActionContent(ConfigManager.GetConfigEntity(quest.id.value)!.questConfig.rewardAction).Take(1));
         ShowWay(quest);
     }
 

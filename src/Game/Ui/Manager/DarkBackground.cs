@@ -5,11 +5,10 @@ public sealed class DarkBackground : Behaviour, IPointerClick
 {
     private const float FadeTime = 0.15f;
 
-    /// <summary>Taps that follow the one that has opened the popup so soon, and so near, are still meant for what lay there.</summary>
-    private const float StreakTime = 0.5f, StreakReach = 40;
+    /// <summary>For so long taps that follow the one that has opened the popup are still meant for what lay there.</summary>
+    private const float StreakTime = 0.5f;
 
-    private double streakEnd;
-    private Vector2 tapped;
+    private TapSpot opener;
     private CanvasGroup group = null!;
     private Tween? fade;
 
@@ -30,7 +29,7 @@ public sealed class DarkBackground : Behaviour, IPointerClick
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
         if (!SceneObject.ActiveSelf || !group.BlocksRaycasts)
-            (tapped, streakEnd) = (Input.Pointer, Time.UnscaledNow + StreakTime);
+            opener = TapSpot.At(Input.Pointer, StreakTime);
         SceneObject.SetActive(true);
         group.BlocksRaycasts = true;
         Fade(1);
@@ -39,8 +38,8 @@ public sealed class DarkBackground : Behaviour, IPointerClick
     /// <summary>Whoever taps on and on is not to close what opened under the finger, before it could be read.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.UnscaledNow < streakEnd && Vector2.Distance(pointer.Position, tapped) < StreakReach)
-            streakEnd = Time.UnscaledNow + StreakTime;
+        if (opener.Covers(pointer.Position))
+            opener = TapSpot.At(opener.Place, StreakTime);
         else
             Clicked?.Invoke();
     }

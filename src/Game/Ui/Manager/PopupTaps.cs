@@ -7,8 +7,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class PopupTaps : Behaviour, IPressGuard
 {
-    /// <summary>Taps that follow so soon, and so near, still belong to the popup.</summary>
-    private const float StreakTime = 0.8f, StreakReach = 40;
+    /// <summary>For so long taps on the same place still belong to the popup.</summary>
+    private const float StreakTime = 0.8f;
 
     /// <summary>A popup that comes so soon after a touch is the answer to it.</summary>
     private const float AnswerTime = 0.1f;
@@ -16,8 +16,7 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     /// <summary>It takes so long to see another popup, and to stop a finger that is about to tap.</summary>
     private const float SurpriseTime = 0.6f;
 
-    private double time = double.NegativeInfinity;
-    private Vector2 place;
+    private TapSpot last;
     private double touched = double.NegativeInfinity;
     private double surpriseEnd;
     private bool wasCovered;
@@ -29,12 +28,12 @@ public sealed class PopupTaps : Behaviour, IPressGuard
             return IsFollowedBy(point);
         if (Time.UnscaledNow < surpriseEnd)
             return true;
-        (time, place) = (Time.UnscaledNow, point);
+        last = TapSpot.At(point, StreakTime);
         return false;
     }
 
     /// <summary>Whether a press beside all popups still belongs to the last tap on one.</summary>
-    public bool IsFollowedBy(Vector2 point) => Time.UnscaledNow < time + StreakTime && Vector2.Distance(point, place) < StreakReach;
+    public bool IsFollowedBy(Vector2 point) => last.Covers(point);
 
     protected override void OnFrame()
     {
