@@ -7,14 +7,14 @@ namespace Hollowmarch.Game.Tests;
 public sealed class ChainInfoTests
 {
     [Fact]
-    public void A_chain_names_the_best_maker_in_the_camp_or_else_the_simplest()
+    public void A_chain_names_its_makers_in_the_camp_or_else_the_simplest()
     {
         using var game = new GameDriver();
         Assert.EndsWith(" Clay Pit", MakersOfPottery());
         foreach (var id in (string[])["wheel_2", "wheel_1"])
             GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false);
         game.Step();
-        Assert.EndsWith(" Potter's Wheel", MakersOfPottery());
+        Assert.Matches("^From [^,]+ Clay Pit, [^,]+ Potter's Wheel$", MakersOfPottery());
 
         string MakersOfPottery()
         {

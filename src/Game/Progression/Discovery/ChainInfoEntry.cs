@@ -16,6 +16,10 @@ public sealed class ChainInfoEntry : Behaviour
     public Sprite? levelBgLocked;
     public Sprite? levelBgUnlocked;
 
+    /// <summary>Stands out when somebody has asked for this step, with the face of whoever did.</summary>
+    private SceneObject wanted = null!;
+    private Image asker = null!;
+
     public static void Build(SceneObject element)
     {
         element.Rect.SizeDelta = new Vector2(900, Height);
@@ -34,12 +38,16 @@ public sealed class ChainInfoEntry : Behaviour
         var description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
         description.Rect.Stretch(left: 186, bottom: 18, right: 110, top: 70);
         // Wrapped rather than made smaller: all steps are written alike.
-        description.AutoSize = false;
+        (description.AutoSize, description.Balances) = (false, true);
         var level = Kit.Plate(card, "", new Vector2(132, 54));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
         var unknown = Kit.Icon(card, "icon-unknown", 64);
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+        var line = Kit.InnerLine(card, Palette.Gold);
+        var place = Kit.Box(line, "Asker");
+        place.Rect.CenterAt(Vector2.Zero, new Vector2(30, 34));
+        var face = Kit.Portrait(place, null, 96);
 
         element.Add<ChainInfoEntry>(entry =>
         {
@@ -53,6 +61,7 @@ public sealed class ChainInfoEntry : Behaviour
             entry.undiscoveredState = unknown.SceneObject;
             entry.levelBgUnlocked = Kit.UiSprite("pill");
             entry.levelBgLocked = Kit.UiSprite("button-grey");
+            (entry.wanted, entry.asker) = (line, face);
         });
     }
 
@@ -70,6 +79,9 @@ public sealed class ChainInfoEntry : Behaviour
             description.Text = ObjectDescription.ParseObjectInfo(record.info.description, record, null);
             preview.SetObjectId(id);
         }
+        var wish = Contexts.sharedInstance.quest.FindWishFor(id);
+        wanted.SetActive(wish != null);
+        asker.Sprite = wish?.FindFace() ?? Kit.UiSprite("mark-order");
         levelContainer.SetActive(record is { hasObjectConfig: true, objectConfig.level: > 0 });
         if (record.hasObjectConfig)
             level.Text = $"LVL{record.objectConfig.level}";

@@ -55,7 +55,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
     }
 
     /// <summary>
-    /// Of each kind of tool, fire or house that gives one of these things the best in the camp, or the simplest while there is none.
+    /// The tools, fires and houses in the camp that give one of these things, and of each kind that the camp does not have the simplest.
     /// Chests hold a little of everything.
     /// </summary>
     private static IEnumerable<ConfigEntity> FindMakers(ConfigEntity[] members)
@@ -63,7 +63,9 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var ids = members.Select(static member => member.id.value).ToHashSet();
         return ConfigManager.GetConfigEntities(ConfigMatcher.AllOf(ConfigMatcher.ObjectChain, ConfigMatcher.Info).NoneOf(ConfigMatcher.TimedChestConfig))
             .Where(maker => !ids.Contains(maker.id.value) && Gives(maker).Any(ids.Contains))
-            .OrderBy(static maker => StandsInCamp(maker) ? -maker.objectChain.level : maker.objectChain.level).DistinctBy(static maker => maker.objectChain.id);
+            .OrderBy(static maker => maker.objectChain.level).GroupBy(static maker => maker.objectChain.id)
+            .OrderByDescending(static kind => kind.Any(StandsInCamp))
+            .SelectMany(static kind => kind.Any(StandsInCamp) ? kind.Where(StandsInCamp) : kind.Take(1));
     }
 
     private static bool StandsInCamp(ConfigEntity maker) =>

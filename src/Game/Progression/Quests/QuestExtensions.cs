@@ -24,6 +24,10 @@ public static class QuestExtensions
         : UITaskEntry.IsWish(quest) ? SpriteManager.GetSprite(ConfigManager.GetConfigEntity(quest.id.value)!.questConfig.imageSprite!)
         : null;
 
+    /// <summary>The open wish for such an object: a villager's before one of the order board.</summary>
+    internal static QuestEntity? FindWishFor(this QuestContext quests, string objectId) => quests.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities()
+        .Where(quest => quest.objectConsumeQuest.objects.ContainsKey(objectId)).MaxBy(static quest => quest.hasCampQuest);
+
     /// <summary>
     /// All objects that the quest has asked for, also those that it has got. After an update its record may ask for others; what it
     /// has got is unknown then.
