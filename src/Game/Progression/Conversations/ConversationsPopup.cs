@@ -6,6 +6,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
     private const float RowHeight = 240;
     private const float FrameHeight = 216;
     private const int MostRows = 4;
+    private const int MostHeads = 3;
 
     /// <summary>The heads look over the upper edge, so the panel stands lower.</summary>
     private const float Lower = 110;
@@ -13,7 +14,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
     private const float HeadRoom = 230;
     private const float HeadRise = 180;
 
-    private readonly List<SceneObject> heads = [];
+    private readonly List<Image> heads = [];
     private SceneObject nobody = null!;
     private RectTransform panel = null!;
 
@@ -33,12 +34,8 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         SceneObject.Need<WideWindowScale>().Body = whole;
         var row = Kit.Box(SceneObject, "Heads");
         row.SiblingIndex = panel.SceneObject.SiblingIndex;
-        foreach (var (i, (name, face)) in new[] { ("bram", 330), ("tansy", 340), ("pip", 330) }.Index())
-        {
-            var head = Kit.Icon(row, Resources.LoadSprite($"actors@{name}_portrait"), face, "Head");
-            head.Rect.AnchoredPosition = new Vector2((i - 1) * 278, 126);
-            heads.Add(head.SceneObject);
-        }
+        for (var i = 0; i < MostHeads; i++)
+            heads.Add(Kit.Icon(row, (Sprite?)null, 335, "Head"));
         list = Kit.List(frame.Content, spacing: 18).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = UIConversationListEntry.Build);
         nobody = Kit.Text(frame.Content, TextLook.Body, "All quiet. Somebody will come by.").SceneObject;
     }
@@ -54,7 +51,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Quests, this);
-        foreach (var (i, head) in heads.Index())
+        foreach (var (i, head) in heads.Select(static head => head.SceneObject).Index())
         {
             Tween.CancelAll(head, complete: true);
             var rest = head.Rect.AnchoredPosition;
@@ -72,6 +69,20 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         var height = FrameHeight + Math.Clamp(talks.Length, 1, MostRows) * RowHeight;
         panel.SizeDelta = new Vector2(panel.SizeDelta.x, height);
         whole.SizeDelta = new Vector2(panel.SizeDelta.x, height + HeadRoom);
-        heads[0].Parent!.Rect.AnchoredPosition = new Vector2(0, height / 2 - Lower);
+        heads[0].SceneObject.Parent!.Rect.AnchoredPosition = new Vector2(0, height / 2 - Lower);
+        ShowHeads([.. talks.Select(static talk => ConfigManager.GetConfigEntity(talk.id.value)!.conversationConfig.actorId).Distinct().Take(MostHeads)]);
+    }
+
+    /// <summary>Only those look over the edge who stand in the list.</summary>
+    private void ShowHeads(string[] villagers)
+    {
+        foreach (var (i, head) in heads.Index())
+        {
+            head.SceneObject.SetActive(i < villagers.Length);
+            if (i >= villagers.Length)
+                continue;
+            head.Sprite = ActorData.GetActorData(villagers[i]).sprite;
+            head.Rect.AnchoredPosition = new Vector2((i - (villagers.Length - 1) / 2f) * 278, 126);
+        }
     }
 }
