@@ -47,6 +47,8 @@ public sealed partial class SelectedObjectPanel
         duplicateObjectTime = Kit.Plate(slot, "", new Vector2(132, 50));
         duplicateObjectTimeContainer = duplicateObjectTime.SceneObject.Parent!;
         duplicateObjectTimeContainer.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
+        tapPrice = Kit.Plate(slot, "", new Vector2(132, 50));
+        tapPrice.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
 
         levelText = Kit.Plate(row, "", new Vector2(80, 124));
         (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);

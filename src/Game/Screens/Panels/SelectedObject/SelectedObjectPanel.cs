@@ -28,6 +28,9 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     public Label fastForwardText = null!;
     public SceneObject duplicateObjectTimeContainer = null!;
     public Label duplicateObjectTime = null!;
+
+    /// <summary>What a tap on the object takes.</summary>
+    public Label tapPrice = null!;
     public UISplitObjectButton splitObjectButton = null!;
     public SpeedUpButton speedUpButton = null!;
     public DemandTag demandTag = null!;
@@ -66,6 +69,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
             button.SceneObject.SetActive(false);
         duplicateObjectTimeContainer.SetActive(false);
+        tapPrice.SceneObject.Parent!.SetActive(false);
         preview.SceneObject.SetActive(false);
     }
 
@@ -122,6 +126,10 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         sellButton.SceneObject.SetActive(record.IsSellable());
         if (record.IsSellable())
             sellPriceText.Text = string.Create(CultureInfo.InvariantCulture, $"{Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+        var isPaidWithEnergy = record is { hasTapActionConfig: true, tapActionConfig.tapCostCurrency: Constants.Currencies.ENERGY };
+        tapPrice.SceneObject.Parent!.SetActive(isPaidWithEnergy);
+        if (isPaidWithEnergy)
+            tapPrice.Text = $"Tap {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, record.tapActionConfig.tapCost)}";
         var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
         DrawChest(entity, record, isLockedChest);
         DrawBubble(entity, isLockedChest);
@@ -135,6 +143,9 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     {
         unlockChestButton.SceneObject.SetActive(isLocked && !entity.hasChestTimer);
         fastForwardButton.SceneObject.SetActive(isLocked && entity.hasChestTimer);
+        // What is said of a closed chest helps nobody who is emptying it.
+        if (record.hasTimedChestConfig && !isLocked)
+            descriptionText.Text = "Open! Tap until it is empty.";
         if (!isLocked)
             return;
         if (entity.hasChestTimer)
