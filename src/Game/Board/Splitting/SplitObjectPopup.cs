@@ -30,7 +30,7 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         splitPreview2 = Preview(objects);
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
         cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
-        (splitButton, costText) = Kit.Button(buttons, ButtonColor.Blue, "", new Vector2(320, 130), "Split");
+        (splitButton, costText) = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
     }
 
     protected override void OnInitialized()

@@ -66,14 +66,18 @@ public sealed class FloatingTextManager : Behaviour
         return true;
     }
 
-    /// <summary>Answers whoever wants something onto a full board.</summary>
-    public void SayNoSpaceLeft(Vector2 worldPosition) => Create(new FloatingTextData
+    /// <summary>Answers whoever wants something onto a full board, and says what helps.</summary>
+    public void SayNoSpaceLeft(Vector2 worldPosition)
     {
-        text = "No space left!",
-        worldPosition = worldPosition,
-        duration = 1,
-        color = Constants.UI.FLOATING_TEXT_COLOR,
-    });
+        Create(new FloatingTextData
+        {
+            text = "No space left!",
+            worldPosition = worldPosition,
+            duration = 1,
+            color = Constants.UI.FLOATING_TEXT_COLOR,
+        });
+        AnswerText.Say("Merge, give, sell or pack something away", worldPosition);
+    }
 
     private void Complete(SceneObject floating)
     {

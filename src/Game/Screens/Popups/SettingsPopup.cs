@@ -36,7 +36,7 @@ public sealed class SettingsPopup : Popup
         var buttons = Kit.Box(rows, "Buttons", new Vector2(740, 150));
         buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
         privacySettingsButton = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124)).Button;
-        supportButton = Kit.Button(buttons, ButtonColor.Orange, "Help", new Vector2(356, 124)).Button;
+        supportButton = Kit.Button(buttons, ButtonColor.Orange, "Write to us", new Vector2(356, 124)).Button;
 
         var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
         supportAddress = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
@@ -102,7 +102,7 @@ public sealed class SettingsPopup : Popup
     {
         App.OpenUrl(SupportLetter());
         if (Clipboard.SetText(Constants.Links.SUPPORT_ADDRESS))
-            supportAddress.Text = $"{Constants.Links.SUPPORT_ADDRESS} is copied";
+            supportAddress.Text = $"No letter opened? Paste this address into one:\n{Constants.Links.SUPPORT_ADDRESS}";
     }
 
     /// <summary>A letter that already says who writes, and with which version.</summary>
