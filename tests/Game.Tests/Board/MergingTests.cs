@@ -16,7 +16,7 @@ public sealed class MergingTests
         meadow.Put("firewood_1", 2, 2, isPartnerDead);
 
         meadow.Drag(0, 0, 2, 2);
-        meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME);
+        meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME - 1 / 60f); // the first frame is that of the release
 
         Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
         Assert.Equal("firewood_2", Meadow.Context.selectedCampObjectEntity?.id.value);
@@ -72,6 +72,23 @@ public sealed class MergingTests
         Assert.Equal(new Vector2Int(2, 0), house.gridElement.position);
         Assert.Equal(others, Meadow.Objects.Where(static entry => entry.Key.x < 2).Select(static entry => entry.Value).Order());
         Meadow.AssertSound();
+    }
+
+    [Fact]
+    public void What_makes_way_slides_out_from_below()
+    {
+        using var meadow = new Meadow(3, 2);
+        var (stone, mushroom) = (meadow.Put("stone_1", 0, 1), meadow.Put("mushroom_1", 2, 1));
+        meadow.Drag(0, 1, 2, 1);
+        for (var time = 0f; time < Constants.Game.MOVE_TO_GRID_TIME / 2; time += 1 / 60f)
+        {
+            Assert.True(Order(stone) > Order(mushroom), $"after {time} s");
+            meadow.Game.Step();
+        }
+        meadow.Game.Run(1);
+        Assert.True(Order(stone) < Order(mushroom), "what stands nearer covers what is behind it");
+
+        static int Order(GameEntity thing) => ((CampObjectViewController)thing.view.controller).rowSortingGroup.Order;
     }
 
     [Fact]

@@ -3,6 +3,9 @@ namespace Quorvel.Pinegrove;
 /// <summary>Draws merging objects together while they shrink. Then they give way to the new one.</summary>
 public sealed class ProcessMergeSystem(Contexts contexts) : IExecuteSystem
 {
+    /// <summary>So little is only what rounding has left: a frame for it would show an empty cell.</summary>
+    private const float NoTime = 0.001f;
+
     private readonly IGroup<GameEntity> merging =
         contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.ProcessMerge).NoneOf(GameMatcher.Destroyed));
 
@@ -16,7 +19,7 @@ public sealed class ProcessMergeSystem(Contexts contexts) : IExecuteSystem
             foreach (var other in merge.removedObjects)
                 Approach(other, other.MergePosition(), merge.mergePosition, progress);
             Approach(entity, entity.position.value, merge.mergePosition, progress);
-            if (merge.duration <= 0)
+            if (merge.duration <= NoTime)
                 Complete(entity, merge.removedObjects);
         }
     }

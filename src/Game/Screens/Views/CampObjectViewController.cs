@@ -18,6 +18,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     /// <summary>Steps in which nearer objects cover farther ones.</summary>
     private const float RowStep = 0.25f;
 
+    /// <summary>What has just been put down covers the thing that makes way for it, which may come from one row nearer.</summary>
+    private const int RowsWhileLanding = 8;
+
     /// <summary>The middle of the cells that the object covers.</summary>
     public SceneObject middle = null!;
 
@@ -51,6 +54,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private readonly List<SpriteRenderer> falling = [];
     private SceneObject? obj;
     private Routine? spawnCo;
+    private bool isLanding;
     private List<ICampObjectView> views = [];
 
     public override void Show(GameEntity entity)
@@ -84,7 +88,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     public override void OnPosition(GameEntity entity, Vector3 value)
     {
         base.OnPosition(entity, entity.hasGridElement ? value : new Vector3(value.x, value.y, -1));
-        rowSortingGroup.Order = -(int)MathF.Round(value.y / RowStep);
+        SortIn(entity, value.y);
     }
 
     /// <summary>Around the middle of all its cells, not of the first one.</summary>
@@ -94,7 +98,18 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     public virtual void OnDragging(GameEntity entity, Vector2 screenPosition) => draggingSortingGroup.Enabled = true;
 
-    public virtual void OnDraggingRemoved(GameEntity entity) => draggingSortingGroup.Enabled = false;
+    public virtual void OnDraggingRemoved(GameEntity entity)
+    {
+        draggingSortingGroup.Enabled = false;
+        isLanding = true;
+        SortIn(entity, entity.position.value.y);
+    }
+
+    private void SortIn(GameEntity entity, float height)
+    {
+        isLanding &= entity.hasMoveToPosition;
+        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : 0) - (int)MathF.Round(height / RowStep);
+    }
 
     private void ShowPicture(GameEntity entity)
     {

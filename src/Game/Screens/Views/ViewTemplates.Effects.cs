@@ -37,7 +37,7 @@ public static partial class ViewTemplates
         ring.Size = Vector2.One * 2.6f;
         Play(root, new AnimationClip("Burst", 0.4f)
             .Scale("Flash", (0, 0.7f), (0.05f, 1), (0.15f, 1.2f))
-            .Alpha("Flash", (0, 1), (0.04f, 0.9f), (0.15f, 0))
+            .Alpha("Flash", (0, 1), (0.03f, 0.8f), (0.1f, 0))
             .Scale("Ring", (0, 0.3f), (0.35f, 1))
             .Alpha("Ring", (0, 1), (0.15f, 0.9f), (0.38f, 0)));
         var bits = Burst(root, "Bits", 9, new Spread(4, 7.5f), new Spread(0.3f, 0.46f));
