@@ -98,6 +98,23 @@ public sealed class ViewTests : IDisposable
         Assert.True(WorldCamera.Main.View.X < bubble.Position.x - bubble.SizeDelta.x / 2 / Sprite.PixelsPerUnit);
     }
 
+    [Theory]
+    [InlineData("Tap me!", true)]
+    [InlineData("Who wants some?", false)]
+    public void What_an_object_says_covers_no_neighbour(string text, bool isSaid)
+    {
+        var neighbour = meadow.Put("firewood_1", Cell.x, Cell.y + 1);
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        twig.AddHint(text, 0, 9);
+        meadow.Game.Run(1);
+        var speech = twig.view.controller.sceneObject.Need<HintViewController>();
+        Assert.Equal(isSaid, speech.IsShowing);
+        Assert.True(!isSaid || speech.frame.Position.y + speech.frame.SizeDelta.y / Sprite.PixelsPerUnit <= neighbour.position.value.y - EntityService.TileSize / 2);
+
+        End(neighbour);
+        Assert.True(speech.IsShowing);
+    }
+
     [Fact]
     public void What_an_object_begins_to_say_in_the_hand_is_read_when_it_stands_again()
     {

@@ -26,9 +26,12 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>So far beyond a side of the window an object may be whose bubble still stays inside.</summary>
     private const float BeyondSide = EntityService.TileSize / 2;
 
-    /// <summary>A time can be read for many minutes, so it lies on the object itself and hides no other.</summary>
-    private static readonly Vector2 TimePlace = new(0, -0.88f);
-    private static readonly Vector2 TimeMargin = new(30, 90);
+    /// <summary>On the object itself a bubble hides no other. A time lies there, as it can be read for many minutes.</summary>
+    private static readonly Vector2 PlaceOnObject = new(0, -0.88f);
+    private static readonly Vector2 MarginOnObject = new(30, 90);
+
+    /// <summary>With its margin a text may be a little wider than a cell.</summary>
+    private const float LongestOnObject = 1.2f * EntityService.TileSize * Sprite.PixelsPerUnit;
 
     public SceneObject hintObject = null!;
     public Label hintText = null!;
@@ -68,10 +71,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (block || entity.hasChestTimer)
             return;
-        var speaks = duration > 0 && CanBeTapped(entity) && (IsShowing || IsSeen && !HidesVillager(entity));
-        if (speaks && !IsShowing)
-            Say(text);
-        IsShowing = speaks;
+        IsShowing = duration > 0 && CanBeTapped(entity) && (IsShowing || IsSeen && Say(text, IsTakenAbove(entity)));
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration)
@@ -79,14 +79,14 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block)
             return;
         IsShowing = true;
-        Say(UIUtils.FormatTime(duration - timer), isTime: true);
+        Show(UIUtils.FormatTime(duration - timer), isOnObject: true);
     }
 
     public void OnChestTimerRemoved(GameEntity entity)
     {
         if (entity is { hasHint: true, hint: var hint })
         {
-            Say(hint.text);
+            Show(hint.text, IsTakenAbove(entity));
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
         }
         else
@@ -118,22 +118,41 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     private static bool CanBeTapped(GameEntity entity) =>
         !entity.isRequireEnergy || GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, ConfigManager.GetConfigEntity(entity)!.tapActionConfig.tapCost);
 
-    /// <summary>Whether the bubble would cover the sign that tells whom to help.</summary>
-    private static bool HidesVillager(GameEntity entity) => entity is { hasGridElement: true, gridElement: var place }
-        && place.entityGrid.Get(EntityGrid.TILES, place.position + new Vector2Int(0, 1), out var tile)
-        && tile is { hasView: true, view.controller: TileViewController { HasVillager: true } };
+    /// <summary>Whether a bubble above the object would cover a neighbour, or the sign that tells whom to help.</summary>
+    private static bool IsTakenAbove(GameEntity entity)
+    {
+        if (entity is not { hasGridElement: true, gridElement: { entityGrid: var grid, position: var place, size: var size } })
+            return false;
+        for (var cell = place + new Vector2Int(0, size.y); cell.x < place.x + size.x; cell.x++)
+        {
+            if (grid.Get(EntityGrid.OBJECTS, cell, out _)
+                || grid.Get(EntityGrid.TILES, cell, out var tile) && tile is { hasView: true, view.controller: TileViewController { HasVillager: true } })
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Who has no room above says it below, if that hides no other neighbour. Else it waits for room.</summary>
+    private bool Say(string text, bool isTakenAbove)
+    {
+        hintText.Text = text;
+        if (isTakenAbove && hintText.PreferredSize.x + MarginOnObject.x > LongestOnObject)
+            return false;
+        Show(text, isTakenAbove);
+        return true;
+    }
 
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
-    private void Say(string text, bool isTime = false)
+    private void Show(string text, bool isOnObject)
     {
-        tail.SetActive(!isTime);
-        if (isTime)
-            hintObject.Transform.LocalPosition = TimePlace;
+        tail.SetActive(!isOnObject);
+        if (isOnObject)
+            hintObject.Transform.LocalPosition = PlaceOnObject;
         else if (SceneObject.GetInChildren<TopAnchor>() is { } top)
             hintObject.Transform.LocalPosition = (Vector2)Transform.RootToLocal(top.Transform.Position) - new Vector2(0, Overlap * EntityService.TileSize);
         hintText.Text = text;
         var width = hintText.PreferredSize.x;
-        frame.SizeDelta = isTime ? new Vector2(width + TimeMargin.x, TimeMargin.y)
+        frame.SizeDelta = isOnObject ? new Vector2(width + MarginOnObject.x, MarginOnObject.y)
             : width + Margin < LongestText.x ? new Vector2(width + Margin, LineHeight) : LongestText;
         KeepInSight();
     }
