@@ -149,6 +149,37 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void In_a_wide_window_neither_words_nor_news_lie_on_cards_and_buttons()
+    {
+        using var game = new GameDriver(width: 1280, height: 800);
+        GameServices.Wallet.SetCurrency("energy", 0);
+        game.Run(2);
+        var screens = UIManager.Instance!.SceneObject;
+        var card = screens.GetInChildren<UITaskEntry>()!.container.Rect;
+        Rect[] things = [Area(card), Area(screens.GetInChildren<CurrencyPanel>()!.settingsButton.Rect)];
+
+        GiftWords.Say(ActorData.GetActorData("bram"), WorldCamera.Main!.ScreenToWorld(things[0].Center));
+        GameServices.Wallet.AddCurrency("energy", 12);
+        FloatingImageManager.Instance!.Fly("energy", "energy", Screen.Size, 5, scaleDown: false);
+        var seen = 0;
+        for (var frame = 0; frame < 180; frame++)
+        {
+            game.Step();
+            var texts = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
+            seen = Math.Max(seen, texts.Count);
+            foreach (var text in texts)
+            {
+                var area = Area(text.Rect, text is AnswerText ? null : Rect.FromCenter(text.Rect.Rect.Center, text.text.TextSize));
+                Assert.DoesNotContain(things, thing => thing.Overlaps(area));
+            }
+        }
+        Assert.Equal(2, seen);
+
+        static Rect Area(RectTransform part, Rect? inside = null) =>
+            Rect.FromMinMax(part.LocalToScreen((inside ?? part.Rect).Min), part.LocalToScreen((inside ?? part.Rect).Max));
+    }
+
+    [Fact]
     public void No_villager_says_the_same_with_two_gifts_in_a_row()
     {
         using var game = new GameDriver();

@@ -39,15 +39,21 @@ public class BaseFloatingText : Behaviour
         text.SceneObject.SetActive(true);
     }
 
-    /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
+    /// <summary>
+    /// A text that begins near an edge of the window stays whole, also when it has grown and risen. It leaves free what stands at the
+    /// sides of the board.
+    /// </summary>
     private void KeepInside()
     {
-        var half = ((RectTransform)Transform.Parent!).Size / 2 - new Vector2(Margin, Margin);
-        var height = MathF.Max(Rect.SizeDelta.y, text.TextSize.y) * scaleFactor;
-        var (sides, top, bottom) = (half.x - Width * scaleFactor / 2, half.y - data.roomAbove - translation - (1 - Rect.Pivot.y) * height, Rect.Pivot.y * height - half.y);
-        Rect.AnchoredPosition = new Vector2(
-            Math.Clamp(Rect.AnchoredPosition.x, -MathF.Max(0, sides), MathF.Max(0, sides)),
-            MathF.Max(bottom, MathF.Min(Rect.AnchoredPosition.y, top)));
+        var window = (RectTransform)Transform.Parent!;
+        var half = window.Size / 2 - new Vector2(Margin, Margin);
+        var size = new Vector2(Width, MathF.Max(Rect.SizeDelta.y, text.TextSize.y)) * scaleFactor;
+        var (top, bottom) = (half.y - data.roomAbove - translation - (1 - Rect.Pivot.y) * size.y, Rect.Pivot.y * size.y - half.y);
+        var y = MathF.Max(bottom, MathF.Min(Rect.AnchoredPosition.y, top));
+        var foot = y - Rect.Pivot.y * size.y;
+        var (left, right) = BoardSides.FindRoom(window, -half.x, half.x, foot, foot + size.y + translation, isLasting: data.worldPosition != null);
+        var (least, most) = (left + size.x / 2, right - size.x / 2);
+        Rect.AnchoredPosition = new Vector2(least < most ? Math.Clamp(Rect.AnchoredPosition.x, least, most) : (least + most) / 2, y);
     }
 
     protected virtual void Animate(Action complete)
