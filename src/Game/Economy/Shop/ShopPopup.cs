@@ -41,6 +41,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var frame = Frame("Tansy's Shop", new Vector2(Width, 1948));
         SceneObject.Need<WideWindowScale>().Overhang = 0; // FitWindow leaves room for what stands out.
         panel = frame.Panel.Rect;
+        hideOnLostFocus = true; // it is larger than what opens over it
         overridePanels = true;
         // One sees what one has, over the darkened game.
         panels =
@@ -87,6 +88,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
 
+    /// <summary>It was away while something stood over it.</summary>
+    public override void OnFocus() => RiseRows(delay: 0);
+
     protected override void OnPropertiesSet() => RefreshContent();
 
     protected override void OnBeforeAppear()
@@ -95,9 +99,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
         scroll.Progress = 0;
-        var delay = 0f;
-        foreach (var row in Rows)
-            ShopCard.Rise(row, delay += 0.04f);
+        RiseRows(delay: 0.04f);
     }
 
     protected override void OnAfterDisappear()
@@ -109,6 +111,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     }
 
     private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
+
+    private void RiseRows(float delay)
+    {
+        var sum = 0f;
+        foreach (var row in Rows)
+            ShopCard.Rise(row, sum += delay);
+    }
 
     private void FitWindow()
     {
