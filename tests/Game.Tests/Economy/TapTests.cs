@@ -19,7 +19,8 @@ public sealed class TapTests
         meadow.Tap(0, 0);
         Assert.Equal(energy, Energy);
         Assert.False(stump.hasTapCounter);
-        Assert.Equal("No space left!", FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Single().text.Text);
+        Assert.Equal(["No space left!", "The camp is full. Merge, give or sell something"],
+            FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Select(static said => said.text.Text));
 
         stone.RemoveFromGrid();
         stone.Destroy();

@@ -10,15 +10,17 @@ public sealed class ChainInfoTests
     public void A_chain_names_its_makers_in_the_camp_or_else_the_simplest()
     {
         using var game = new GameDriver();
-        Assert.EndsWith(" Clay Pit", MakersOfPottery());
+        Assert.EndsWith(" Clay Pit", MakersOf("Pottery"));
+        // A boathouse finds a bedroll now and then, days later.
+        Assert.Equal("They come as gifts", MakersOf("Home"));
         foreach (var id in (string[])["wheel_2", "wheel_1"])
             GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false);
         game.Step();
-        Assert.Matches("^From [^,]+ Clay Pit, [^,]+ Potter's Wheel$", MakersOfPottery());
+        Assert.Matches("^From [^,]+ Clay Pit, [^,]+ Potter's Wheel$", MakersOf("Pottery"));
 
-        string MakersOfPottery()
+        string MakersOf(string chain)
         {
-            ChainInfoPopup.Show("Pottery");
+            ChainInfoPopup.Show(chain);
             game.Run(0.6f);
             var text = UIManager.Instance!.SceneObject.GetAllInChildren<Label>().Single(static label => label.SceneObject.Name == "Makers").Text;
             UIManager.Instance.HideAllPopups();

@@ -19,7 +19,7 @@ public static class LandRibbon
         Kit.Icon(place, "glow-soft", 900).Color = Palette.Glow;
         var confetti = Confetti.Build(place);
         Kit.Ribbon(place, land, 760);
-        Kit.TextAt(place, TextLook.Outlined(48), new Vector2(0, -110), new Vector2(900, 80)).Text = "It is all yours!";
+        Kit.TextAt(place, TextLook.Outlined(48), new Vector2(0, -110), new Vector2(900, 80)).Text = "All yours! Drag things over.";
         place.Transform.LocalScale = Vector3.Zero;
         Tween.Scale(place, 1, 0.45f).Ease(Easing.Functions.BackEaseOut);
         confetti.Throw();

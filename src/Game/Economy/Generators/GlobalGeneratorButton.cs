@@ -82,7 +82,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     private void OnClicked()
     {
         if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: false, timer: var timer } })
-            AnswerText.Say($"{find ?? "Ready"} in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}", button.Rect);
+            AnswerText.Say($"Tap here in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)} for one {find ?? "find"}", button.Rect);
         if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
             Game.globalGeneratorEntity!.isTapped = true;
         else if (!HasEnergy)

@@ -17,7 +17,6 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
     private const float FrameHeight = 206;
 
     private RectTransform panel = null!;
-    private RectTransform list = null!;
 
     /// <summary>Tells where the first steps come from.</summary>
     private Label makers = null!;
@@ -37,7 +36,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         makers.Rect.AnchorMin = new Vector2(0, 1);
         makers.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(860, MakersHeight), Vector2.Zero);
         var area = Kit.List(frame.Content, Spacing);
-        list = area.Rect;
+        area.Rect.Stretch(top: MakersHeight);
         listController = area.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
@@ -48,15 +47,13 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         title.Text = chainId;
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));
         var names = FindMakers(members).Select(static maker => $"{Constants.UI.SpriteTags.GetRichText(maker.id.value)} {maker.info.name}").ToArray();
-        makers.Text = names.Length > 0 ? $"From {string.Join(", ", names)}" : "";
-        var top = names.Length > 0 ? MakersHeight : 0;
-        list.Stretch(top: top);
-        panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + top + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
+        makers.Text = names.Length > 0 ? $"From {string.Join(", ", names)}" : "They come as gifts";
+        panel.SizeDelta = new Vector2(Width, MathF.Min(FrameHeight + MakersHeight + members.Length * (ChainInfoEntry.Height + Spacing), MostHeight));
     }
 
     /// <summary>
-    /// The tools, fires and houses in the camp that give one of these things, and of each kind that the camp does not have the simplest.
-    /// Chests hold a little of everything.
+    /// The tools, fires and houses in the camp that give one of these things, and the first steps of those that the camp does not have:
+    /// what a tool gives only when it has grown is no advice for whoever has none. Chests hold a little of everything.
     /// </summary>
     private static IEnumerable<ConfigEntity> FindMakers(ConfigEntity[] members)
     {
@@ -65,7 +62,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
             .Where(maker => !ids.Contains(maker.id.value) && Gives(maker).Any(ids.Contains))
             .OrderBy(static maker => maker.objectChain.level).GroupBy(static maker => maker.objectChain.id)
             .OrderByDescending(static kind => kind.Any(StandsInCamp))
-            .SelectMany(static kind => kind.Any(StandsInCamp) ? kind.Where(StandsInCamp) : kind.Take(1));
+            .SelectMany(static kind => kind.Any(StandsInCamp) ? kind.Where(StandsInCamp) : kind.Where(static maker => maker.objectChain.level == 1));
     }
 
     private static bool StandsInCamp(ConfigEntity maker) =>

@@ -67,7 +67,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
 
     protected override void OnInitialized()
     {
-        levelUpButton.ExplainRest(static () => $"{Constants.UI.SpriteTags.GetRichText("xp_2")}{PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - Player.xp.point} to go");
+        levelUpButton.ExplainRest(static () => $"{Constants.UI.SpriteTags.GetRichText("xp_2")}{PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - Player.xp.point} to go. Merge and give!");
         levelUpButton.Button.Clicked += static () =>
         {
             Player.isLevelUpCmd = true;

@@ -76,7 +76,7 @@ public sealed class FloatingTextManager : Behaviour
             duration = 1,
             color = Constants.UI.FLOATING_TEXT_COLOR,
         });
-        AnswerText.Say("Merge, give, sell or pack something away", worldPosition);
+        AnswerText.Say("The camp is full. Merge, give or sell something", worldPosition);
     }
 
     private void Complete(SceneObject floating)
