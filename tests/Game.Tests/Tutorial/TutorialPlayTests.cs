@@ -176,6 +176,21 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void A_full_star_is_pointed_at_where_it_can_be_tapped()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "Feed", "Fog", "storage_tutorial"])
+            AppServices.Tutorial.RemoveGraph(group);
+        PlayerLevelSystem.AddXp(12);
+        game.RunUntil(static () => Novice.Step == "level_1", "the star");
+        game.Run(1);
+        Look(game, "level_1");
+
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.RunUntil(static () => UIManager.Instance!.IsActive(UIIDs.Popups.LEVEL_UP), "the new level");
+    }
+
     /// <summary>The first land may open while the star waits to be tapped, or before there are coins.</summary>
     [Fact]
     public void Mist_is_explained_as_soon_as_the_player_can_pay_for_it()

@@ -200,7 +200,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Queue(boxIdleAnimName);
         yield return Wait.Seconds(box.LengthOf(boxIntroAnimName));
         CurrentState = State.WaitingToOpen;
-        ShowPrompt("Tap to open");
+        ShowPrompt(Properties is { level: null } ? "A gift for you. Tap to open" : "Tap to open");
     }
 
     private IEnumerator<Wait?> Open()

@@ -63,7 +63,8 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "stump_1");
         });
-        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.levelText.SceneObject.Parent : null), static (_, hint) =>
+        // The hand lies to the right of what it taps, and below the star itself is the first villager.
+        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.xpBar.slider!.SceneObject : null), static (_, hint) =>
         {
             hint.surroundings = HintTargets.On<CurrencyPanel>(static panel => panel.levelObject);
             (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
