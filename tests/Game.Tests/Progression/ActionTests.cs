@@ -62,6 +62,7 @@ public sealed class ActionTests : IDisposable
         }
         Assert.Equal(["20 6", "30 3"], outcomes.Order());
         Assert.Equal([30, 6], ActionExtensions.GetActionContent("give_all").Values);
+        Assert.Equal([20, 3], ActionExtensions.GetSureContent("give_all").Values);
     }
 
     [Fact]

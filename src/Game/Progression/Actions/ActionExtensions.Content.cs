@@ -12,12 +12,20 @@ public static partial class ActionExtensions
     public static OrderedDictionary<string, double> GetActionContent(string? id, int? seed = null)
     {
         var content = new OrderedDictionary<string, double>();
-        Collect(content, id, seed, times: 1, depth: 0);
+        Collect(content, id, seed, isSure: false, times: 1, depth: 0);
+        return content;
+    }
+
+    /// <summary>What an action gives whatever chance says.</summary>
+    public static OrderedDictionary<string, double> GetSureContent(string? id)
+    {
+        var content = new OrderedDictionary<string, double>();
+        Collect(content, id, seed: null, isSure: true, times: 1, depth: 0);
         return content;
     }
 
     /// <summary>The same for a text: amounts of currencies, and pictures of things.</summary>
-    public static IEnumerable<string> TellActionContent(string? id) => GetActionContent(id)
+    public static IEnumerable<string> TellActionContent(string? id) => GetSureContent(id)
         .Select(static gift => ConfigManager.GetConfigEntity(gift.Key) is { hasCurrencyConfig: false }
             ? Constants.UI.SpriteTags.GetRichText(gift.Key) : Constants.UI.SpriteTags.FormatCurrency(gift.Key, (int)gift.Value));
 
@@ -41,7 +49,7 @@ public static partial class ActionExtensions
         _ => false,
     };
 
-    private static void Collect(OrderedDictionary<string, double> content, string? id, int? seed, int times, int depth)
+    private static void Collect(OrderedDictionary<string, double> content, string? id, int? seed, bool isSure, int times, int depth)
     {
         if (depth > DeepestNesting)
         {
@@ -50,6 +58,8 @@ public static partial class ActionExtensions
         }
         switch (GetActionConfig(id)?.deserializedActionData)
         {
+            case ExecuteRandomAction when isSure:
+                break;
             case ExecuteRandomAction random when seed is not null:
                 Include(Draw(random, seed));
                 break;
@@ -74,7 +84,7 @@ public static partial class ActionExtensions
                 break;
         }
 
-        void Include(string? inner, int count = 1) => Collect(content, inner, seed, times * count, depth + 1);
+        void Include(string? inner, int count = 1) => Collect(content, inner, seed, isSure, times * count, depth + 1);
 
         void Add(string key, double amount) => content[key] = content.GetValueOrDefault(key) + amount * times;
     }
