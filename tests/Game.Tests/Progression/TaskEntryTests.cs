@@ -226,6 +226,34 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void Cards_close_up_when_the_hand_rests_and_a_tap_just_then_does_not_mean_them()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        var (first, second) = (Entries<UITaskEntry>().First(), Entries<UITaskEntry>().Last());
+        var before = second.Transform.Position;
+        var give = second.showButton.Rect;
+        var goal = give.LocalToScreen(give.Rect.Center) + first.Rect.LocalToScreen(default) - second.Rect.LocalToScreen(default);
+        first.Entity!.Destroy();
+        for (var frame = 0; frame < 90; frame++)
+        {
+            game.Host.Hover(goal + new Vector2(frame % 5, 0));
+            game.Step();
+            Assert.Equal(before, second.Transform.Position);
+        }
+
+        game.RunUntil(() => give.Rect.Contains(give.ScreenToLocal(goal)), "the card below the finger");
+        game.Touch(goal);
+        game.Run(0.5f);
+        Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
+        game.Touch(goal);
+        game.Run(0.5f);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void An_entry_leaves_also_when_a_talk_covers_the_column()
     {
         GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities().Single().Destroy();

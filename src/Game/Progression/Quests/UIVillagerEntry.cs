@@ -23,6 +23,13 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
 
     private Tween? arrival;
     private Routine? leaving;
+    private Action fit = static () => { };
+
+    /// <summary>Whose room it takes when it comes in.</summary>
+    private UIVillagerEntry? former;
+
+    /// <summary>Somebody is about to take its room.</summary>
+    private bool isFollowed;
 
     /// <summary>All that is seen.</summary>
     public SceneObject container = null!;
@@ -44,13 +51,25 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     {
         arrival?.Cancel();
         leaving?.Stop();
-        isHiding = false;
+        isHiding = isFollowed = false;
+        former?.isFollowed = false;
+        former = null;
+        fit();
+    }
+
+    /// <summary>Comes in where another one is leaving, whose room stays open until then.</summary>
+    public void Follow(UIVillagerEntry entry)
+    {
+        SceneObject.SiblingIndex = entry.SceneObject.SiblingIndex + 1;
+        former = entry;
+        entry.isFollowed = true;
     }
 
     /// <summary>Gives an entry its ways in and out.</summary>
     protected static AnimationPlayer Glide(SceneObject entry)
     {
         entry.Add<LayoutElement>();
+        entry.Add<Settling>(static settling => settling.rest = 0.25f); // when others go it moves up, maybe below the finger
         return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
     }
 
@@ -62,11 +81,14 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     /// <param name="before">Room on its left.</param>
     protected void FitTo(RectTransform seen, float before, float leastInColumn = TasksPanel.Width)
     {
+        fit = Fit;
         seen.Resized += Fit;
         SceneObject.Add<Arrangement>(line => line.Arrange = Fit);
 
         void Fit()
         {
+            if (isHiding)
+                return;
             var isWide = Screen.IsWide;
             var width = seen.Size.x + before;
             Rect.SizeDelta = new Vector2(isWide ? MathF.Max(width, leastInColumn) : width, Height);
@@ -105,6 +127,9 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     private void Enter()
     {
         SetThere(true);
+        if (former is { isFollowed: true })
+            former.SetThere(false);
+        former = null;
         anim!.Play(showAnimName);
     }
 
@@ -118,6 +143,9 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     private IEnumerator<Wait?> WaitForEnd(Action onComplete)
     {
         while (SceneObject.ActiveInHierarchy && anim!.IsPlaying(hideAnimName))
+            yield return null;
+        var room = new LeftRoom(Rect);
+        while (SceneObject.ActiveInHierarchy && container.ActiveSelf && (isFollowed || !room.Close()))
             yield return null;
         isHiding = false;
         onComplete();

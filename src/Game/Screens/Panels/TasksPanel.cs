@@ -181,7 +181,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
             entries.Add(entity.CreationIndex, entry);
             set(entry);
             if (LeavingEntryOf(entry.actorId) is { } former)
-                entry.SceneObject.SiblingIndex = former.SceneObject.SiblingIndex + 1;
+                entry.Follow(former);
         }, template);
     }
 
