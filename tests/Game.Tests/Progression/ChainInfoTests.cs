@@ -28,4 +28,16 @@ public sealed class ChainInfoTests
             return text!;
         }
     }
+
+    [Fact]
+    public void The_step_that_somebody_asks_for_stands_out()
+    {
+        using var game = new GameDriver();
+        GameDriver.Contexts.quest.CreateEntity().AddObjectConsumeQuest(new() { ["pottery_3"] = 1 });
+        ChainInfoPopup.Show("Pottery");
+        game.Run(0.6f);
+        var marked = UIManager.Instance!.SceneObject.GetAllInChildren<ChainInfoEntry>()
+            .Where(static step => step.SceneObject.GetAllInChildren<Image>().Any(static image => image.SceneObject.Parent!.Name == "Asker"));
+        Assert.Equal(["Mug"], marked.Select(static step => step.title.Text));
+    }
 }
