@@ -41,7 +41,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var frame = Frame("Tansy's Shop", new Vector2(Width, 1948));
         SceneObject.Need<WideWindowScale>().Overhang = 0; // FitWindow leaves room for what stands out.
         panel = frame.Panel.Rect;
-        hideOnLostFocus = true; // it is larger than what opens over it
         overridePanels = true;
         // One sees what one has, over the darkened game.
         panels =

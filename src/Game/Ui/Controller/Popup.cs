@@ -33,11 +33,14 @@ public class Popup<TProperties> : ScreenController<TProperties>, IPopup where TP
         base.Init();
     }
 
-    /// <summary>The usual look of a popup: a frame with a title and a cross, over a darkened game.</summary>
+    /// <summary>
+    /// The usual look of a popup: a frame with a title and a cross, over a darkened game. It steps back while another stands over it:
+    /// two frames and two crosses at once would confuse.
+    /// </summary>
     protected PopupFrame Frame(string? title, Vector2 size, bool closes = true)
     {
         var frame = Kit.PopupScreen(SceneObject, title, size, closes);
-        (darkenBackground, closeButton) = (true, frame.Close);
+        (darkenBackground, hideOnLostFocus, closeButton) = (true, true, frame.Close);
         return frame;
     }
 
