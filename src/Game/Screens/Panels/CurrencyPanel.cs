@@ -177,10 +177,12 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
             gained += last.Gained;
         var scale = WideWindowScale.OfPanels;
         var place = counter.LocalToScreen(counter.Rect.Center);
+        // Behind a popup nobody reads the cards, and below them might be its cross.
+        var cards = UIManager.Instance!.IsBoardCovered ? 0 : Rail.Height;
         var text = new FloatingTextManager.FloatingTextData
         {
             text = $"+{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}{Plain(Math.Floor(gained))}",
-            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - Rail.Height) - NewsBelow * scale - NewsRise },
+            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - cards) - NewsBelow * scale - NewsRise },
             size = NewsSize * scale,
             duration = 1.4f,
         };
