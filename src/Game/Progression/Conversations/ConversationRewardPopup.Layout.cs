@@ -9,7 +9,7 @@ public sealed partial class ConversationRewardPopup
     {
         SceneObject.Add<FadeTransition>(static fade =>
         {
-            fade.InDuration = 0.12f;
+            fade.InDuration = 0.06f;
             fade.OutDuration = 0.14f;
         });
         var cover = Kit.Box(SceneObject, "Cover");
@@ -51,8 +51,8 @@ public sealed partial class ConversationRewardPopup
         Kit.Breathe(prompt);
         prompt.SetActive(false);
 
-        // Whoever taps on at once is through in two seconds.
-        boxOpenRewardsDelay = 0.14f;
+        // Each moment that takes no tap is short, so that whoever taps on and on is not held up.
+        boxOpenRewardsDelay = 0.12f;
 
         // Down to the player's things, or up and away to the camp.
         collectTarget = Target(new Vector2(0.12f, 0.12f));
@@ -66,10 +66,10 @@ public sealed partial class ConversationRewardPopup
         return target.Transform;
     }
 
-    private static AnimationClip Intro() => new AnimationClip("Intro", 0.4f)
-        .MoveY("", (0, 1500), (0.18f, BoxHeight), (0.4f, BoxHeight))
-        .ScaleY("", (0, 1.1f), (0.18f, 1.1f), (0.25f, 0.8f), (0.33f, 1.05f), (0.4f, 1))
-        .ScaleX("", (0, 0.95f), (0.18f, 0.95f), (0.25f, 1.15f), (0.33f, 0.97f), (0.4f, 1))
+    private static AnimationClip Intro() => new AnimationClip("Intro", 0.3f)
+        .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.3f, BoxHeight))
+        .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.25f, 1.05f), (0.3f, 1))
+        .ScaleX("", (0, 0.95f), (0.14f, 0.95f), (0.19f, 1.15f), (0.25f, 0.97f), (0.3f, 1))
         .Rotate("", (0, 0))
         .Alpha("Rays", (0, 0))
         .Show("Closed", 0, 1)

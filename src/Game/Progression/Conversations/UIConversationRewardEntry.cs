@@ -40,7 +40,7 @@ public sealed class UIConversationRewardEntry : Behaviour
             view.preview = preview;
             view.image = image;
             view.idleAnimationDistance = 0.08f;
-            view.moveUpAnimationDuration = 0.32f;
+            view.moveUpAnimationDuration = 0.26f;
             view.collectAnimationDuration = 0.4f;
         });
     }
