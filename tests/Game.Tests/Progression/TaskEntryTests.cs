@@ -228,7 +228,7 @@ public sealed class TaskEntryTests : IDisposable
     [Fact]
     public void Cards_close_up_when_the_hand_rests_and_a_tap_just_then_does_not_mean_them()
     {
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Task("talk_tea_2", ("berries_2", 2));
         StoryFixture.Put("berries_2", 1);
         game.Run(1);
         var (first, second) = (Entries<UITaskEntry>().First(), Entries<UITaskEntry>().Last());
