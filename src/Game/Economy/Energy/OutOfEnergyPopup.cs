@@ -47,6 +47,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public override void Build()
     {
         var frame = Frame("Energy", new Vector2(880, 900));
+        hideOnLostFocus = false; // it closes by itself after the purchase, whatever opens over it
         sum = Kit.Box(frame.Content, "Sum");
         Kit.Icon(sum, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
         var load = Kit.Icon(sum, Kit.ObjectSprite("energy_4"), 230);
