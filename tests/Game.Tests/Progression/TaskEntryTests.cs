@@ -68,6 +68,27 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void Two_who_want_the_same_show_each_other_until_there_is_enough_for_both()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        Assert.Equal(0, CountFaces());
+
+        StoryFixture.Task("talk_jam_2", ("berries_2", 2));
+        game.Run(1);
+        Assert.Equal(2, CountFaces());
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        Assert.Equal(2, CountFaces());
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        Assert.Equal(0, CountFaces());
+
+        static int CountFaces() => Entries<UITaskRequirementEntry>().Count(static row => row.HasRival);
+    }
+
     /// <summary>However a thing has come to the board, it is marked as soon as it can be taken, and no longer.</summary>
     [Fact]
     public void Only_marked_things_are_given()

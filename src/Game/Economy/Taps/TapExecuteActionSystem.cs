@@ -54,7 +54,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
     private void AskForEnergy(GameEntity entity, int cost)
     {
         var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
-        var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
+        var why = isOut ? "Out of energy. Tap + above for more" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
         if (TapStreak.Answers(entity, why))
             return;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false, isOut = isOut });

@@ -28,6 +28,18 @@ public static class QuestExtensions
     internal static QuestEntity? FindWishFor(this QuestContext quests, string objectId) => quests.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities()
         .Where(quest => quest.objectConsumeQuest.objects.ContainsKey(objectId)).MaxBy(static quest => quest.hasCampQuest);
 
+    /// <summary>Another villager who waits for the same object, when there is some of it but not enough for all.</summary>
+    internal static QuestEntity? FindRival(this QuestContext quests, QuestEntity quest, string objectId)
+    {
+        var others = quests.GetGroup(QuestMatcher.AllOf(QuestMatcher.ObjectConsumeQuest, QuestMatcher.CampQuest)).GetEntities()
+            .Where(other => other != quest && other.objectConsumeQuest.objects.ContainsKey(objectId)).ToArray();
+        var wanted = others.Append(quest).Sum(wish => wish.objectConsumeQuest.objects.GetValueOrDefault(objectId));
+        return quest.CountAtHand(objectId) is var count and > 0 && count < wanted ? others.FirstOrDefault() : null;
+    }
+
+    internal static int CountAtHand(this QuestEntity quest, string objectId) =>
+        quest.hasObjectConsumeQuestTracking ? quest.objectConsumeQuestTracking.collectedObjects.GetValueOrDefault(objectId)?.Count ?? 0 : 0;
+
     /// <summary>
     /// All objects that the quest has asked for, also those that it has got. After an update its record may ask for others; what it
     /// has got is unknown then.

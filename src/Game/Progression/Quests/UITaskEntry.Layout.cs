@@ -32,7 +32,7 @@ public sealed partial class UITaskEntry
             dot.Add<Image>(static image => image.RaycastTarget = false);
         });
 
-        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap), before: 22, TasksPanel.Width, task =>
+        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap, static row => row.BuildRivalInCorner()), before: 22, TasksPanel.Width, task =>
         {
             task.taskGiverImage = face;
             task.taskGiver = giver;
@@ -59,7 +59,7 @@ public sealed partial class UITaskEntry
         pin.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
         var ask = Kit.Pressable(head, moves: picture.SceneObject);
 
-        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, task =>
+        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap, static row => row.BuildRivalInCorner()), before: 8, leastInColumn: 0, task =>
         {
             task.writer = picture;
             task.pay = reward;
@@ -133,7 +133,7 @@ public sealed partial class UITaskEntry
         built.FitTo(paper.Rect, before, leastInColumn);
     }
 
-    private static ListController Wishes(SceneObject parent, float size, float spacing, Action<UITaskRequirementEntry>? more = null)
+    private static ListController Wishes(SceneObject parent, float size, float spacing, Action<UITaskRequirementEntry> addRival)
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
@@ -141,7 +141,7 @@ public sealed partial class UITaskEntry
         return list.Add<ListController>(controller => controller.elementTemplate = row =>
         {
             UITaskRequirementEntry.Template(size)(row);
-            more?.Invoke(row.Need<UITaskRequirementEntry>());
+            addRival(row.Need<UITaskRequirementEntry>());
         });
     }
 

@@ -25,6 +25,9 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     public string ID => id;
 
+    /// <summary>Somebody else waits for the same, and shows it.</summary>
+    public bool HasRival => rival is { SceneObject.ActiveInHierarchy: true };
+
     /// <summary>How an entry of that size is built; everything in it keeps its proportions.</summary>
     public static Action<SceneObject> Template(float size) => entry =>
     {
@@ -72,12 +75,25 @@ public sealed class UITaskRequirementEntry : Behaviour
         rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.44f, -size * 0.18f));
     }
 
+    /// <summary>The same in the upper corner, where the lower edge belongs to the button that gives.</summary>
+    public void BuildRivalInCorner()
+    {
+        var size = Rect.SizeDelta.x;
+        rival = Kit.Portrait(SceneObject, null, size * 0.52f);
+        FrameOf(rival).Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.06f, -size * 0.04f));
+    }
+
     public void ShowRival(Sprite? face)
     {
         rival!.Sprite = face;
         FrameOf(rival).SetActive(face != null);
+        if (rivalText == null)
+        {
+            amountText.Rect.AnchoredPosition = amountText.Rect.AnchoredPosition with { x = Rect.SizeDelta.x * (face != null ? 0.5f : 0.14f) };
+            return;
+        }
         requirementText.Rect.AnchoredPosition = requirementText.Rect.AnchoredPosition with { x = face != null ? Rect.SizeDelta.x * 0.21f : 0 };
-        rivalText!.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
+        rivalText.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
     }
 
     public void Set(string id, int requirement, int current)
