@@ -112,7 +112,7 @@ public static class StepTemplates
         Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         // The arrow has room on the event's own card, and beside that is the next button.
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
-            HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
+            HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
@@ -137,6 +137,10 @@ public static class StepTemplates
             });
         });
     }
+
+    /// <summary>Whoever was there needs no way to it, although another hint may have kept this one back.</summary>
+    private static bool HasPlayedEvent =>
+        Array.Exists(Contexts.sharedInstance.player.GetGroup(PlayerMatcher.EventProgression).GetEntities(), static entity => entity.eventProgression.value > 0);
 
     private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;
 
