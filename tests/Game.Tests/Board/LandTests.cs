@@ -177,25 +177,39 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void What_cannot_be_tapped_yet_says_what_it_waits_for()
+    public void The_card_tells_what_that_waits_for_which_cannot_be_selected_yet()
     {
         using var game = new GameDriver();
-        Assert.Equal("First help Bram", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
-        Assert.Equal("Later. First comes mist 1: help Bram", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
-        Assert.Equal("Asleep. Drag another Log here to wake it", Answer(static tile => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing)
-            && thing is { isDeadObject: true, id.value: "firewood_3" }));
-        game.Run(3);
-        Assert.Null(Answer(static tile => !tile.hasLockedTile && !tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out _)));
+        game.Run(0.5f);
+        var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
+        Assert.Equal("Mist 1: First help Bram.", Answer(static tile => tile is { hasLockedTile: true, lockedTile: { fogIndex: 1, deadObjectId: null or "" } }));
+        Assert.Equal("Mist 3: It lifts later. First help Bram with mist 1.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
+        Assert.Equal("Log: Asleep. Drag another one onto it, and it wakes up.", Answer(static tile => Thing(tile) is { isDeadObject: true, id.value: "firewood_3" }));
+        // It is not selected, so nobody can sell it; but its chain may be looked up.
+        Assert.Equal([card.infoButton], card.SceneObject.GetAllInChildren<Button>().Where(static button => button.IsActive));
+
+        GameDriver.Contexts.game.GetGroup(GameMatcher.DeadObject).GetEntities().First(static thing => thing.id.value == "firewood_3").isDeadObject = false;
+        game.Run(0.5f);
+        Assert.Equal(": Tap an object to see its description", Told());
+        Assert.Equal("Twig", Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" })?.Split(':')[0]);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(3);
-        Assert.Equal("Mushroom Trio, asleep. Another one wakes it", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
+        Assert.Equal("Mushroom Trio: Asleep under the mist. Another one will wake it.", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
+        // The thing selected before still is, and a touch brings its words back.
+        Assert.StartsWith("Twig", Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1", hasSelectedCampObject: true }));
+        Assert.Empty(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>());
 
-        string? Answer(Predicate<GameEntity> isMeant)
+        string Told() => $"{card.titleText.Text}: {card.descriptionText.Text}";
+
+        string Answer(Predicate<GameEntity> isMeant)
         {
             var tile = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().First(tile => isMeant(tile) && IsInView(tile));
             game.Touch(tile.gridElement.position);
-            return FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().SingleOrDefault()?.text.Text;
+            game.Run(0.1f);
+            return Told();
         }
+
+        static GameEntity? Thing(GameEntity tile) => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) ? thing : null;
 
         static bool IsInView(GameEntity tile)
         {

@@ -28,8 +28,7 @@ public sealed class DeadObjectViewController : Behaviour, IEntityListener, IDead
 /// <summary>Takes half of the colour out of a picture, and gives it back. The rest tells a sleeping stump from a sleeping basket.</summary>
 public sealed class DeadColor : Behaviour
 {
-    public Look deadLook = Look.HueShift(0, 0.5f, 1.3f);
-    public Color deadTint = Color.FromHex("d9dcf0");
+    public static readonly (Look Look, Color Tint) Asleep = (Look.HueShift(0, 0.5f, 1.3f), Color.FromHex("d9dcf0"));
 
     private List<SpriteRenderer> tileSprites = [];
 
@@ -38,6 +37,6 @@ public sealed class DeadColor : Behaviour
     public void SetColor(bool isDead)
     {
         foreach (var renderer in tileSprites)
-            (renderer.Look, renderer.Color) = isDead ? (deadLook, deadTint) : (Look.Normal, Color.White);
+            (renderer.Look, renderer.Color) = isDead ? Asleep : (Look.Normal, Color.White);
     }
 }

@@ -26,6 +26,8 @@ public sealed partial class SelectedObjectPanel
 
     private RectTransform cardRect = null!;
     private LayoutElement descriptionRoom = null!;
+    private Image notePicture = null!;
+    private Image asleep = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -43,6 +45,9 @@ public sealed partial class SelectedObjectPanel
 
         var slot = Kit.Slot(row, 138).SceneObject;
         preview = Kit.Preview(slot, 122);
+        notePicture = Kit.Icon(slot, sprite: null, 116, "Note");
+        asleep = Kit.Icon(notePicture.SceneObject, "sleep", 58);
+        asleep.Rect.CenterAt(new Vector2(0, 1), new Vector2(16, -14));
         infoButton = InfoButton(slot);
         duplicateObjectTime = Kit.Plate(slot, "", new Vector2(132, 50));
         duplicateObjectTimeContainer = duplicateObjectTime.SceneObject.Parent!;
@@ -115,7 +120,7 @@ public sealed partial class SelectedObjectPanel
         var height = isNarrow ? SmallDescriptionHeight : -1;
         descriptionRoom.Min = descriptionRoom.Preferred = new(-1, height);
         var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
-        descriptionText.FontSize = selectedEntityId == null ? InvitationSize
+        descriptionText.FontSize = selectedEntityId == null && note == null ? InvitationSize
             : !isBesideTwo ? DescriptionSize
             : isNarrow ? SmallDescriptionSize
             : BesideButtonsSize;

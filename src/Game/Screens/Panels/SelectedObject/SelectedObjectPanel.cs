@@ -2,10 +2,18 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Describes the selected board object and offers what can be done with it.</summary>
+/// <summary>Describes the selected board object and offers what can be done with it. Of what cannot be selected it tells why.</summary>
 public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener,
     IAnyChestTimerListener, IAnyChestTimerRemovedListener, IDuplicateObjectListener
 {
+    /// <summary>Seconds after which a note is looked at again: its thing wakes up, or a villager gets what the mist waits for.</summary>
+    private const double LookTime = 0.25;
+
+    /// <summary>Finds the note that is shown in place of the selected object.</summary>
+    private Func<CellNote?>? findNote;
+    private CellNote? note;
+    private double nextLook;
+
     /// <summary>Unique id of the object that was reported last.</summary>
     private string? selectedEntityId;
 
@@ -41,8 +49,19 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     private GameEntity? DrawnEntity =>
         selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
 
+    /// <summary>Tells of a cell for as long as there is something to tell, or until something else is touched.</summary>
+    /// <param name="find">Null to go back to the selected object.</param>
+    public void Explain(Func<CellNote?>? find)
+    {
+        if (find == null && findNote == null)
+            return;
+        findNote = find;
+        UpdateContent();
+    }
+
     public void OnAnySelectedCampObject(GameEntity entity, bool isUp)
     {
+        (findNote, note) = (null, null);
         var isKnown = selectedEntityId == entity.uniqueId.id;
         selectedEntityId = entity.uniqueId.id;
         // The same selection is told again when the finger is lifted.
@@ -52,25 +71,14 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     public void OnAnySelectedCampObjectRemoved(GameEntity? entity)
     {
-        if (Game.hasSelectedCampObject) // Its own notification redraws everything.
+        // Another object's own notification redraws everything, and a note stays.
+        if (Game.hasSelectedCampObject || note != null)
             return;
-        bubble.Clear();
-        splitObjectButton.Hide();
-        speedUpButton.Hide();
-        demandTag.Hide();
-        selectedEntityId = null;
-        FitDescription();
-        SetTitle("");
-        SetLevel(0);
+        Clear();
         descriptionText.Text = "Tap an object to see its description";
         // After a merge the next object is selected at once; until then no other words flash up.
         descriptionText.Alpha = 0;
         Tween.Value(0, 1, 0.2f, alpha => descriptionText.Alpha = alpha, descriptionText.SceneObject).Delay(0.25f);
-        foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
-            button.SceneObject.SetActive(false);
-        duplicateObjectTimeContainer.SetActive(false);
-        tapPrice.SceneObject.Parent!.SetActive(false);
-        preview.SceneObject.SetActive(false);
     }
 
     public void OnAnyChestTimer(GameEntity entity, float timer, float duration)
@@ -95,6 +103,15 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         fastForwardButton.Clicked += OnFastForwardClicked;
     }
 
+    protected override void OnFrame()
+    {
+        if (findNote == null || Time.UnscaledNow < nextLook)
+            return;
+        nextLook = Time.UnscaledNow + LookTime;
+        if (findNote() != note)
+            UpdateContent();
+    }
+
     protected override void OnBeforeAppear()
     {
         selectedEntityId = null;
@@ -106,16 +123,55 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void UpdateContent()
     {
-        if (Game.selectedCampObjectEntity is { } selected)
+        note = findNote?.Invoke();
+        if (note != null)
+            DrawNote(note);
+        else if (Game.selectedCampObjectEntity is { } selected)
             OnAnySelectedCampObject(selected, isUp: false);
         else
             OnAnySelectedCampObjectRemoved(null);
+    }
+
+    private void Clear()
+    {
+        Tween.CancelAll(descriptionText.SceneObject);
+        descriptionText.Alpha = 1;
+        bubble.Clear();
+        splitObjectButton.Hide();
+        speedUpButton.Hide();
+        demandTag.Hide();
+        selectedEntityId = null;
+        SetTitle("");
+        SetLevel(0);
+        foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
+            button.SceneObject.SetActive(false);
+        duplicateObjectTimeContainer.SetActive(false);
+        tapPrice.SceneObject.Parent!.SetActive(false);
+        preview.SceneObject.SetActive(false);
+        notePicture.SceneObject.SetActive(false);
+        FitDescription();
+    }
+
+    /// <summary>Nothing can be done with what cannot be selected, except to look up its chain.</summary>
+    private void DrawNote(CellNote note)
+    {
+        Clear();
+        SetLevel(note.Thing is { hasObjectConfig: true } thing ? thing.objectConfig.level : 0);
+        SetTitle(note.Title);
+        descriptionText.Text = note.Text;
+        notePicture.Sprite = note.ActorId != null ? ActorData.GetActorData(note.ActorId).sprite
+            : note.Thing?.info.image is { } image ? SpriteManager.GetSprite(image) : null;
+        notePicture.SceneObject.SetActive(notePicture.Sprite != null);
+        (notePicture.Look, notePicture.Color) = note.IsAsleep ? DeadColor.Asleep : (Look.Normal, Color.White);
+        asleep.SceneObject.SetActive(note.IsAsleep);
+        infoButton.SceneObject.SetActive(note.Thing is { hasObjectChain: true });
     }
 
     private void Draw(GameEntity entity, ConfigEntity record)
     {
         Tween.CancelAll(descriptionText.SceneObject);
         descriptionText.Alpha = 1;
+        notePicture.SceneObject.SetActive(false);
         SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
@@ -188,8 +244,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void OnInfoButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { } selected)
-            ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
+        if ((note?.Thing ?? (Game.selectedCampObjectEntity is { } selected ? ConfigManager.GetConfigEntity(selected) : null)) is { } record)
+            ChainInfoPopup.Show(record.objectChain.id);
         SendEvent("info");
     }
 
