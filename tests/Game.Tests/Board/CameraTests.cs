@@ -253,28 +253,29 @@ public sealed class CameraTests
         static bool IsFireSeen() => WorldCamera.Main!.View.Grow(-1).Contains(Vector2.Zero);
     }
 
+    /// <summary>The next land has room as soon as its villager looks out of the mist, so the view can stay when it opens.</summary>
     [Theory]
     [InlineData(800, 1200, 5)]
-    [InlineData(1280, 800, 7)]
-    public void After_each_of_the_first_lands_all_open_ground_and_the_next_sign_are_seen(int width, int height, int lands)
+    [InlineData(1280, 800, 9)]
+    public void After_each_of_the_first_lands_all_open_ground_and_the_next_land_are_seen(int width, int height, int lands)
     {
         using var game = new GameDriver(width: width, height: height);
+        var sizes = new HashSet<float>();
         for (var land = 1; land <= lands; land++)
         {
             UnlockFogActionSystem.UnlockNextFog();
             game.Run(1);
             UIManager.Instance!.HideAllPopups();
             game.Run(5);
+            sizes.Add(WorldCamera.Main!.Size);
             var (shelf, rail) = (SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels, Screen.Height - Rail.Height);
-            var tiles = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities()
-                .Where(static tile => !tile.hasLockedTile || tile.isUnlockable || tile.view.controller is TileViewController { HasVillager: true });
-            Assert.All(tiles, tile =>
+            Assert.All(GameDriver.Contexts.game.CellsToSee, cell =>
             {
-                var place = WorldCamera.Main!.WorldToScreen(tile.position.value);
-                Assert.InRange(place.x, 0, Screen.Width);
-                Assert.InRange(place.y, shelf, rail);
+                var (low, high) = (WorldCamera.Main.WorldToScreen(cell.Grow(-0.2f).Min), WorldCamera.Main.WorldToScreen(cell.Grow(-0.2f).Max));
+                Assert.True(low.x >= 0 && high.x <= Screen.Width && low.y >= shelf && high.y <= rail, $"after land {land}: {low} to {high}");
             });
         }
+        Assert.Equal(2, sizes.Count);
     }
 
     /// <summary>The hand comes first, but what the player has earned must not stay unseen.</summary>

@@ -8,6 +8,9 @@ public static class CameraExtensions
     /// <summary>What villagers' cards and round buttons take at the sides of a wide window, from its upper edge down, in units of the panels.</summary>
     private static readonly Vector2 Cards = new(TasksPanel.Width + 30, 640), Buttons = new(150, 540);
 
+    /// <summary>And what the counters take in each of its upper corners.</summary>
+    private static readonly Vector2 Counters = new(580, 105);
+
     /// <summary>What stays free beside the board in a tall window, as a part of it.</summary>
     private const float SideInTallWindow = 0.01f;
 
@@ -99,6 +102,9 @@ public static class CameraExtensions
             .MinBy(near => camera.CountHidden(cells, near));
     }
 
+    /// <summary>Whether a player is just holding something, or the ground. The game moves nothing away from below a hand.</summary>
+    internal static bool IsHandOnBoard => Input.Fingers.Any(static finger => !finger.IsOverScreens);
+
     /// <summary>Whether nobody could tell one place of the camera from the other.</summary>
     internal static bool IsAt(this Vector2 place, Vector2 other) => Vector2.Distance(place, other) < 0.01f;
 
@@ -110,6 +116,8 @@ public static class CameraExtensions
         var (size, height, zoom) = (view.size, view.size * view.zoom, camera.hasCameraTarget ? camera.cameraTarget.zoom : view.zoom);
         camera.ReplaceOrthographic(ViewSize.Find(), zoom, view.multiplier);
         var (goal, home) = findPlaces();
+        if (camera.Controller().Glimpse == null && camera.orthographic.size == size && goal.IsAt(camera.position.value) && home.IsAt(goal))
+            return; // it is there already
         camera.Glimpse(goal, home);
         camera.Controller().Glimpse = camera.Controller().Glimpse! with { StartSize = size };
         camera.SetZoom(height / camera.orthographic.size);
@@ -150,10 +158,13 @@ public static class CameraExtensions
         var unit = camera.UnitLength();
         var scale = WideWindowScale.OfPanels * unit;
         var window = (Screen.IsWide ? Rect.FromCenter(place, Screen.Size * unit) : camera.GetFreeRoom(place)).Grow(Tolerance);
-        var (cards, buttons, shelf) = Screen.IsWide ? (Cards * scale, Buttons * scale, SelectedObjectPanel.ShelfHeight * scale) : default;
+        var shelf = Screen.IsWide ? SelectedObjectPanel.ShelfHeight * scale : 0;
         return cells.Count(cell => cell.X < window.X || cell.XMax > window.XMax || cell.Y < window.Y + shelf || cell.YMax > window.YMax
-            || cell.X < window.X + cards.x && cell.YMax > window.YMax - cards.y
-            || cell.XMax > window.XMax - buttons.x && cell.YMax > window.YMax - buttons.y);
+            || Screen.IsWide && (IsInCorner(cell, Cards, Buttons) || IsInCorner(cell, Counters, Counters)));
+
+        bool IsInCorner(Rect cell, Vector2 left, Vector2 right) =>
+            cell.X < window.X + left.x * scale && cell.YMax > window.YMax - left.y * scale
+            || cell.XMax > window.XMax - right.x * scale && cell.YMax > window.YMax - right.y * scale;
     }
 
     /// <summary>While anyone holds the lock, the player cannot move the view.</summary>

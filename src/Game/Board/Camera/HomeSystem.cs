@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Shows land that opens out of sight, and brings the view home from whatever the game has shown. Otherwise the view stays where the
-/// player has put it. Home itself hardly ever moves. Whoever taps on before the land is in sight sees it when the hand rests.
+/// player has put it. Home itself hardly ever moves, and when it does, then for the next land as well, so that this can open without
+/// another move. Whoever taps on before the land is in sight sees it when the hand rests.
 /// </summary>
 public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 {
@@ -33,9 +34,10 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         }
         if (lands.Length > 0)
         {
-            unseen = lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
             isForSale = Array.TrueForAll(lands, static land => land.hasPremiumLand);
-            Show(camera, unseen);
+            unseen = AreasOf(lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)));
+            if (!CameraExtensions.IsHandOnBoard)
+                Show(camera);
         }
         if (controller.Glimpse is { } glimpse)
             GoOn(camera, controller, glimpse);
@@ -49,24 +51,34 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         if (calm < Calm)
             return;
         calm = 0;
-        Show(camera, unseen);
+        Show(camera);
     }
 
-    private void Show(GameEntity camera, Rect[] cells)
+    private void Show(GameEntity camera)
     {
         var home = camera.FindPlayersPlace();
-        if (camera.CountHidden(cells, home) == 0)
+        Rect[] cells = isForSale ? unseen : [.. unseen, .. AreasOf(LandSignSystem.FindNext())];
+        if (camera.CountHidden(cells, home) > 0)
         {
-            unseen = [];
-            return;
+            camera.StepBack(() =>
+            {
+                if (!isForSale)
+                    home = FindHome(camera, unseen, home);
+                return (FindGoal(camera, cells, home), home);
+            });
         }
-        camera.StepBack(() =>
-        {
-            if (!isForSale)
-                home = FindHome(camera, cells, home);
-            return (camera.CountHidden(cells, home) == 0 ? home : camera.FindPlace(Rect.Around(cells), home), home);
-        });
+        if (!camera.hasCameraTarget)
+            unseen = [];
     }
+
+    /// <summary>From there the new land is seen, and the next one too if there is room for both.</summary>
+    private Vector2 FindGoal(GameEntity camera, Rect[] withNext, Vector2 home)
+    {
+        Vector2[] places = [home, camera.FindPlace(Rect.Around(withNext), home), camera.FindPlace(Rect.Around(unseen), home)];
+        return places.MinBy(place => (camera.CountHidden(unseen, place), camera.CountHidden(withNext, place)));
+    }
+
+    private static Rect[] AreasOf(IEnumerable<GameEntity> tiles) => [.. tiles.Select(static tile => tile.gridElement.AreaInWorld())];
 
     /// <summary>
     /// Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.

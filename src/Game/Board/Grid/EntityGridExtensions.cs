@@ -13,11 +13,11 @@ public static class EntityGridExtensions
         public EntityGrid? Board => game.stageGridEntity?.grid.grid;
 
         /// <summary>
-        /// Where the cells lie in the world that have no mist or can be cleared now, and the one with the sign of the next land.
+        /// Where the cells lie in the world that have no mist or can be cleared now, and those of the next land.
         /// Isles lie far out, and who has one goes there to see it.
         /// </summary>
         public Rect[] CellsToSee => game.GetGroup(Tiles).GetEntities().Where(static tile => !tile.isPremiumLandTile && (!tile.hasLockedTile || tile.isUnlockable))
-            .Append(LandSignSystem.FindNext()).OfType<GameEntity>().Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+            .Concat(LandSignSystem.FindNext()).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
 
         /// <summary>The same for work that needs a board; a missing one is reported.</summary>
         /// <param name="where">Stands at the end of the report.</param>

@@ -20,9 +20,10 @@ public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
     /// <summary>Signs change with the lands that are closed and the talks that have been held.</summary>
     private (string? Stage, int Cells, int Talks) shown;
 
-    /// <summary>The cell with the sign of the next land.</summary>
-    internal static GameEntity? FindNext() =>
-        Contexts.sharedInstance.game.GetGroup(Closed).GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).MinBy(static land => land.Key)?.MinBy(Distance);
+    /// <summary>The cells of the next land, one of which has its sign.</summary>
+    internal static IEnumerable<GameEntity> FindNext() =>
+        Contexts.sharedInstance.game.GetGroup(Closed).GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).MinBy(static land => land.Key)
+        ?? Enumerable.Empty<GameEntity>();
 
     public void Execute()
     {
