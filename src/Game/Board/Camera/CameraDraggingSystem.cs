@@ -61,7 +61,8 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
         lastFinger = finger;
         var frames = Time.DeltaTime * FramesPerSecond;
         worldDelta = movement / MathF.Max(frames, 0.01f);
-        var melted = slack * (1 - 1 / MathF.Pow(SlackDivisor, frames));
+        // A tap must leave the view where it is.
+        var melted = movement == Vector2.Zero ? Vector2.Zero : slack * (1 - 1 / MathF.Pow(SlackDivisor, frames));
         slack -= melted;
         Move(movement + melted);
     }
