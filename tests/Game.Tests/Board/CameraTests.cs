@@ -98,7 +98,7 @@ public sealed class CameraTests
         var before = WorldCamera.Main!.ScreenToWorld(Vector2.Zero);
         meadow.Game.Host.Touch(0, new Vector2(500, 1100));
         meadow.Game.Run(0.1f);
-        meadow.Game.Host.Release(0);
+        meadow.Game.Host.Release(0, new Vector2(500, 1100));
         meadow.Game.Run(0.5f);
         Assert.Equal(before, WorldCamera.Main.ScreenToWorld(Vector2.Zero));
         meadow.Game.Drag(new Vector2(500, 1100), new Vector2(500, 1800), frames: 60);

@@ -251,7 +251,7 @@ public sealed class DialogueTests : IDisposable
     [InlineData("a popup closes", 0.05f)]
     [InlineData("a popup closes", 0.2f)]
     [InlineData("a land opens", 0.3f)]
-    [InlineData("a land opens", 1.7f)]
+    [InlineData("a land opens", 1.6f)]
     public void A_heart_is_heard_at_once(string when, float wait)
     {
         CreateConversationSystem.CreateConversation("talk_tea_1");

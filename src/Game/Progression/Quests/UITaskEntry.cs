@@ -160,7 +160,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>Whoever gives something away should know who else waits for it.</summary>
     public void ShowRivals()
     {
-        if (entity == null)
+        if (entity is not { IsEnabled: true })
             return;
         foreach (var row in Rows)
             row.ShowRival(Contexts.sharedInstance.quest.FindRival(entity, row.ID)?.FindFace());
