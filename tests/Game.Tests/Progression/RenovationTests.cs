@@ -48,6 +48,17 @@ public sealed class RenovationTests
     }
 
     [Fact]
+    public void A_new_house_does_not_pull_the_ground_away_from_below_a_hand()
+    {
+        using var game = new GameDriver();
+        var workplace = GameDriver.Contexts.game.cameraEntity!.position.value;
+        game.Host.Touch(0, Screen.Size / 2);
+        Build("home_3");
+        game.Run(0.5f);
+        Assert.Equal(workplace, GameDriver.Contexts.game.cameraEntity.position.value);
+    }
+
+    [Fact]
     public void The_view_looks_where_the_house_will_stand_not_where_it_was_merged()
     {
         using var game = new GameDriver();

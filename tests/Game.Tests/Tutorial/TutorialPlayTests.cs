@@ -177,6 +177,30 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void After_the_talk_about_the_isle_the_view_goes_there_once_and_returns()
+    {
+        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial"])
+            AppServices.Tutorial.RemoveGraph(group);
+        game.Run(1);
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        var home = (Vector2)camera.position.value;
+        StoryFixture.Talk("talk_jam_4", done: 1, all: 1);
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities().Single(static talk => talk.id.value == "talk_jam_4").isCompleteConversation = true;
+        game.Run(3);
+        Assert.Equal(home, (Vector2)camera.position.value);
+
+        UIManager.Instance!.HideAllPopups();
+        game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
+        game.Run(1);
+        Look(game, "isle_1");
+        game.Run(7);
+        Assert.Equal(home, (Vector2)camera.position.value);
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void A_full_star_is_pointed_at_where_it_can_be_tapped()
     {
         using var game = new GameDriver(hasTutorial: true);

@@ -26,12 +26,12 @@ public static class CameraExtensions
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Shows that part of the board for a moment, unless it is in sight.</summary>
-    public static void Reveal(this GameEntity camera, Rect area)
+    public static void Reveal(this GameEntity camera, Rect area, float rest = 1)
     {
         var place = camera.hasCameraTarget ? camera.cameraTarget.position : (Vector2)camera.position.value;
         var goal = camera.FindPlace(area, place);
         if (!goal.IsAt(place))
-            camera.Glimpse(goal, camera.FindPlayersPlace());
+            camera.Glimpse(goal, camera.FindPlayersPlace(), rest);
     }
 
     /// <summary>Where the player has the view, or will have it again when the game has shown something.</summary>

@@ -21,6 +21,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
             var id = record.id.value;
             Pay(record.conversationConfig.completeAction, id);
             playerContext.completedConversations.ids.Add(id);
+            StepButton.Tell(id);
             AnalyticsUtils.SendConversationEvent(record, Constants.Analytics.COMPLETE_STEP);
         }
     }

@@ -64,7 +64,8 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         var target = entity.hasGridElement ? entity.gridElement.AreaInWorld().Center : (Vector2)entity.position.value;
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         // The house was merged in sight, so the view is home again while it is being built.
-        camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);
+        if (!CameraExtensions.IsHandOnBoard)
+            camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
         anim.Play(level.introAnimation);

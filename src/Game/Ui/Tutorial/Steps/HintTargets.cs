@@ -37,6 +37,9 @@ public static class HintTargets
             GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount));
     };
 
+    /// <summary>The sign of a land that can be bought.</summary>
+    public static HintTarget LandForSale(string product) => () => Nearest(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);
+
     /// <summary>A part of a screen, while both are to be seen.</summary>
     public static HintTarget On<T>(Func<T, SceneObject?> part) where T : class
     {

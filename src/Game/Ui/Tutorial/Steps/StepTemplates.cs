@@ -114,6 +114,7 @@ public static class StepTemplates
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
             HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
+        Remark("isle_1", "Drag the ground to get to the isle.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
         Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
@@ -125,18 +126,21 @@ public static class StepTemplates
     private static void Introduce(string id, int level, string text, HintTarget target)
     {
         Introductions.Add(id, level, target);
-        Register(id, text, target, static (step, hint) =>
-        {
-            PointAt(step, hint);
-            hint.isRemark = true;
-            Introductions.Rest();
-            hint.SceneObject.Add<StepEnding>(ending =>
-            {
-                ending.id = "read";
-                ending.isReached = () => hint.IsRead && !hint.IsShown;
-            });
-        });
+        Remark(id, text, target, static (_, _) => Introductions.Rest());
     }
+
+    /// <summary>An arrow shows a thing, and the step ends when its text has been read.</summary>
+    private static void Remark(string id, string text, HintTarget target, Action<SceneObject, StepHint> build) => Register(id, text, target, (step, hint) =>
+    {
+        PointAt(step, hint);
+        hint.isRemark = true;
+        build(step, hint);
+        hint.SceneObject.Add<StepEnding>(ending =>
+        {
+            ending.id = "read";
+            ending.isReached = () => hint.IsRead && !hint.IsShown;
+        });
+    });
 
     /// <summary>Whoever was there needs no way to it, although another hint may have kept this one back.</summary>
     private static bool HasPlayedEvent =>

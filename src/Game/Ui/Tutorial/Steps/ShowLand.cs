@@ -1,0 +1,23 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Shows a land that can be bought, long enough to read what the step says of it, and returns. Any press on the board ends that.</summary>
+public sealed class ShowLand : Behaviour
+{
+    private const float ReadingTime = 4;
+
+    /// <summary>What is bought with the land.</summary>
+    public string product = "";
+
+    private static GameContext Game => Contexts.sharedInstance.game;
+
+    protected override void OnFrame()
+    {
+        if (UIManager.Instance!.HasActivePopup || !Game.IsCameraFree() || CameraExtensions.IsHandOnBoard)
+            return;
+        Enabled = false;
+        if (Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product) is not { } land)
+            return;
+        var cells = Game.GetEntitiesWithLockedTile(land.lockedLand.index).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+        Game.cameraEntity!.Reveal(Hollowmarch.Engine.Rect.Around(cells), ReadingTime);
+    }
+}
