@@ -1,4 +1,5 @@
 using Hollowmarch.Engine;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -20,6 +21,34 @@ public sealed class RateUsTests
         EndTalk(game);
         Assert.Equal(isAskedAgain, UIManager.Instance!.IsActive(UIIDs.Popups.RATE_US));
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void The_question_comes_neither_with_the_end_of_a_hint_nor_while_the_ground_is_dragged()
+    {
+        using var game = new GameDriver();
+        ShowHint("look");
+        EndTalk(game);
+        var (start, end) = (Screen.Size / 2, Screen.Size / 2 + new Vector2(200, 0));
+        game.Host.Touch(0, start);
+        game.Run(0.1f);
+        game.Host.Move(0, end);
+        ShowHint(null);
+        game.Run(6);
+        game.Host.Release(0, end);
+        game.Run(4);
+        Assert.False(UIManager.Instance!.HasActivePopup);
+        game.Run(2);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.RATE_US));
+
+        // Whoever wants to drag on just then does not close it unread.
+        game.Run(1);
+        game.Drag(new Vector2(30, 300), new Vector2(30, 700));
+        game.Run(0.1f);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.RATE_US));
+        Assert.Empty(game.Faults);
+
+        static void ShowHint(string? step) => EventDispatcher.DispatchEvent(Constants.Game.TUTORIAL_STEP_CHANGED, new Dictionary<string, object?> { ["newStepId"] = step });
     }
 
     /// <summary>Holds a talk after which players are asked, and unpacks its reward.</summary>

@@ -6,8 +6,8 @@ namespace Quorvel.Pinegrove;
 public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
-    /// <summary>Seconds without a touch or a popup after which a question disturbs nobody.</summary>
-    private const double Calm = 5;
+    /// <summary>Seconds in which the reward reaches its places, and the player sees what it is good for.</summary>
+    private const float TimeForReward = 5;
 
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
@@ -49,18 +49,12 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
         var screens = UIManager.Instance!;
         var key = screens.PopupQueue.BlockQueue();
         screens.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
-        SceneAttachment.AttachCoroutine(WaitForCalm(screens, key));
-    }
+        SceneAttachment.AttachCoroutine(Ask());
 
-    /// <summary>The reward still flies to its places, and the player wants to see what it is good for.</summary>
-    private static IEnumerator<Wait?> WaitForCalm(UIManager screens, string key)
-    {
-        for (var since = Time.UnscaledNow; Time.UnscaledNow < since + Calm;)
+        IEnumerator<Wait?> Ask()
         {
-            yield return null;
-            if (screens.HasActivePopup || Input.Fingers.Count > 0)
-                since = Time.UnscaledNow;
+            yield return SceneAttachment.AttachCoroutine(CalmMoment.Await(TimeForReward));
+            screens.PopupQueue.UnblockQueue(key);
         }
-        screens.PopupQueue.UnblockQueue(key);
     }
 }

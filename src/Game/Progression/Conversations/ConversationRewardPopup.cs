@@ -32,7 +32,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     /// <summary>Seconds in which the view reaches a new land and its mist lifts.</summary>
     private const float TimeForLand = 1.6f;
 
-    /// <summary>The chest comes between two presses: after so many seconds without one, or after so many in all.</summary>
+    /// <summary>The chest comes when the hand has rested for so many seconds, or between two presses after so many in all.</summary>
     private const float Stillness = 0.5f, LongestWait = 6;
 
     private Action? onClose;
@@ -166,14 +166,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerator<Wait?> WaitForLand()
     {
         var screens = UIManager.Instance!.popupLayer;
-        var (start, free) = (Time.Now, Time.Now);
-        var isBusy = false;
-        while (isBusy || Time.Now < start + TimeForLand || Time.Now < Math.Min(free + Stillness, start + LongestWait))
+        var start = Time.Now;
+        var hand = new RestingHand();
+        while (Time.Now < start + TimeForLand || hand.Seconds < Stillness && (Time.Now < start + LongestWait || Input.Fingers.Count > 0 || screens.Top != this))
         {
             yield return null;
-            isBusy = Input.Fingers.Count > 0 || screens.Top != this;
-            if (isBusy)
-                free = Time.Now;
+            hand.Watch(counts: screens.Top == this);
         }
         Begin();
     }

@@ -12,26 +12,22 @@ internal sealed class LeftRoom(RectTransform entry)
     private const float ClosingTime = 0.18f;
 
     private readonly Vector2 size = entry.SizeDelta;
-    private Vector2 hand;
-    private float rest;
+    private readonly RestingHand hand = new();
     private float closing;
 
     /// <summary>Advances by a frame, and says whether the room is gone.</summary>
     public bool Close()
     {
-        if (closing == 0 && !IsHandCalm())
-            return false;
+        if (closing == 0)
+        {
+            hand.Watch();
+            if (hand.Seconds < Stillness)
+                return false;
+        }
         closing += Time.DeltaTime / ClosingTime;
         // It ends at full speed, because the gap to the next card goes with the rest.
         var left = 1 - MathF.Min(closing * closing, 1);
         entry.SizeDelta = Screen.IsWide ? size with { y = size.y * left } : size with { x = size.x * left };
         return closing >= 1;
-    }
-
-    private bool IsHandCalm()
-    {
-        rest = Input.Fingers.Count == 0 && Input.Pointer == hand ? rest + Time.DeltaTime : 0;
-        hand = Input.Pointer;
-        return rest >= Stillness;
     }
 }

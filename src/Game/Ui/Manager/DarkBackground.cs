@@ -35,9 +35,13 @@ public sealed class DarkBackground : Behaviour, IPointerClick
         Fade(1);
     }
 
-    /// <summary>Whoever taps on and on is not to close what opened under the finger, before it could be read.</summary>
+    /// <summary>
+    /// Whoever taps on and on is not to close what opened under the finger, before it could be read. Nor is whoever drags the ground.
+    /// </summary>
     public void OnPointerClick(PointerEvent pointer)
     {
+        if (Vector2.Distance(pointer.Position, pointer.PressPosition) > Pointers.DragDistance)
+            return;
         if (opener.Covers(pointer.Position))
             opener = TapSpot.At(opener.Place, StreakTime);
         else

@@ -12,7 +12,6 @@ public sealed class PopupQueue
     private readonly Queue<PopupQueueEntry> queue = [];
     private readonly List<string> blockers = [];
     private PopupQueueEntry? currentEntry;
-    private bool hasTutorialStep;
     private bool isOpening;
 
     public PopupQueue(PopupLayer popupLayer)
@@ -23,6 +22,9 @@ public sealed class PopupQueue
     }
 
     public bool IsBlocked => blockers.Count > 0;
+
+    /// <summary>A hint is shown, and comes first.</summary>
+    public bool HasTutorialStep { get; private set; }
 
     /// <summary>Nothing waits and nothing from here is shown.</summary>
     public bool IsEmpty() => queue.Count == 0 && currentEntry == null;
@@ -56,7 +58,7 @@ public sealed class PopupQueue
 
     private void DequeueNext()
     {
-        while (currentEntry == null && !hasTutorialStep && !IsBlocked && queue.TryDequeue(out var entry))
+        while (currentEntry == null && !HasTutorialStep && !IsBlocked && queue.TryDequeue(out var entry))
         {
             currentEntry = entry;
             try
@@ -88,7 +90,7 @@ public sealed class PopupQueue
 
     private void OnTutorialStepChanged(string eventType, IReadOnlyDictionary<string, object?>? payload)
     {
-        hasTutorialStep = payload?.GetValueOrDefault("newStepId") is { } step && (string)step != "";
+        HasTutorialStep = payload?.GetValueOrDefault("newStepId") is { } step && (string)step != "";
         DequeueNext();
     }
 }

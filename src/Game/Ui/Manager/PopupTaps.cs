@@ -7,8 +7,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class PopupTaps : Behaviour, IPressGuard
 {
-    /// <summary>For so long taps on the same place still belong to the popup.</summary>
-    private const float StreakTime = 0.8f;
+    /// <summary>For so long taps on the same place still belong to the popup. Whoever taps beside it soon means what lies there.</summary>
+    private const float StreakTime = 0.8f, StreakTimeBeside = 0.6f;
 
     /// <summary>A popup that comes so soon after a touch is the answer to it.</summary>
     private const float AnswerTime = 0.1f;
@@ -24,11 +24,12 @@ public sealed class PopupTaps : Behaviour, IPressGuard
     /// <summary>Asked for presses on any screen.</summary>
     public bool Refuses(SceneObject target, Vector2 point)
     {
-        if (target.GetInParents<IPopup>() == null && target.GetInParents<DarkBackground>() == null)
+        var isBeside = target.GetInParents<DarkBackground>() != null;
+        if (!isBeside && target.GetInParents<IPopup>() == null)
             return IsFollowedBy(point);
         if (Time.UnscaledNow < surpriseEnd)
             return true;
-        last = TapSpot.At(point, StreakTime);
+        last = TapSpot.At(point, isBeside ? StreakTimeBeside : StreakTime);
         return false;
     }
 
