@@ -28,7 +28,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             var newObject = entityService.CreateCampObject(id, info.activatePosition, spawn.dead, spawn.incomingItem || isFromShop)!;
             FloatingImageManager.Instance?.Chest.Take(newObject);
             if (isFromShop || info.source == "collect_auto_quest")
-                FlyToWaitingItems(id);
+                UIManager.Instance?.giftBox.Receive(id);
             if (newObject.isIncomingItem || isFromShop)
                 continue;
             Hop(newObject, info.activatePosition);
@@ -54,8 +54,4 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         entity.ReplacePosition(start);
         entity.ReplaceMoveToPosition(start, target, Constants.Game.SPAWN_OBJECT_TIME, spawnAnimation: true);
     }
-
-    private static void FlyToWaitingItems(string id) => FloatingImageManager.Instance?.FlyWorld(
-        "camp_object", "incomingItem", WorldCamera.Main!.ScreenToWorld(Input.Pointer), 1, scaleDown: true, metadata: id,
-        movement: new ObjectCollectFloatingImageMovement());
 }

@@ -235,7 +235,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         return Content.Find(id) switch
         {
             { isIncomingItem: false, hasPosition: true } thing => thing.position.value,
-            { } => FloatingImageManager.Instance!.PlaceOf("incomingItem"),
+            { } => FloatingImageManager.Instance!.PlaceOf(GiftBox.Id),
             null => FloatingImageManager.Instance!.PlaceOf(id),
         } ?? collectTarget.Position;
     }

@@ -16,11 +16,12 @@ public static class FlyingIcons
     ];
 
     /// <param name="screens">Every element below that swells when an icon arrives is a target.</param>
-    public static void Build(SceneObject layer, SceneObject screens) => layer.Add<FloatingImageManager>(manager =>
+    /// <param name="giftBox">The target for what waits, wherever that swells.</param>
+    public static void Build(SceneObject layer, SceneObject screens, GiftBox giftBox) => layer.Add<FloatingImageManager>(manager =>
     {
         manager.mainCanvas = screens.Rect;
         manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
-            .ConvertAll(static scaler => new FloatingImageTarget(scaler.targetId!, scaler.Rect));
+            .ConvertAll(scaler => new FloatingImageTarget(scaler.targetId!, scaler.targetId == GiftBox.Id ? giftBox.Rect : scaler.Rect));
         foreach (var (id, picture) in Pictures)
             manager.objects.Add(Kind(id, icon => FlyingIcon.Build(icon, picture)));
         manager.objects.Add(Kind("camp_object", ShowObject));

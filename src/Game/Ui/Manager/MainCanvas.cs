@@ -22,7 +22,8 @@ public static class MainCanvas
         panels.Add<WideWindowScale>();
         priorityPanels.Add<WideWindowScale>();
         Screens.Build(panels, popups);
-        FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
+        var giftBox = GiftBox.Build(priorityPanels, panels.GetInChildren<CampPanel>(includeInactive: true)!);
+        FlyingIcons.Build(Layer(main, "FlyingIcons"), main, giftBox);
         Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);
         Layer(main, "Tooltips").Add<UITooltipManager>(manager => manager.mainCanvas = main.Rect);
 
@@ -44,6 +45,7 @@ public static class MainCanvas
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
             manager.popupTaps = main.Add<PopupTaps>();
+            manager.giftBox = giftBox;
             background.Clicked += manager.CloseTopPopup;
             manager.tutorialCanvas = tutorialCanvas;
             manager.perspectiveCanvas = perspective;
