@@ -130,6 +130,27 @@ public sealed class TapTests
         Assert.False(UIManager.Instance!.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
     }
 
+    [Fact]
+    public void Whoever_has_bought_energy_goes_on_with_the_next_tap()
+    {
+        using var meadow = new Meadow(5, 11);
+        meadow.Put("stump_1", 0, 9);
+        GameServices.Wallet.SetCurrency("energy", 0);
+        GameServices.Wallet.SetCurrency("gem", 10);
+        meadow.Tap(0, 9);
+        meadow.Game.Run(1);
+        var buy = UIManager.Instance!.SceneObject.GetInChildren<OutOfEnergyPopup>()!.buyButton.Rect;
+        meadow.Game.Touch(buy.LocalToScreen(buy.Rect.Center));
+        meadow.Game.Run(0.3f);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
+
+        meadow.Tap(0, 9);
+        meadow.Game.Run(0.1f);
+        Assert.False(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
+        Assert.True(GameServices.Wallet.GetCurrency("energy") < 70);
+        Assert.Empty(meadow.Faults);
+    }
+
     /// <summary>A tap that was on its way to the board.</summary>
     [Theory]
     [InlineData(false, 0.4f, false)]

@@ -17,6 +17,12 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private const float EnergyPerSecond = 10;
     private const float LongestCount = 1.5f;
 
+    /// <summary>Taps that follow so soon on the one that has bought still belong to it.</summary>
+    private const float StreakTime = 0.4f;
+
+    /// <summary>Seconds in which the whole sum stands.</summary>
+    private const float TimeToRead = 0.5f;
+
     /// <summary>After the purchase the sum fills the window.</summary>
     private static readonly Vector2 Middle = new(0, -140);
     private const float MiddleSize = 1.35f;
@@ -131,19 +137,24 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         Tween.Scale(sum, MiddleSize, 0.3f).Ease(Easing.Functions.BackEaseOut);
         var target = (float)Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var length = MathF.Min(target / EnergyPerSecond, LongestCount);
-        for (var elapsed = 0f; elapsed < length; elapsed += Time.DeltaTime)
+        var purchase = TapSpot.At(Input.Pointer, StreakTime);
+        for (var elapsed = 0f; elapsed < length + TimeToRead && !IsTapped(purchase); elapsed += Time.DeltaTime)
         {
-            ShowEnergy(target * Easing.Quadratic.Out(elapsed / length));
+            ShowEnergy(target * Easing.Quadratic.Out(MathF.Min(elapsed / length, 1)));
             yield return null;
         }
-        ShowEnergy(target);
-        yield return Wait.Seconds(0.5f);
         Close();
     }
 
+    private static bool IsTapped(TapSpot purchase) =>
+        Input.Fingers.Any(finger => finger.Phase == FingerPhase.Down && !purchase.Covers(finger.Position));
+
+    /// <summary>Whoever has bought can go on at once: what lies beside the window is in the light and takes taps.</summary>
     private void SetPurchasing(bool isRunning)
     {
         isPurchasing = isRunning;
+        darkenBackground = !isRunning;
+        UIManager.Instance!.popupLayer.UpdateDarkBackground();
         if (!isRunning)
         {
             Tween.CancelAll(sum);
