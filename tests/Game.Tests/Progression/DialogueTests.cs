@@ -28,23 +28,9 @@ public sealed class DialogueTests : IDisposable
         game.RunUntil(() => Popup.text.IsAnimating);
         Assert.NotEqual(line, Popup.text.textMesh.Text);
 
-        while (Popup.choices.GetElements().Count == 0)
-        {
-            game.RunUntil(() => !Popup.text.IsAnimating);
-            Popup.nextButton.Click();
-            game.Run(0.6f);
-        }
+        var answer = AwaitAnswers();
         Assert.False(Popup.nextButton.SceneObject.ActiveSelf);
-        game.RunUntil(() => Popup.choices.GetElements().All(static answer => answer.ActiveInHierarchy));
-        // Whoever still taps through the lines answers nothing.
-        var answer = Popup.choices.GetElements()[^1].Rect;
-        game.Touch(answer.LocalToScreen(answer.Rect.Center));
-        Assert.NotEmpty(Popup.choices.GetElements());
-        game.Run(0.5f);
-        game.Touch(answer.LocalToScreen(answer.Rect.Center));
-        Assert.NotEmpty(Popup.choices.GetElements());
-        game.Run(0.7f);
-        game.Touch(answer.LocalToScreen(answer.Rect.Center));
+        game.Touch(answer);
         Assert.Empty(Popup.choices.GetElements());
         game.Run(0.6f);
         while (IsOpen)
@@ -54,6 +40,26 @@ public sealed class DialogueTests : IDisposable
         }
         Assert.Equal(1, finished);
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Whoever_still_taps_through_the_lines_gives_no_answer()
+    {
+        Play("talk_tea_2");
+        var place = AwaitAnswers();
+        UIManager.Instance!.HideAllPopups();
+        game.Run(1);
+
+        game.Host.Hover(place);
+        Play("talk_tea_2");
+        AwaitAnswers();
+        game.Touch(place);
+        game.Run(0.4f);
+        game.Touch(place);
+        Assert.NotEmpty(Popup.choices.GetElements());
+        game.Run(0.4f);
+        game.Touch(place);
+        Assert.Empty(Popup.choices.GetElements());
     }
 
     [Fact]
@@ -316,5 +322,20 @@ public sealed class DialogueTests : IDisposable
     {
         Show(talk);
         game.RunUntil(() => Popup.text.IsAnimating);
+    }
+
+    /// <summary>Reads on until the player is asked something, and says where the last answer stands.</summary>
+    private Vector2 AwaitAnswers()
+    {
+        while (Popup.choices.GetElements().Count == 0)
+        {
+            game.RunUntil(() => !Popup.text.IsAnimating);
+            Popup.nextButton.Click();
+            game.Run(0.6f);
+        }
+        game.RunUntil(() => Popup.choices.GetElements().All(static answer => answer.ActiveInHierarchy));
+        game.Run(0.1f);
+        var answer = Popup.choices.GetElements()[^1].Rect;
+        return answer.LocalToScreen(answer.Rect.Center);
     }
 }

@@ -5,11 +5,8 @@ public sealed class UIDialogueChoice : Behaviour
 {
     private const float PopTime = 0.2f;
 
-    /// <summary>Whoever still taps through the lines gives no answer that has not been read.</summary>
-    private const float ReadingTime = 0.9f;
-
-    /// <summary>How much of an answer is seen that cannot be given yet.</summary>
-    private const float Faint = 0.6f;
+    /// <summary>Whoever still taps through the lines gives no answer that has just come under the finger.</summary>
+    private const float ReadingTime = 0.7f;
 
     /// <summary>Seconds between one answer and the next.</summary>
     private const float Delay = 0.07f;
@@ -28,6 +25,7 @@ public sealed class UIDialogueChoice : Behaviour
         label.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
         var press = Kit.Pressable(entry);
         entry.Add<CanvasGroup>();
+        entry.Add<Settling>(static settling => settling.rest = ReadingTime);
         entry.Add<UIDialogueChoice>(choice => (choice.button, choice.text) = (press, label));
     }
 
@@ -43,10 +41,13 @@ public sealed class UIDialogueChoice : Behaviour
         SceneObject.SetActive(true);
         var group = SceneObject.Need<CanvasGroup>();
         group.Alpha = 0;
-        group.Interactable = false;
-        Tween.Value(0, 1, ReadingTime, t => group.Alpha = MathF.Min(Faint, t * 6) + (1 - Faint) * t * t * t, SceneObject)
-            .Delay(index * Delay).OnComplete(() => group.Interactable = true);
-        Tween.Value(0, 1, PopTime, t => Transform.LocalScale = Vector3.One * Pop.At(t), SceneObject).Delay(index * Delay);
+        Tween.Value(0, 1, PopTime, Show, SceneObject).Delay(index * Delay);
+
+        void Show(float t)
+        {
+            group.Alpha = t;
+            Transform.LocalScale = Vector3.One * Pop.At(t);
+        }
     }
 
     protected override void OnAwake() => button.Clicked += () => onSelected?.Invoke();
