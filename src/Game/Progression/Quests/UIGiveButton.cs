@@ -24,7 +24,7 @@ public sealed class UIGiveButton : Behaviour
         touch.Add<Image>(static image => image.Color = Color.Clear);
         Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
-        frame.SceneObject.Add<Settling>(static settling => settling.rest = 0.25f); // the second half of a double click
+        frame.SceneObject.Add<Settling>(static settling => settling.rest = 0.5f); // a second tap is not for the next one who wants something
         frame.SceneObject.SetActive(false);
         return frame.SceneObject.Add<UIGiveButton>(give =>
         {

@@ -69,7 +69,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     protected static AnimationPlayer Glide(SceneObject entry)
     {
         entry.Add<LayoutElement>();
-        entry.Add<Settling>(static settling => settling.rest = 0.25f); // when others go it moves up, maybe below the finger
+        entry.Add<Settling>(static settling => settling.rest = 0.5f); // when others go it moves up, maybe below the finger
         return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
     }
 
