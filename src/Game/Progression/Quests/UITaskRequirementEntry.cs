@@ -11,8 +11,9 @@ public sealed class UITaskRequirementEntry : Behaviour
     public ObjectPreview preview = null!;
     public Label requirementText = null!;
 
-    /// <summary>How many of it "Give" takes, once they are there.</summary>
+    /// <summary>How many of it "Give" takes, once they are there. On the picture alone it could not be read.</summary>
     public Label amountText = null!;
+    public SceneObject amountPlate = null!;
     public SceneObject completedTick = null!;
 
     /// <summary>Has its place where the tick comes.</summary>
@@ -39,8 +40,10 @@ public sealed class UITaskRequirementEntry : Behaviour
         var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(34, size * 0.25f)));
         text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f));
         text.AutoSize = false;
-        var amount = Kit.Text(entry, TextLook.Outlined(MathF.Max(30, size * 0.25f)));
-        amount.Rect.PlaceAt(new Vector2(0, 1), new Vector2(size * 0.6f, size * 0.4f), new Vector2(size * 0.14f, -size * 0.12f));
+        var plate = Kit.Framed(entry, Frame.Pill with { Scale = size / 160 }, new Vector2(size * 0.54f, size * 0.38f), "Amount");
+        plate.RaycastTarget = false;
+        var amount = Kit.Text(plate.SceneObject, TextLook.Number with { Size = size * 0.3f });
+        amount.Rect.Stretch(bottom: size * 0.04f);
         amount.AutoSize = false;
         var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
         tick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
@@ -56,7 +59,9 @@ public sealed class UITaskRequirementEntry : Behaviour
         {
             row.preview = picture;
             row.requirementText = text;
+            row.amountPlate = plate.SceneObject;
             row.amountText = amount;
+            row.PlaceAmount(isBelowFace: false);
             row.completedTick = tick.SceneObject;
             row.infoMark = mark.SceneObject;
             row.infoButton = press;
@@ -89,7 +94,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         FrameOf(rival).SetActive(face != null);
         if (rivalText == null)
         {
-            amountText.Rect.AnchoredPosition = amountText.Rect.AnchoredPosition with { x = Rect.SizeDelta.x * (face != null ? 0.5f : 0.14f) };
+            PlaceAmount(isBelowFace: face != null);
             return;
         }
         requirementText.Rect.AnchoredPosition = requirementText.Rect.AnchoredPosition with { x = face != null ? Rect.SizeDelta.x * 0.21f : 0 };
@@ -111,7 +116,8 @@ public sealed class UITaskRequirementEntry : Behaviour
         infoMark.SetActive(!isThere);
         requirementText.SceneObject.SetActive(!isThere);
         requirementText.Text = $"{current}/{requirement}";
-        amountText.Text = isThere && requirement > 1 ? $"x{requirement}" : "";
+        amountPlate.SetActive(isThere && requirement > 1);
+        amountText.Text = $"x{requirement}";
         // The number stands below the picture.
         preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.y * 0.07f);
     }
@@ -138,6 +144,10 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.CancelAll(preview.SceneObject);
         Tween.Value(0, 1, 0.3f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t), preview.SceneObject);
     }
+
+    /// <summary>In the upper left corner, if no face looks out there.</summary>
+    private void PlaceAmount(bool isBelowFace) =>
+        amountPlate.Rect.CenterAt(new Vector2(0, 1), new Vector2(0.14f, isBelowFace ? -0.46f : -0.1f) * Rect.SizeDelta.x);
 
     /// <summary>The round wood around a portrait.</summary>
     private static SceneObject FrameOf(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;
