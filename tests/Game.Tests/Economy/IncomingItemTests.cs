@@ -48,4 +48,25 @@ public sealed class IncomingItemTests
         Assert.True(WorldCamera.Main!.View.Contains(gift.position.value));
         Assert.Empty(meadow.Faults);
     }
+
+    [Theory]
+    [InlineData(UIIDs.Popups.SHOP, 0.4f)]
+    [InlineData(UIIDs.Popups.DIALOGUE, 0.45f)]
+    public void A_gift_can_be_placed_as_soon_as_a_window_has_closed(string window, float wait)
+    {
+        using var game = new GameDriver(width: 1280, height: 800);
+        GameDriver.Contexts.action.ExecuteAction("box_campfire_1", default);
+        game.Run(1);
+        var button = UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.incomingItemsButton.Rect;
+        var place = button.LocalToScreen(button.Rect.Center);
+        UIManager.Instance.ShowPopup(window, window == UIIDs.Popups.DIALOGUE ? new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" } : null);
+        game.Run(2);
+        Assert.Single(Meadow.Waiting);
+
+        UIManager.Instance.HideAllPopups();
+        game.Run(wait);
+        game.Touch(place);
+        game.Step();
+        Assert.Empty(Meadow.Waiting);
+    }
 }

@@ -37,11 +37,11 @@ public static partial class Kit
         return face.SceneObject;
     }
 
-    /// <summary>The way in which panels come and go: from beyond the edge that they belong to.</summary>
+    /// <summary>The way in which panels come and go: from beyond the edge that they belong to. They take no taps before they are there.</summary>
     public static void SlideIn(SceneObject screen, Vector2 from) => screen.Add<SlideTransition>(slide =>
     {
         slide.InStartPosition = slide.OutEndPosition = from;
-        slide.InDuration = 0.35f;
+        slide.InDuration = 0.2f;
         slide.OutDuration = 0.2f;
     });
 
