@@ -8,7 +8,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     private readonly Subscriptions subscriptions = new();
 
     /// <summary>The name of what the camp finds.</summary>
-    private string? find;
+    private string find = "thing";
 
     public Button button = null!;
     public ObjectPreview preview = null!;
@@ -60,7 +60,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
         {
             preview.SetObjectId(finds.GetAt(0).Key);
-            find = ConfigManager.GetConfigEntity(finds.GetAt(0).Key) is { hasInfo: true } record ? record.info.name : null;
+            if (ConfigManager.GetConfigEntity(finds.GetAt(0).Key) is { hasInfo: true, info.name: { } name })
+                find = name;
         }
         if (Game.hasGlobalGenerator)
             OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
@@ -81,10 +82,12 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     private void OnClicked()
     {
-        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: false, timer: var timer } })
-            AnswerText.Say($"Tap here in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)} for one {find ?? "find"}", button.Rect);
-        if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
+        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: var isReady, timer: var timer } })
+        {
             Game.globalGeneratorEntity!.isTapped = true;
+            AnswerText.Say(isReady ? $"The camp found one {find}"
+                : $"Tap here in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)} for one {find}", button.Rect);
+        }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
     }
