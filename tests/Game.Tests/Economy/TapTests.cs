@@ -78,6 +78,26 @@ public sealed class TapTests
         Assert.Single(Meadow.Objects);
     }
 
+    [Fact]
+    public void What_a_tap_uses_up_can_still_be_read_until_the_next_one()
+    {
+        using var meadow = new Meadow(3, 1);
+        meadow.Put("energy_1", 0, 0);
+        meadow.Put("firewood_1", 2, 0);
+        var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
+
+        meadow.Tap(0, 0);
+        meadow.Game.Run(1);
+        Assert.Equal(("Spark", "Tap for 2 energy. Tickles a bit."), (card.titleText.Text, card.descriptionText.Text));
+        meadow.Tap(2, 0);
+        Assert.Equal("Twig", card.titleText.Text);
+        meadow.Put("energy_1", 0, 0);
+        meadow.Tap(0, 0);
+        meadow.Tap(1, 0);
+        meadow.Game.Run(1);
+        Assert.Equal("", card.titleText.Text);
+    }
+
     /// <summary>The oak has four charges, the others as many as there is energy. The saw bench takes two at a time.</summary>
     [Theory]
     [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "Out of stock")]
