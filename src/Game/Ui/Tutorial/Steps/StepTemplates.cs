@@ -109,7 +109,7 @@ public static class StepTemplates
             Shade(hint);
             Show(step, hint, "campfire_1");
         });
-        Introduce("orders_1", 4, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
+        Introduce("orders_1", 2, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         // The arrow has room on the event's own card, and beside that is the next button.
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
             HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
