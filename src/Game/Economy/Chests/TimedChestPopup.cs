@@ -48,7 +48,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         Subscriptions.ListenAll(chest, this);
         OnChestTimer(chest, chest.chestTimer.timer, chest.chestTimer.duration);
         var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
-        fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);
+        fastForwardText.Text = $"Open now {Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost)}";
         preview.SetObjectId(chest.id.value);
     }
 

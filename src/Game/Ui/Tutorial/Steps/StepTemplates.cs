@@ -114,7 +114,7 @@ public static class StepTemplates
         Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
             HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
-        Remark("isle_1", "Drag the ground to get to the isle.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
+        Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
         Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
