@@ -52,7 +52,7 @@ public sealed class MergingTests
         meadow.Put("firewood_3", 2, 0, isDead: true);
 
         meadow.Drag(0, 0, 2, 0);
-        Assert.Equal("Only another Log wakes it", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
+        Assert.Equal("Only the same thing wakes it", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
         Assert.Equal(Vector2Int.Zero, twig.gridElement.position);
         Meadow.AssertSound();
     }

@@ -47,9 +47,10 @@ public sealed class TaskEntryTests : IDisposable
         StoryFixture.Put("berries_2", 1);
         game.Run(1);
         var entry = Entries<UITaskEntry>().Last();
-        foreach (var place in (RectTransform[])[entry.requirementList[0].Rect, entry.taskGiverImage!.Rect])
+        // The mark of a wish reaches over its corner, and all of it can be pressed.
+        foreach (var place in (RectTransform[])[entry.requirementList[0].Rect, entry.requirementList[1].Need<UITaskRequirementEntry>().infoMark.Rect, entry.taskGiverImage!.Rect])
         {
-            game.Touch(place.LocalToScreen(place.Rect.Center));
+            game.Touch(place.LocalToScreen(place.Rect.Center + place.Rect.Size * 0.4f));
             game.Run(0.5f);
             Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
             Assert.True(UIManager.Instance!.HasActivePopup);

@@ -35,8 +35,8 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var isAccepted = isSeen && !feeds && (merges || CanPlace(grid, target, element.size));
             if (isSeen && occupant != null && occupant != entity && occupant.id.value == entity.id.value && !entity.CanMerge())
                 AnswerText.Say(WhyNoMerge(entity), grid.Presenter.GetWorldPosition(target));
-            else if (isSeen && !merges && occupant is { isDeadObject: true } && ConfigManager.GetConfigEntity(occupant) is { hasInfo: true, info.name: var name })
-                AnswerText.Say($"Only another {name} wakes it", grid.Presenter.GetWorldPosition(target));
+            else if (isSeen && !merges && occupant is { isDeadObject: true })
+                AnswerText.Say("Only the same thing wakes it", grid.Presenter.GetWorldPosition(target));
             if (isSeen && feeds)
                 occupant!.isTapped = true;
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);

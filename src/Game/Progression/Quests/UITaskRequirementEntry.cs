@@ -54,6 +54,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         info.Add<Image>(static image => image.Color = Color.Clear);
         var mark = Kit.RoundIcon(info, "icon-info", size * 0.36f).Frame;
         mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
+        mark.RaycastTarget = true; // it reaches over the corner
         var press = Kit.Pressable(info, moves: mark.SceneObject);
         entry.Add<UITaskRequirementEntry>(row =>
         {
