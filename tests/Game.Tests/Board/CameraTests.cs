@@ -338,6 +338,41 @@ public sealed class CameraTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The seventh land lies beside a tall window.</summary>
+    [Theory]
+    [InlineData("firewood_1", false, false)]
+    [InlineData("firewood_1", true, true)]
+    [InlineData("stump_1", false, true)]
+    public void The_view_stays_with_a_new_land_unless_that_hides_what_the_player_works_with(string id, bool isWanted, bool returns)
+    {
+        using var game = new GameDriver(width: 800, height: 1200);
+        for (var land = 1; land <= 6; land++)
+            Open();
+        var (board, camera) = (GameDriver.Contexts.game, GameDriver.Contexts.game.cameraEntity!);
+        var home = (Vector2)camera.position.value;
+        foreach (var thing in board.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)).GetEntities())
+        {
+            thing.RemoveFromGrid();
+            thing.isDestroyed = true;
+        }
+        game.Step();
+        var edge = board.GetGroup(GameMatcher.Empty).GetEntities().Where(tile => camera.CountHidden([tile.gridElement.AreaInWorld()], home) == 0)
+            .MinBy(static tile => tile.position.value.x)!;
+        if (isWanted)
+            StoryFixture.Task(null, (id, 1));
+        GameServices.Entity.CreateCampObject(id, edge.gridElement.position, isDead: false);
+        Open();
+        Assert.Equal((returns, returns), (home == (Vector2)camera.position.value, camera.CountHidden([edge.gridElement.AreaInWorld()], camera.position.value) == 0));
+
+        void Open()
+        {
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(1);
+            UIManager.Instance!.HideAllPopups();
+            game.Run(5);
+        }
+    }
+
     [Theory]
     [InlineData(1 / 60f)]
     [InlineData(1.5f)]

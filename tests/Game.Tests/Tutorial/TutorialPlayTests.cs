@@ -176,10 +176,14 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void After_the_talk_about_the_isle_the_view_goes_there_once_and_returns()
+    /// <summary>Whoever takes the isle at its sign meanwhile has not asked to stay there.</summary>
+    [Theory]
+    [InlineData(1280, 800, false)]
+    [InlineData(1280, 800, true)]
+    [InlineData(800, 1200, true)]
+    public void After_the_talk_about_the_isle_the_view_goes_there_once_and_returns(int width, int height, bool isTaken)
     {
-        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial"])
             AppServices.Tutorial.RemoveGraph(group);
         game.Run(1);
@@ -194,6 +198,13 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
         Look(game, "isle_1");
+        if (isTaken)
+        {
+            var sign = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities().Single(static land => land.premiumLand.iapConfigId == "land_willow_isle");
+            game.Touch(WorldCamera.Main!.WorldToScreen(sign.position.value));
+            game.Run(1);
+            game.Press(GiftStore.Price);
+        }
         game.Run(7);
         Assert.Equal(home, (Vector2)camera.position.value);
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));

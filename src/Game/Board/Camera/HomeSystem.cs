@@ -12,6 +12,7 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> opening = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable));
+    private readonly IGroup<GameEntity> objects = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject));
     private float rest;
 
     /// <summary>Cells of new land that the player has still to be shown, and for how long nothing has happened since.</summary>
@@ -82,17 +83,25 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 
     /// <summary>
     /// Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.
-    /// The view also stays with the land when little else leaves the sight for it.
+    /// The view also stays with the land when little else leaves the sight for it. But it always returns to those things that a player
+    /// works with.
     /// </summary>
     private Vector2 FindHome(GameEntity camera, Rect[] land, Vector2 home)
     {
         var camp = gameContext.CellsToSee;
         var better = camera.FindHome(camp, home);
-        if (camera.CountHidden(camp, better) == 0 || camera.CountHidden(land, home) == land.Length)
-            return better;
-        var place = camera.FindPlace(Rect.Around(land), home);
-        return camera.CountHidden(camp, place) < camera.CountHidden(camp, home) + land.Length ? place : home;
+        if (camera.CountHidden(camp, better) > 0 && camera.CountHidden(land, home) < land.Length)
+        {
+            better = camera.FindPlace(Rect.Around(land), home);
+            if (camera.CountHidden(camp, better) >= camera.CountHidden(camp, home) + land.Length)
+                return home;
+        }
+        var inUse = AreasOf(objects.GetEntities().Where(IsInUse)).Where(area => camera.CountHidden([area], home) == 0).ToArray();
+        return camera.CountHidden(inUse, better) == 0 ? better : home;
     }
+
+    /// <summary>It is tapped for what it gives, or a villager waits for it.</summary>
+    private static bool IsInUse(GameEntity thing) => thing.isRequireEnergy || thing.hasGenerator || Demand.For(thing)?.Quest is { hasCampQuest: true };
 
     private void GoOn(GameEntity camera, CameraController controller, Glimpse glimpse)
     {
