@@ -12,6 +12,9 @@ public static class StepTemplates
     private const float WidestCard = 1005;
     private const float CardMargin = 84;
 
+    /// <summary>Seconds.</summary>
+    private const double TimeForGift = 15;
+
     /// <summary>Where the hand's picture has its fingertip, from the lower left corner.</summary>
     private static readonly Vector2 Fingertip = new(29f / 128, 1 - 13f / 128);
 
@@ -80,8 +83,9 @@ public static class StepTemplates
             PointAt(step, hint);
             Shade(hint);
         });
-        Introductions.Add("fog_1", 2, HintTargets.Mist());
-        Register("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static (step, hint) =>
+        var mist = AfterGift(HintTargets.Mist());
+        Introductions.Add("fog_1", 2, mist);
+        Register("fog_1", "A few coins clear this mist. Tap it.", mist, static (step, hint) =>
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove);
             Shade(hint);
@@ -101,7 +105,7 @@ public static class StepTemplates
             });
         });
         Register("storage_2", "What you store stays in here. Tap it.", storage, PointAt);
-        var embers = HintTargets.Generator("campfire_1", "firewood_1", 2);
+        var embers = AfterGift(HintTargets.Generator("campfire_1", "firewood_1", 2));
         Introductions.Add("feed_1", 2, embers);
         Register("feed_1", "These embers are hungry. Tap them.", embers, static (step, hint) =>
         {
@@ -120,6 +124,18 @@ public static class StepTemplates
             PointAt(step, hint);
             hint.isRemark = true;
         });
+    }
+
+    /// <summary>Whoever unpacks the gift of a new level is left alone for a while.</summary>
+    private static HintTarget AfterGift(HintTarget target)
+    {
+        var gift = HintTargets.Object("levelup_chest_1");
+        double? start = null;
+        return () =>
+        {
+            start = gift() == null ? null : start ?? Time.UnscaledNow;
+            return Time.UnscaledNow < start + TimeForGift ? null : target();
+        };
     }
 
     /// <summary>An arrow shows a button that was not there before. It asks for nothing, so it is gone once it has been read.</summary>
