@@ -68,10 +68,10 @@ public sealed class UIConversationListEntry : Behaviour
         var isReady = conversationEntity.isConversationUnlocked;
         title.Text = actor.name;
         description.Text = record.hasInfo ? record.info.description : "";
-        var wish = Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
-            .FirstOrDefault(wish => wish.hasId && wish.questGiver.conversationId == conversationEntity.id.value);
-        var task = wish != null && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
-        var pays = string.Join(' ', ActionExtensions.TellActionContent(task?.rewardAction));
+        var task = Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
+            .FirstOrDefault(wish => wish.hasId && wish.questGiver.conversationId == conversationEntity.id.value) is { } wish
+            && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
+        var pays = task == null ? "" : string.Join(' ', ActionExtensions.TellActionContent(task.rewardAction));
         pay.Text = pays == "" ? "" : $"The wish pays {pays}";
         var wants = string.Concat(task?.nextQuestIds?.SelectMany(static id => QuestExtensions.WishesOf(id).Keys).Select(Constants.UI.SpriteTags.GetRichText) ?? []);
         next.Text = wants == "" ? "" : $"then <size=56>{wants}</size>";
