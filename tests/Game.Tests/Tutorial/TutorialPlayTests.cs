@@ -205,7 +205,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             game.Run(1);
             game.Press(GiftStore.Price);
         }
-        game.Run(7);
+        game.Run(13);
         Assert.Equal(home, (Vector2)camera.position.value);
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);

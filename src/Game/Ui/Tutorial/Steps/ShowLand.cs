@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows a land that can be bought, long enough to read what the step says of it, and returns. Any press on the board ends that.</summary>
+/// <summary>Shows a land that can be bought, long enough to read of it and to reach for its sign, and returns. Any press on the board ends that.</summary>
 public sealed class ShowLand : Behaviour
 {
-    private const float ReadingTime = 4;
+    private const float Stay = 10;
 
     /// <summary>What is bought with the land.</summary>
     public string product = "";
@@ -18,6 +18,6 @@ public sealed class ShowLand : Behaviour
         if (Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product) is not { } land)
             return;
         var cells = Game.GetEntitiesWithLockedTile(land.lockedLand.index).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
-        Game.cameraEntity!.Reveal(Hollowmarch.Engine.Rect.Around(cells), ReadingTime);
+        Game.cameraEntity!.Reveal(Hollowmarch.Engine.Rect.Around(cells), Stay);
     }
 }
