@@ -82,7 +82,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         if (selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is null or { isDestroyed: true } && usedUp is { } taken)
         {
             usedUp = null;
-            Explain(() => taken);
+            var board = Game.Board;
+            Explain(() => Game.Board == board ? taken : null);
             return;
         }
         Clear();
