@@ -119,10 +119,10 @@ public static partial class ViewTemplates
     {
         var frames = Part(root, "Highlight", active: false);
         var normal = Picture(frames, "Normal", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
-        normal.Alpha = 0.5f;
+        normal.Color = Palette.Gold;
         var selected = Picture(frames, "Interactable", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
         var last = Picture(frames, "Blocked", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
-        last.Color = Palette.Glow;
+        last.Alpha = 0.6f;
         root.Add<HighlightViewController>(highlight =>
         {
             highlight.highlightContainer = frames;
