@@ -5,6 +5,11 @@ public sealed class ShowLand : Behaviour
 {
     private const float Stay = 10;
 
+    /// <summary>Seconds for which the hand has to rest before: it may be on its way to something here.</summary>
+    private const float Stillness = 0.8f;
+
+    private readonly RestingHand hand = new();
+
     /// <summary>What is bought with the land.</summary>
     public string product = "";
 
@@ -12,7 +17,8 @@ public sealed class ShowLand : Behaviour
 
     protected override void OnFrame()
     {
-        if (UIManager.Instance!.HasActivePopup || !Game.IsCameraFree() || CameraExtensions.IsHandOnBoard)
+        hand.Watch(counts: !UIManager.Instance!.HasActivePopup && Game.IsCameraFree());
+        if (hand.Seconds < Stillness)
             return;
         Enabled = false;
         if (Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product) is not { } land)
