@@ -50,8 +50,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Tansys_shop_opens_with_her_garden()
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(3);
         Assert.False(IsShopOpen);
@@ -120,8 +119,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void One_new_button_is_enough_for_a_visit_and_is_told_of_once(bool isTouched)
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
         Player.ReplacePlayerLevel(4);
         UnlockFogActionSystem.UnlockNextFog();
         UnlockFogActionSystem.UnlockNextFog();
@@ -142,8 +140,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void A_new_button_is_introduced_also_when_another_hint_led_as_it_came()
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial", "LanternNight"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial", "LanternNight");
         AppServices.Tutorial.LoadGraph(new GraphWriter().Entry("other", "tapped").Event("tapped", "TileTapped", "stump_tap_1")
             .Step("stump_tap_1", "merged").Event("merged", "Merged", "exit").Node("exit", "Exit").ToString());
         TutorialEvents.OnTileTapped.Dispatch();
@@ -162,8 +159,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Whoever_has_embers_and_twigs_is_shown_once_how_to_feed_them()
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial");
         Player.ReplacePlayerLevel(2);
         game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
         game.Run(1);
@@ -184,8 +180,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void After_the_talk_about_the_isle_the_view_goes_there_once_and_returns(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
         game.Run(1);
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var home = (Vector2)camera.position.value;
@@ -215,8 +210,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void A_full_star_is_pointed_at_where_it_can_be_tapped()
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "Feed", "Fog", "storage_tutorial"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "Feed", "Fog", "storage_tutorial");
         PlayerLevelSystem.AddXp(12);
         game.RunUntil(static () => Novice.Step == "level_1", "the star");
         game.Run(1);
@@ -231,8 +225,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Mist_is_explained_as_soon_as_the_player_can_pay_for_it()
     {
         using var game = new GameDriver(hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump", "LevelUp", "Feed", "storage_tutorial"])
-            AppServices.Tutorial.RemoveGraph(group);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Feed", "storage_tutorial");
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 0);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(5);
@@ -294,6 +287,13 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             Assert.False(remark.IsShown);
         }
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Leaves these groups of hints out, so that another one can lead.</summary>
+    private static void Skip(params string[] groups)
+    {
+        foreach (var group in groups)
+            AppServices.Tutorial.RemoveGraph(group);
     }
 
     private static void Look(GameDriver game, string name) =>

@@ -36,7 +36,7 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         if (lands.Length > 0)
         {
             isForSale = Array.TrueForAll(lands, static land => land.hasPremiumLand);
-            unseen = AreasOf(lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)));
+            unseen = lands.SelectMany(land => gameContext.GetEntitiesWithLockedTile(land.lockedLand.index)).AreasInWorld();
             if (!CameraExtensions.IsHandOnBoard)
                 Show(camera);
         }
@@ -58,7 +58,7 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
     private void Show(GameEntity camera)
     {
         var home = camera.FindPlayersPlace();
-        Rect[] cells = isForSale ? unseen : [.. unseen, .. AreasOf(LandSignSystem.FindNext())];
+        Rect[] cells = isForSale ? unseen : [.. unseen, .. LandSignSystem.FindNext().AreasInWorld()];
         if (camera.CountHidden(cells, home) > 0)
         {
             camera.StepBack(() =>
@@ -79,8 +79,6 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
         return places.MinBy(place => (camera.CountHidden(unseen, place), camera.CountHidden(withNext, place)));
     }
 
-    private static Rect[] AreasOf(IEnumerable<GameEntity> tiles) => [.. tiles.Select(static tile => tile.gridElement.AreaInWorld())];
-
     /// <summary>
     /// Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.
     /// The view also stays with the land when little else leaves the sight for it. But it always returns to those things that a player
@@ -96,7 +94,7 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
             if (camera.CountHidden(camp, better) >= camera.CountHidden(camp, home) + land.Length)
                 return home;
         }
-        var inUse = AreasOf(objects.GetEntities().Where(IsInUse)).Where(area => camera.CountHidden([area], home) == 0).ToArray();
+        var inUse = objects.GetEntities().Where(IsInUse).AreasInWorld().Where(area => camera.CountHidden([area], home) == 0).ToArray();
         return camera.CountHidden(inUse, better) == 0 ? better : home;
     }
 

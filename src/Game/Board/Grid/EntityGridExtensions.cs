@@ -17,7 +17,7 @@ public static class EntityGridExtensions
         /// Isles lie far out, and who has one goes there to see it.
         /// </summary>
         public Rect[] CellsToSee => game.GetGroup(Tiles).GetEntities().Where(static tile => !tile.isPremiumLandTile && (!tile.hasLockedTile || tile.isUnlockable))
-            .Concat(LandSignSystem.FindNext()).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+            .Concat(LandSignSystem.FindNext()).AreasInWorld();
 
         /// <summary>The same for work that needs a board; a missing one is reported.</summary>
         /// <param name="where">Stands at the end of the report.</param>
@@ -79,6 +79,9 @@ public static class EntityGridExtensions
         public Rect AreaInWorld() => Rect.FromCenter(
             element.entityGrid.Presenter.GetWorldPosition(element.position) + element.PivotOffset(), (Vector2)element.size * EntityService.TileSize);
     }
+
+    /// <summary>The same for each of several entities.</summary>
+    public static Rect[] AreasInWorld(this IEnumerable<GameEntity> entities) => [.. entities.Select(static entity => entity.gridElement.AreaInWorld())];
 
     /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners.</summary>
     public static Vector2Int[] GetNeighbours(Vector2Int position, bool diagonal)

@@ -81,7 +81,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             return;
         if (selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is null or { isDestroyed: true } && usedUp is { } taken)
         {
-            usedUp = null;
             var board = Game.Board;
             Explain(() => Game.Board == board ? taken : null);
             return;

@@ -38,7 +38,10 @@ public static class HintTargets
     };
 
     /// <summary>The sign of a land that can be bought.</summary>
-    public static HintTarget LandForSale(string product) => () => Nearest(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);
+    public static HintTarget LandForSale(string product) => () => FindLandForSale(product) is { } land ? CellsOf(land) : null;
+
+    internal static GameEntity? FindLandForSale(string product) =>
+        Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);
 
     /// <summary>A part of a screen, while both are to be seen.</summary>
     public static HintTarget On<T>(Func<T, SceneObject?> part) where T : class

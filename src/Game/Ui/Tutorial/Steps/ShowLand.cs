@@ -21,9 +21,9 @@ public sealed class ShowLand : Behaviour
         if (hand.Seconds < Stillness)
             return;
         Enabled = false;
-        if (Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product) is not { } land)
+        if (HintTargets.FindLandForSale(product) is not { } land)
             return;
-        var cells = Game.GetEntitiesWithLockedTile(land.lockedLand.index).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+        var cells = Game.GetEntitiesWithLockedTile(land.lockedLand.index).AreasInWorld();
         Game.cameraEntity!.Reveal(Hollowmarch.Engine.Rect.Around(cells), Stay);
     }
 }
