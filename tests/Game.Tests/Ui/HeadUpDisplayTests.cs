@@ -77,6 +77,8 @@ public sealed class HeadUpDisplayTests : IDisposable
 
         GameDriver.Contexts.game.selectedCampObjectEntity!.RemoveSelectedCampObject();
         game.Step();
+        Assert.NotEqual("", panel.titleText.Text);
+        game.Run(0.5f);
         Assert.Equal("Tap an object to see its description", panel.descriptionText.Text);
         Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
     }

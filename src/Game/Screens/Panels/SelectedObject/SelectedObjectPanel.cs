@@ -9,10 +9,16 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     /// <summary>Seconds after which a note is looked at again: its thing wakes up, or a villager gets what the mist waits for.</summary>
     private const double LookTime = 0.25;
 
+    /// <summary>A merge selects what it has made only when it is done: until then the card stays as it is, and doesn't blink.</summary>
+    private const double PatienceTime = 0.3;
+
     /// <summary>Finds the note that is shown in place of the selected object.</summary>
     private Func<CellNote?>? findNote;
     private CellNote? note;
     private double nextLook;
+
+    /// <summary>When the card of something that is no longer selected empties.</summary>
+    private double? emptiesAt;
 
     /// <summary>Unique id of the object that was reported last.</summary>
     private string? selectedEntityId;
@@ -74,7 +80,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             Draw(entity, ConfigManager.GetConfigEntity(entity)!);
     }
 
-    public void OnAnySelectedCampObjectRemoved(GameEntity? entity)
+    public void OnAnySelectedCampObjectRemoved(GameEntity entity)
     {
         // Another object's own notification redraws everything, and a note stays.
         if (Game.hasSelectedCampObject || note != null)
@@ -85,11 +91,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             Explain(() => Game.Board == board ? taken : null);
             return;
         }
-        Clear();
-        descriptionText.Text = "Tap an object to see its description";
-        // After a merge the next object is selected at once; until then no other words flash up.
-        descriptionText.Alpha = 0;
-        Tween.Value(0, 1, 0.2f, alpha => descriptionText.Alpha = alpha, descriptionText.SceneObject).Delay(0.25f);
+        emptiesAt = Time.UnscaledNow + PatienceTime;
     }
 
     public void OnAnyChestTimer(GameEntity entity, float timer, float duration)
@@ -116,6 +118,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     protected override void OnFrame()
     {
+        if (emptiesAt < Time.UnscaledNow)
+            Empty();
         if (findNote == null || Time.UnscaledNow < nextLook)
             return;
         nextLook = Time.UnscaledNow + LookTime;
@@ -140,13 +144,18 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         else if (Game.selectedCampObjectEntity is { } selected)
             OnAnySelectedCampObject(selected, isUp: false);
         else
-            OnAnySelectedCampObjectRemoved(null);
+            Empty();
+    }
+
+    private void Empty()
+    {
+        Clear();
+        descriptionText.Text = "Tap an object to see its description";
     }
 
     private void Clear()
     {
-        Tween.CancelAll(descriptionText.SceneObject);
-        descriptionText.Alpha = 1;
+        emptiesAt = null;
         bubble.Clear();
         splitObjectButton.Hide();
         speedUpButton.Hide();
@@ -180,8 +189,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void Draw(GameEntity entity, ConfigEntity record)
     {
-        Tween.CancelAll(descriptionText.SceneObject);
-        descriptionText.Alpha = 1;
+        emptiesAt = null;
         notePicture.SceneObject.SetActive(false);
         SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
