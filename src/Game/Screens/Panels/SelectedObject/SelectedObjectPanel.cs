@@ -129,7 +129,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     protected override void OnBeforeAppear()
     {
-        selectedEntityId = null;
+        // What was told on another board has gone with it.
+        (selectedEntityId, findNote) = (null, null);
         Subscriptions.ListenAll(Game, this);
         UpdateContent();
     }
