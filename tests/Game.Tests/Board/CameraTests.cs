@@ -32,6 +32,7 @@ public sealed class CameraTests
     public void After_a_swift_pull_the_ground_soon_lies_still_and_a_press_holds_it_at_once()
     {
         using var meadow = new Meadow(9, 9);
+        meadow.Game.Run(0.5f); // a pull at a cell that has just become free is meant for what was there
         var camera = Meadow.Camera;
         Pull();
         var released = camera.position.value;
@@ -179,18 +180,29 @@ public sealed class CameraTests
         static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(10, 1)));
     }
 
-    [Fact]
-    public void What_lands_out_of_sight_leaves_the_view_alone()
+    /// <summary>And there it stays, unless that hides a maker.</summary>
+    [Theory]
+    [InlineData("firewood_1", false)]
+    [InlineData("stump_1", true)]
+    public void What_lands_out_of_sight_is_shown_when_the_hand_rests(string id, bool returns)
     {
         using var meadow = new Meadow(21, 3);
+        meadow.Put(id, 8, 1);
         var start = Meadow.Camera.position.value;
         Spawn(18, 1);
         for (var i = 0; i < 6; i++)
         {
-            meadow.Game.Run(1);
-            Assert.Equal(start, Meadow.Camera.position.value);
+            meadow.Tap(9 + i % 2, 0);
+            meadow.Game.Run(0.6f);
         }
-        Assert.Single(Meadow.Objects);
+        Assert.Equal(start, Meadow.Camera.position.value);
+
+        meadow.Game.Run(1.8f);
+        Assert.True(IsSeen());
+        meadow.Game.Run(3);
+        Assert.Equal((returns, !returns), (start == Meadow.Camera.position.value, IsSeen()));
+
+        static bool IsSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(18, 1)));
     }
 
     /// <summary>What is merging, or on its way to its cell, cannot be held yet; a pull at it would throw the view far away.</summary>
@@ -218,15 +230,38 @@ public sealed class CameraTests
         Assert.True(Meadow.Objects.ContainsKey(new(5, 3)), "The thing was in the hand");
     }
 
-    /// <summary>On the way the hand still means what lay under it; when the view has come to rest, it means what it sees.</summary>
+    [Fact]
+    public void A_pull_at_what_has_just_gone_leaves_the_view_alone()
+    {
+        using var meadow = new Meadow(9, 9);
+        var thing = meadow.Put("firewood_1", 5, 3);
+        var start = Meadow.Camera.position.value;
+        thing.RemoveFromGrid();
+        thing.isDestroyed = true;
+        meadow.Game.Run(0.3f);
+        meadow.Drag(5, 3, 5, 6);
+        meadow.Game.Run(1);
+        Assert.Equal(start, Meadow.Camera.position.value);
+        meadow.Drag(5, 3, 5, 6);
+        Assert.NotEqual(start, Meadow.Camera.position.value);
+    }
+
+    /// <summary>
+    /// On the way the hand still means what lay under it; when the view has come to rest, it means what it sees. But a hand that taps on and
+    /// on in one place means the thing that it has tapped before.
+    /// </summary>
     [Theory]
-    [InlineData(0.35f, true)]
-    [InlineData(1.3f, false)]
-    public void A_press_ends_for_good_what_the_game_shows_and_hits_what_was_meant(float seconds, bool isHome)
+    [InlineData(0.35f, false, true)]
+    [InlineData(1.3f, false, false)]
+    [InlineData(1.3f, true, true)]
+    public void A_press_ends_for_good_what_the_game_shows_and_hits_what_was_meant(float seconds, bool tapsOn, bool isHome)
     {
         using var meadow = new Meadow(21, 3);
         var thing = meadow.Put("firewood_1", 10, 1);
+        Meadow.Camera.ReplacePosition((Vector3)Meadow.Camera.Fit(default) with { z = Constants.Camera.DEFAULT_POSITION.z });
+        meadow.Game.Step();
         var (home, aim) = ((Vector2)Meadow.Camera.position.value, Meadow.Point(10, 1));
+        meadow.Game.Touch(tapsOn ? aim : Meadow.Point(9, 2));
         Meadow.Camera.Reveal(Rect.FromCenter(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(17, 1)), Vector2.One));
         meadow.Game.Run(seconds);
         Assert.NotEqual(home, (Vector2)Meadow.Camera.position.value);
@@ -239,11 +274,11 @@ public sealed class CameraTests
         Assert.False(Meadow.Camera.hasCameraLocked);
     }
 
-    /// <summary>Later the camp is wider than the window.</summary>
+    /// <summary>Later the camp is larger than the window.</summary>
     [Fact]
     public void From_a_far_land_the_view_returns_to_the_middle_of_the_camp()
     {
-        using var game = new GameDriver(width: 540, height: 960);
+        using var game = new GameDriver();
         for (var land = 1; land <= 8; land++)
         {
             UnlockFogActionSystem.UnlockNextFog();
@@ -260,7 +295,7 @@ public sealed class CameraTests
 
     /// <summary>The next land has room as soon as its villager looks out of the mist, so the view can stay when it opens.</summary>
     [Theory]
-    [InlineData(800, 1200, 5)]
+    [InlineData(800, 1200, 6)]
     [InlineData(1280, 800, 9)]
     public void After_each_of_the_first_lands_all_open_ground_and_the_next_land_are_seen(int width, int height, int lands)
     {
@@ -338,7 +373,7 @@ public sealed class CameraTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The seventh land lies beside a tall window.</summary>
+    /// <summary>The eighth land lies beside a tall window.</summary>
     [Theory]
     [InlineData("firewood_1", false, false)]
     [InlineData("firewood_1", true, true)]
@@ -346,7 +381,7 @@ public sealed class CameraTests
     public void The_view_stays_with_a_new_land_unless_that_hides_what_the_player_works_with(string id, bool isWanted, bool returns)
     {
         using var game = new GameDriver(width: 800, height: 1200);
-        for (var land = 1; land <= 6; land++)
+        for (var land = 1; land <= 7; land++)
             Open();
         var (board, camera) = (GameDriver.Contexts.game, GameDriver.Contexts.game.cameraEntity!);
         var home = (Vector2)camera.position.value;

@@ -195,6 +195,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Look(game, "isle_1");
         if (isTaken)
         {
+            game.Run(8); // there is much to look at
             var sign = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities().Single(static land => land.premiumLand.iapConfigId == "land_willow_isle");
             game.Touch(WorldCamera.Main!.WorldToScreen(sign.position.value));
             game.Run(1);

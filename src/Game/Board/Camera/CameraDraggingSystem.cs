@@ -18,6 +18,12 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     /// <summary>Beyond the edge further pulls change nothing, or many of them would show the end of the world.</summary>
     private static readonly Vector2 FarthestPull = new(8, 8);
 
+    /// <summary>For so many seconds a pull is still meant for the thing that has stood there.</summary>
+    private const double TimeToNotice = 0.5;
+
+    /// <summary>When each cell was last left by a thing.</summary>
+    private readonly Dictionary<Vector2Int, double> leftCells = [];
+
     private bool isDragging;
     private Vector2 lastFinger;
     private Vector2 worldDelta;
@@ -39,12 +45,17 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
 
     private GameEntity Camera => gameContext.cameraEntity!;
 
-    protected override void AfterInitialize() => CameraInterpolation = false;
+    protected override void AfterInitialize()
+    {
+        CameraInterpolation = false;
+        gameContext.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty, GameMatcher.GridElement)).EntityAdded +=
+            (_, tile, _, _) => leftCells[tile.gridElement.position] = Time.Now;
+    }
 
     protected override void OnDown(InputEntity input)
     {
         worldDelta = Vector2.Zero;
-        isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null && !IsThingExpected(input.finger.worldPosition);
+        isDragging = GetObject(input.finger.worldPosition, static entity => entity.isDraggable) == null && !IsMeantForThing(input.finger.worldPosition);
         lastFinger = SeenFromCamera(input);
         // Whoever else moved the view in the meantime asked for a place within the stage.
         if (!Camera.cameraPosition.isFlex)
@@ -90,9 +101,19 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
         }
     }
 
-    /// <summary>A quick hand reaches for what is about to land there or to come out of a merge, and must not throw the view away.</summary>
-    private bool IsThingExpected(Vector2 place) => gameContext.Board is { } board
-        && board.Get(EntityGrid.OBJECTS, board.Presenter.GetGridPosition(place), out var thing) && (thing.hasMoveToPosition || thing.IsMerging());
+    /// <summary>
+    /// A quick hand reaches for what is about to land there or to come out of a merge, or for what has just been given away. It must not
+    /// throw the view away.
+    /// </summary>
+    private bool IsMeantForThing(Vector2 place)
+    {
+        if (gameContext.Board is not { } board)
+            return false;
+        var cell = board.Presenter.GetGridPosition(place);
+        return board.Get(EntityGrid.OBJECTS, cell, out var thing)
+            ? thing.hasMoveToPosition || thing.IsMerging()
+            : leftCells.TryGetValue(cell, out var time) && Time.Now - time < TimeToNotice;
+    }
 
     private void EndSlowGlide()
     {

@@ -71,6 +71,9 @@ public static class CameraExtensions
         camera.camera.comp.Size = camera.orthographic.HalfHeight();
     }
 
+    /// <summary>Whether the game shows nothing.</summary>
+    internal static bool IsAtRest(this GameEntity camera) => camera.Controller().Glimpse == null;
+
     private static CameraController Controller(this GameEntity camera) => (CameraController)camera.view.controller;
 
     /// <summary>The place nearest to the given one at which that part of the board is in sight.</summary>

@@ -10,10 +10,16 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
     /// <summary>Seconds without a finger or a popup after which the view may move again.</summary>
     private const float Calm = 1.5f;
 
+    /// <summary>Seconds without a move of the hand, after which the view may return.</summary>
+    private const float Stillness = 0.5f;
+
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> opening = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.LockedLand, GameMatcher.Unlockable));
-    private readonly IGroup<GameEntity> objects = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject));
+    private readonly Workplace work = new(contexts.game);
     private float rest;
+
+    /// <summary>A hand that moves may be on its way to what is shown, so the view returns only when it rests.</summary>
+    private readonly RestingHand hand = new();
 
     /// <summary>Cells of new land that the player has still to be shown, and for how long nothing has happened since.</summary>
     private Rect[] unseen = [];
@@ -81,42 +87,34 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 
     /// <summary>
     /// Another home is worth the player's looking around again when all of the camp is seen from there, or nothing of the land from here.
-    /// The view also stays with the land when little else leaves the sight for it. But it always returns to those things that a player
-    /// works with.
+    /// Else the view stays with the land as far as the work allows.
     /// </summary>
     private Vector2 FindHome(GameEntity camera, Rect[] land, Vector2 home)
     {
         var camp = gameContext.CellsToSee;
         var better = camera.FindHome(camp, home);
         if (camera.CountHidden(camp, better) > 0 && camera.CountHidden(land, home) < land.Length)
-        {
             better = camera.FindPlace(Rect.Around(land), home);
-            if (camera.CountHidden(camp, better) >= camera.CountHidden(camp, home) + land.Length)
-                return home;
-        }
-        var inUse = objects.GetEntities().Where(IsInUse).AreasInWorld().Where(area => camera.CountHidden([area], home) == 0).ToArray();
-        return camera.CountHidden(inUse, better) == 0 ? better : home;
+        return work.GoTowards(camera, better, home);
     }
-
-    /// <summary>It is tapped for what it gives, or a villager waits for it.</summary>
-    private static bool IsInUse(GameEntity thing) => thing.isRequireEnergy || thing.hasGenerator || Demand.For(thing)?.Quest is { hasCampQuest: true };
 
     private void GoOn(GameEntity camera, CameraController controller, Glimpse glimpse)
     {
+        hand.Watch();
         if (camera.hasCameraTarget || gameContext.hasFocus || UIManager.Instance!.HasActivePopup)
         {
             rest = 0;
             return;
         }
         unseen = [];
-        // Whoever has moved the view since then knows where it should be.
-        if (glimpse.Goal.IsAt(glimpse.Home) || !glimpse.Goal.IsAt(camera.position.value))
-        {
-            controller.Glimpse = null;
-            return;
-        }
         rest += Time.DeltaTime;
-        if (rest >= glimpse.Rest)
+        // Whoever has moved the view since then knows where it should be.
+        var isMoved = !glimpse.Goal.IsAt(camera.position.value);
+        if (!isMoved && (rest < glimpse.Rest || hand.Seconds < Stillness))
+            return;
+        if (isMoved || glimpse.Goal.IsAt(glimpse.Home))
+            controller.Glimpse = null;
+        else
             camera.Glimpse(glimpse.Home, glimpse.Home);
     }
 }

@@ -9,12 +9,18 @@ public sealed class InputController : Behaviour
     /// <summary>Seconds from when a hand has chosen its place until it presses there.</summary>
     private const float TimeToAim = 0.15f;
 
+    /// <summary>Screen units that a hand at rest may stray.</summary>
+    private const float Stray = 30;
+
     private readonly InputContext context = Contexts.sharedInstance.input;
     private Finger? inputFinger;
     private Func<bool> isOverGUI = static () => false;
 
-    /// <summary>Where the view was when a hand that presses now has aimed.</summary>
-    private Vector2 aimedView;
+    /// <summary>Where the view was a moment ago.</summary>
+    private Vector2 lateView;
+
+    /// <summary>Where the hand is, and where the view was when it aimed there. Who taps on and on does not look up for each tap.</summary>
+    private Vector2 hand, aimedView;
 
     /// <summary>The game moves the view so fast that another thing lies under the finger than the one that was meant.</summary>
     private static bool IsGroundSliding(Vector2 aimedView) => Contexts.sharedInstance.game.cameraEntity is { hasCameraTarget: true } camera
@@ -27,7 +33,9 @@ public sealed class InputController : Behaviour
     private void OnInput()
     {
         if (Contexts.sharedInstance.game.cameraEntity is { } camera)
-            aimedView += ((Vector2)camera.position.value - aimedView) * (1 - MathF.Exp(-Time.DeltaTime / TimeToAim));
+            lateView += ((Vector2)camera.position.value - lateView) * (1 - MathF.Exp(-Time.DeltaTime / TimeToAim));
+        if (Vector2.Distance(Input.Pointer, hand) > Stray)
+            (hand, aimedView) = (Input.Pointer, lateView);
         foreach (var finger in Input.Fingers)
         {
             if (finger.Phase == FingerPhase.Down)

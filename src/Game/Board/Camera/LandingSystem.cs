@@ -1,0 +1,37 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// When the hand rests, the view shows what has gone to cells out of sight, so that nobody wonders where it is. If nothing is lost by that
+/// it stays, and what comes next lands in sight.
+/// </summary>
+public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
+{
+    /// <summary>For so many seconds the hand rests before. A busy one goes on with what it sees.</summary>
+    private const float Stillness = 1.2f;
+
+    private readonly GameContext gameContext = contexts.game;
+    private readonly ICollector<GameEntity> flying = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.MoveToPosition));
+    private readonly Workplace work = new(contexts.game);
+    private readonly HashSet<GameEntity> unseen = [];
+    private readonly RestingHand hand = new();
+
+    public void Execute()
+    {
+        if (flying.Count > 0)
+            unseen.UnionWith(flying.GetEntities());
+        flying.Clear();
+        if (unseen.Count == 0 || gameContext.cameraEntity is not { } camera)
+            return;
+        unseen.RemoveWhere(thing => !camera.hasCameraBounds || thing is not { IsEnabled: true, isDestroyed: false, hasGridElement: true } || IsInSight(camera, thing));
+        hand.Watch(counts: unseen.Count > 0 && camera.IsAtRest() && gameContext.IsCameraFree() && !UIManager.Instance!.HasActivePopup);
+        if (hand.Seconds < Stillness)
+            return;
+        Vector2 home = camera.position.value;
+        var goal = camera.FindPlace(Rect.Around(unseen.AreasInWorld()), home);
+        camera.Glimpse(goal, work.GoTowards(camera, goal, home));
+        unseen.Clear();
+    }
+
+    private static bool IsInSight(GameEntity camera, GameEntity thing) =>
+        camera.CountHidden([Rect.FromCenter(thing.gridElement.AreaInWorld().Center, Vector2.Zero)], camera.position.value) == 0;
+}
