@@ -26,6 +26,7 @@ public sealed class MergingTests
 
     [Theory]
     [InlineData("firewood_6", "Already the best of its kind")]
+    [InlineData("chest_2", "Chests don't merge, they open")]
     [InlineData("last", "These two don't merge")]
     public void The_last_of_a_chain_changes_places_says_why_and_never_merges(string id, string answer)
     {

@@ -16,8 +16,10 @@ internal static class ObjectRules
                 content.Report(record, "Info.name", "is missing");
             if (record.Has("Draggable") && record.Text("Info.description") != "" && !record.Has("Tappable"))
                 content.Report(record, "Info.description", "can only be read with Tappable");
-            if (record.Has("ObjectChain") && record.Number("ObjectChain.level") != record.Number("ObjectConfig.level"))
-                content.Report(record, "ObjectConfig.level", "should be that of ObjectChain");
+            // Two things that show the same level look as if they merged.
+            var merges = record.Has("MergeConfig") || objects.Any(other => other.Text("MergeConfig.next") == record.Id);
+            if (record.Has("ObjectChain") && record.Number("ObjectConfig.level") != (merges ? record.Number("ObjectChain.level") : 0))
+                content.Report(record, "ObjectConfig.level", merges ? "should be that of ObjectChain" : "should be 0, for the object never merges");
             if (record.Has("ObjectBuyConfig") && record.Text("ObjectBuyConfig.currency") == record.Text("ObjectConfig.sellCostCurrency")
                 && record.Number("ObjectBuyConfig.currencyAmount") <= record.Number("ObjectConfig.sellCost"))
                 content.Report(record, "ObjectConfig.sellCost", "pays back all that the shop asks for it");

@@ -47,6 +47,7 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
     }
 
     private static string WhyNoMerge(GameEntity entity) =>
-        ConfigManager.GetConfigEntities(ConfigMatcher.MergeConfig).Any(earlier => earlier.mergeConfig.next == entity.id.value)
+        ConfigManager.GetConfigEntity(entity)!.HasTag("Chest") ? "Chests don't merge, they open"
+            : ConfigManager.GetConfigEntities(ConfigMatcher.MergeConfig).Any(earlier => earlier.mergeConfig.next == entity.id.value)
             ? "Already the best of its kind" : "These two don't merge";
 }
