@@ -64,6 +64,6 @@ public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = 
 
     private static string NameOf(string actorId) => ActorData.GetActorData(actorId).name;
 
-    private static ConfigEntity? FindThing(GameEntity tile) =>
+    internal static ConfigEntity? FindThing(GameEntity tile) =>
         tile.lockedTile.deadObjectId is { Length: > 0 } id && ConfigManager.TryGetConfigEntity(id, out var thing) && thing.hasInfo ? thing : null;
 }

@@ -27,6 +27,9 @@ public static class UIUtils
         : span.Minutes > 0 ? $"{span.Minutes:D2}m {span.Seconds:D2}s"
         : $"{span.Seconds:D2}s";
 
+    /// <summary>"10 min" or "4 h", for where there is little room.</summary>
+    public static string FormatTimeRounded(float seconds) => seconds < 3600 ? $"{seconds / 60:0} min" : $"{seconds / 3600:0} h";
+
     /// <summary>Like a clock: "1:02:03" are hours, minutes and seconds, or from one day on days, hours and minutes.</summary>
     public static string FormatTime(TimeSpan span) =>
         span.Days > 0 ? $"{span.Days}:{span.Hours:D2}:{span.Minutes:D2}"

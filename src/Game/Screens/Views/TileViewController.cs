@@ -8,7 +8,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 {
     public const string OpenerPath = "Prefabs/Tiles/Opener";
 
-    internal static readonly Vector2 PlateOfQuestion = new(166, 98);
+    private static readonly Vector2 PlateOfQuestion = new(166, 98);
+
+    /// <summary>What the plate grows by for how long the thing takes to open.</summary>
+    private static readonly Vector2 RoomForTime = new(14, 40);
 
     private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -40);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
@@ -29,7 +32,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public Collider questionCollider = null!;
     public Label tapToBuyText = null!;
 
-    /// <summary>Stands below the question.</summary>
+    /// <summary>Stands below the question, with the time that has to pass before the thing is of use.</summary>
     public Label askedPriceText = null!;
 
     /// <summary>Stands on the lock.</summary>
@@ -156,7 +159,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
+                ShowPrice(entity, Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount));
             else
                 ShowLock("+");
             PutSign(!entity.hasFogClearRequirement, null);
@@ -169,20 +172,31 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         }
     }
 
-    private void ShowPrice(string price, bool isQuestion)
+    private void ShowPrice(GameEntity entity, string price)
     {
+        var isQuestion = entity.isConfirmFogClear;
+        var time = CellNote.FindThing(entity) is { hasTimedChestConfig: true } chest ? UIUtils.FormatTimeRounded(chest.timedChestConfig.unlockTime) : null;
+        var size = !isQuestion ? PlateOfPrice : PlateOfQuestion + (time == null ? default : RoomForTime);
         (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
-        plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
+        plate.Rect.SizeDelta = questionCollider.Size = size;
         plate.SceneObject.SetActive(true);
         questionCollider.Enabled = isQuestion;
         tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
-        tapToBuyText.Rect.Stretch(left: isQuestion ? 14 : 6, bottom: isQuestion ? 48 : 5, right: isQuestion ? 14 : 6, top: isQuestion ? 6 : 0);
-        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -64 : -38); // the thing and the prices beside it stay in sight
-        askedPriceText.Text = price;
+        tapToBuyText.Rect.Stretch(left: isQuestion ? 14 : 6, bottom: isQuestion ? size.y - 50 : 5, right: isQuestion ? 14 : 6, top: isQuestion ? 6 : 0);
+        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? FindPlaceOfQuestion(entity, size) : -38);
+        askedPriceText.Text = time == null ? price : $"{price}\n{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{time}";
         askedPriceText.SceneObject.SetActive(isQuestion);
         // The question is wider than its cell.
         uiContainer.Need<WorldCanvas>().Order = isQuestion ? 1 : 0;
         lockImage.SetActive(false);
+    }
+
+    /// <summary>Below the thing, which stays in sight with the prices beside it; where the shelf would cover the question, above.</summary>
+    private static float FindPlaceOfQuestion(GameEntity tile, Vector2 size)
+    {
+        var y = -15 - size.y / 2;
+        var area = Hollowmarch.Engine.Rect.FromCenter((Vector2)tile.position.value + new Vector2(0, y) / Sprite.PixelsPerUnit, size / Sprite.PixelsPerUnit);
+        return Contexts.sharedInstance.game.cameraEntity is { } camera && camera.FindWay(area, camera.position.value).y < 0 ? -y : y;
     }
 
     /// <param name="text">None for a land whose turn is far away.</param>

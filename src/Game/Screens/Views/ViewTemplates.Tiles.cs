@@ -68,7 +68,7 @@ public static partial class ViewTemplates
         askedPrice.Rect.Stretch(left: 6, bottom: 16, right: 6, top: 42);
 
         var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
-        var question = plate.SceneObject.Add<Collider>(static box => box.Size = TileViewController.PlateOfQuestion);
+        var question = plate.SceneObject.Add<Collider>();
         collider.Enabled = question.Enabled = false;
         root.Add<TileViewController>(view =>
         {

@@ -41,12 +41,12 @@ internal static class PackPictures
         {
             var record = ConfigManager.GetConfigEntity(id)!;
             // There is one chest in a pack. What one wants to know of it is how long it stays locked.
-            Slot(record.info.image, record.hasTimedChestConfig ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{Duration(record.timedChestConfig.unlockTime)}" : $"{amount}");
+            Slot(record.info.image, record.hasTimedChestConfig ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{UIUtils.FormatTimeRounded(record.timedChestConfig.unlockTime)}" : $"{amount}");
         }
         foreach (var action in product.shopProductConfig.rewardActions ?? [])
         {
             if (ConfigManager.GetConfigEntity(action) is { hasActionConfig: true, actionConfig.deserializedActionData: AddEnergyBooster booster })
-                Slot("ui@icon-energy-boost", Duration(booster.seconds));
+                Slot("ui@icon-energy-boost", UIUtils.FormatTimeRounded(booster.seconds));
         }
 
         void Slot(string? picture, string amount)
@@ -60,9 +60,6 @@ internal static class PackPictures
             x += step;
         }
     }
-
-    /// <summary>Rounded, for there is little room.</summary>
-    private static string Duration(float seconds) => seconds < 3600 ? $"{seconds / 60:0} min" : $"{seconds / 3600:0} h";
 
     private static void Rays(SceneObject card, float size, float x, float y)
     {
