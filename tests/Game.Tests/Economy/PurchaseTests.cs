@@ -49,7 +49,7 @@ public sealed class PurchaseTests
 
             row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
             Assert.False(row.buyButton.Button.SceneObject.ActiveInHierarchy);
-            Assert.StartsWith("in 13h 59m", row.returnTime.Text);
+            Assert.Equal("Tomorrow", row.returnTime.Text);
             game.Host.PassTime(TimeSpan.FromHours(14));
             game.Step();
             Assert.True(row.buyButton.Button.SceneObject.ActiveInHierarchy);

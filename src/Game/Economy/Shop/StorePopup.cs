@@ -42,7 +42,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     {
         var price = GameServices.Shop.GetPriceString(StoreId);
         returns = GameServices.Shop.GetReturn(StoreId);
-        buyButton.Label.Text = returns is { } moment ? $"Again in {UIUtils.FormatTime((float)(moment - Time.UtcNow).TotalSeconds)}" : price ?? Loading;
+        buyButton.Label.Text = returns != null ? "Again tomorrow" : price ?? Loading;
         buyButton.SetInteractable(price != null && returns == null && CanBuy, ShopCard.ColorOf(price));
         buyButton.Label.FontSize = PriceSize;
         return price != null;

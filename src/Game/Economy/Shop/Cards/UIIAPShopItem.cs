@@ -74,12 +74,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
 
     protected override void OnFrame()
     {
-        if (returns is not { } moment)
-            return;
-        var left = moment - Time.UtcNow;
-        if (left > TimeSpan.Zero)
-            returnTime.Text = $"in {UIUtils.FormatTime((float)left.TotalSeconds)}";
-        else
+        if (returns <= Time.UtcNow)
             ShowPrice();
     }
 
@@ -95,6 +90,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     {
         buyButton = ShopCard.Button(body, ButtonColor.Orange, place, size);
         returnTime = ShopCard.Clock(body, place + new Vector2(20, 0));
+        returnTime.Text = "Tomorrow";
         buyButton.Button.Clicked += () => Contexts.sharedInstance.game.CreateEntity().AddShopPurchase(cfg);
     }
 
@@ -113,6 +109,5 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         returns = cfg.hasIAPConfig ? GameServices.Shop.GetReturn(cfg.GetBundleID()) : null;
         buyButton.Button.SceneObject.SetActive(returns == null);
         returnTime.SceneObject.Parent!.SetActive(returns != null);
-        OnFrame();
     }
 }

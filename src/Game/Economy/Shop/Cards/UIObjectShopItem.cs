@@ -14,6 +14,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
     public ObjectPreview preview = null!;
     public CanvasGroup picture = null!;
     public Label title = null!;
+    public Label stockText = null!;
     public Button infoButton = null!;
     public TextButton buyButton;
 
@@ -30,6 +31,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         var preview = Kit.Preview(picture, 136);
         var info = Kit.RoundButton(body, "icon-info", 64);
         info.Image.Rect.At(36, 166);
+        var left = ShopCard.Text(body, TextLook.Outlined(30), new Vector2(66, 142), new Vector2(106, 40), TextAlign.Right);
         var title = ShopCard.Text(body, TextLook.Name with { Size = 34 }, new Vector2(192, 14), new Vector2(226, 76), TextAlign.Center);
         var price = Kit.Box(body, "Price", new Vector2(235, 94));
         price.Rect.At(305, 138);
@@ -42,6 +44,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
             item.soldOut = sold.SceneObject;
             item.normalContainer = price;
             item.title = title;
+            item.stockText = left;
             item.preview = preview;
             item.picture = picture.Add<CanvasGroup>();
             item.infoButton = info.Button;
@@ -79,6 +82,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         stock = left;
         normalContainer.SetActive(left > 0);
         soldOut.SetActive(left <= 0);
+        stockText.Text = left > 0 ? $"{left} left" : "";
         picture.Alpha = left > 0 ? 1 : SoldOutAlpha;
     }
 
