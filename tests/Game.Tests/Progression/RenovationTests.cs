@@ -34,16 +34,24 @@ public sealed class RenovationTests
     }
 
     [Fact]
-    public void The_view_looks_at_a_new_house_and_is_back_while_it_is_being_built()
+    public void The_view_stays_when_a_new_house_is_in_sight_and_else_looks_at_it_for_a_moment()
     {
         using var game = new GameDriver();
         var camera = GameDriver.Contexts.game.cameraEntity!;
-        var workplace = (Vector2)camera.position.value;
+        var workplace = camera.position.value;
         Build("home_3");
-        game.Run(0.3f);
-        Assert.NotEqual(workplace, (Vector2)camera.position.value);
-        game.Run(1.3f);
-        Assert.Equal(workplace, (Vector2)camera.position.value);
+        game.Run(0.5f);
+        Assert.Equal(workplace, camera.position.value);
+
+        workplace += new Vector3(9, 0, 0);
+        camera.ReplacePosition(workplace);
+        var house = Build("home_4");
+        // It is still on its way from where it was merged, and looked for where it will stand.
+        house.ReplacePosition(workplace);
+        game.Run(0.8f);
+        Assert.Equal(Vector2.Zero, camera.FindWay(house.gridElement.AreaInWorld(), camera.position.value));
+        game.Run(0.8f);
+        Assert.Equal((Vector2)workplace, (Vector2)camera.position.value);
         Assert.False(camera.hasCameraLocked);
     }
 
@@ -51,22 +59,14 @@ public sealed class RenovationTests
     public void A_new_house_does_not_pull_the_ground_away_from_below_a_hand()
     {
         using var game = new GameDriver();
-        var workplace = GameDriver.Contexts.game.cameraEntity!.position.value;
+        var camera = GameDriver.Contexts.game.cameraEntity!;
         game.Host.Touch(0, Screen.Size / 2);
+        game.Step();
+        var workplace = camera.position.value + new Vector3(9, 0, 0);
+        camera.ReplacePosition(workplace);
         Build("home_3");
         game.Run(0.5f);
-        Assert.Equal(workplace, GameDriver.Contexts.game.cameraEntity.position.value);
-    }
-
-    [Fact]
-    public void The_view_looks_where_the_house_will_stand_not_where_it_was_merged()
-    {
-        using var game = new GameDriver();
-        var house = Build("home_3");
-        house.ReplacePosition(house.position.value + new Vector3(9, 0, 0));
-        game.Step();
-        game.Step();
-        Assert.Equal(house.gridElement.AreaInWorld().Center, GameDriver.Contexts.game.cameraEntity!.cameraTarget.position);
+        Assert.Equal(workplace, camera.position.value);
     }
 
     [Fact]

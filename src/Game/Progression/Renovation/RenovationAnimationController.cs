@@ -11,8 +11,8 @@ public sealed class LevelData
 }
 
 /// <summary>
-/// Shows a building as far as it has been renovated. When it has just been merged, the view glides to it, and no queued
-/// popup covers the moment.
+/// Shows a building as far as it has been renovated. When it has just been merged, the view glides to where all of it is in
+/// sight, and no queued popup covers the moment.
 /// </summary>
 public sealed class RenovationAnimationController : Behaviour, ICampObjectView
 {
@@ -61,10 +61,11 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     {
         var camera = Contexts.sharedInstance.game.cameraEntity!;
         // A house that had no room where it was merged is still on its way.
-        var target = entity.hasGridElement ? entity.gridElement.AreaInWorld().Center : (Vector2)entity.position.value;
+        var area = entity.hasGridElement ? entity.gridElement.AreaInWorld() : new(entity.position.value.x, entity.position.value.y, 0, 0);
+        // Whoever merges on aims at where things lay: ground that moves without need makes the next pull miss.
+        var target = camera.FindPlace(area, camera.position.value);
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
-        // The house was merged in sight, so the view is home again while it is being built.
-        if (!CameraExtensions.IsHandOnBoard)
+        if (!CameraExtensions.IsHandOnBoard && !target.IsAt(camera.position.value))
             camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
