@@ -197,7 +197,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         {
             game.Run(8); // there is much to look at
             var sign = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities().Single(static land => land.premiumLand.iapConfigId == "land_willow_isle");
-            game.Touch(WorldCamera.Main!.WorldToScreen(sign.position.value));
+            game.Touch(WorldCamera.Main!.WorldToScreen(sign.position.value + new Vector3(-1.3f, -0.9f))); // the name on it
             game.Run(1);
             game.Press(GiftStore.Price);
         }

@@ -99,7 +99,6 @@ public static partial class ViewTemplates
         picture.Rect.AnchoredPosition = new Vector2(0, 90);
         picture.RaycastTarget = true;
         var plate = Kit.Framed(board, Frame.NamePlate, new Vector2(340, 86));
-        plate.RaycastTarget = false;
         var name = Kit.Text(plate.SceneObject, TextLook.Outlined(40));
         name.Rect.Stretch(left: 44, bottom: 8, right: 44);
         board.Add<AnimationPlayer>(static sway =>
