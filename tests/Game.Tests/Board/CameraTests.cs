@@ -188,21 +188,27 @@ public sealed class CameraTests
     {
         using var meadow = new Meadow(21, 3);
         meadow.Put(id, 8, 1);
-        var start = Meadow.Camera.position.value;
-        Spawn(18, 1);
-        for (var i = 0; i < 6; i++)
+        ShowsLanding(19, isInSight: false);
+        ShowsLanding(18, isInSight: !returns);
+
+        void ShowsLanding(int column, bool isInSight)
         {
-            meadow.Tap(9 + i % 2, 0);
-            meadow.Game.Run(0.6f);
+            var start = Meadow.Camera.position.value;
+            Spawn(column, 1);
+            for (var i = 0; i < 6; i++)
+            {
+                meadow.Tap(10, i % 2 * 2);
+                meadow.Game.Run(0.6f);
+            }
+            Assert.Equal((start, isInSight), (Meadow.Camera.position.value, IsSeen()));
+
+            meadow.Game.Run(1.8f);
+            Assert.True(IsSeen());
+            meadow.Game.Run(3);
+            Assert.Equal((returns || isInSight, !returns), (start == Meadow.Camera.position.value, IsSeen()));
+
+            bool IsSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(column, 1)));
         }
-        Assert.Equal(start, Meadow.Camera.position.value);
-
-        meadow.Game.Run(1.8f);
-        Assert.True(IsSeen());
-        meadow.Game.Run(3);
-        Assert.Equal((returns, !returns), (start == Meadow.Camera.position.value, IsSeen()));
-
-        static bool IsSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(18, 1)));
     }
 
     /// <summary>What is merging, or on its way to its cell, cannot be held yet; a pull at it would throw the view far away.</summary>

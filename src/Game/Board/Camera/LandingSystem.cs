@@ -20,9 +20,10 @@ public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
         if (flying.Count > 0)
             unseen.UnionWith(flying.GetEntities());
         flying.Clear();
-        if (unseen.Count == 0 || gameContext.cameraEntity is not { } camera)
+        if (gameContext.cameraEntity is not { } camera)
             return;
-        unseen.RemoveWhere(thing => !camera.hasCameraBounds || thing is not { IsEnabled: true, isDestroyed: false, hasGridElement: true } || IsInSight(camera, thing));
+        if (unseen.Count > 0)
+            ForgetSeen(camera);
         hand.Watch(counts: unseen.Count > 0 && camera.IsAtRest() && gameContext.IsCameraFree() && !UIManager.Instance!.HasActivePopup);
         if (hand.Seconds < Stillness)
             return;
@@ -32,6 +33,7 @@ public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
         unseen.Clear();
     }
 
-    private static bool IsInSight(GameEntity camera, GameEntity thing) =>
-        camera.CountHidden([Rect.FromCenter(thing.gridElement.AreaInWorld().Center, Vector2.Zero)], camera.position.value) == 0;
+    private void ForgetSeen(GameEntity camera) => unseen.RemoveWhere(thing =>
+        !camera.hasCameraBounds || thing is not { IsEnabled: true, isDestroyed: false, hasGridElement: true }
+        || camera.CountHidden([Rect.FromCenter(thing.gridElement.AreaInWorld().Center, Vector2.Zero)], camera.position.value) == 0);
 }
