@@ -115,7 +115,7 @@ public static class StepTemplates
         });
         Introduce("orders_1", 2, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         // The arrow has room on the event's own card, and beside that is the next button.
-        Introduce("lantern_1", 10, "The moon knows all about Lantern Night.",
+        Introduce("lantern_1", 10, "Tap the moon. It knows all about Lantern Night.",
             HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
