@@ -12,6 +12,8 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     /// <summary>On the rail of a tall window only its round picture has room.</summary>
     private const float RoundWidth = 134;
 
+    private static readonly Curve Hop = new((0, 1), (0.15f, 1.25f), (0.3f, 0.95f), (0.4f, 1), (0.55f, 1.25f), (0.7f, 0.95f), (0.8f, 1), (1, 1));
+
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
@@ -112,6 +114,13 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         else
             Show(NoConnection);
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
+    }
+
+    /// <summary>Says once that the event has begun, with a hop of its picture.</summary>
+    public void Announce()
+    {
+        AnswerText.Say($"{ConfigManager.GetConfigEntity(eventId)!.info.name} has begun!", Rect);
+        Tween.Value(0, 1, 1, t => iconContainer.Transform.LocalScale = Vector3.One * Hop.At(t), iconContainer);
     }
 
     public void Showed() { }

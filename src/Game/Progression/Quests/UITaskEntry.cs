@@ -195,6 +195,15 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         OnShowButtonClicked();
     }
 
+    /// <summary>Answers whoever brings something else.</summary>
+    public void TellWishes()
+    {
+        if (entity is not { IsEnabled: true, objectConsumeQuest.objects: { Count: > 0 } wishes })
+            return;
+        var who = actorId != null ? $"{ActorData.GetActorData(actorId).name} wants" : "Wanted here";
+        AnswerText.Say($"{who}: {string.Join(", ", wishes.Keys.Select(static id => ConfigManager.GetConfigEntity(id)!.info.name))}", container.Rect);
+    }
+
     /// <summary>Hands over what there is, also when something is still missing.</summary>
     private void OnShowButtonClicked()
     {

@@ -1,6 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>An answer to a tap, on a plate that makes it easy to read over any picture. It stays where it appears.</summary>
+/// <summary>
+/// An answer to a tap, on a plate that makes it easy to read over any picture. It stays where it appears: below what it speaks of,
+/// as rewards fly up from there, and above that only at the foot of the board.
+/// </summary>
 public sealed class AnswerText : BaseFloatingText
 {
     public const string Path = "FloatingTexts/Answer";
@@ -10,8 +13,8 @@ public sealed class AnswerText : BaseFloatingText
     private const float Margin = 36;
     private const float ReadingTime = 2.4f;
 
-    /// <summary>In cells: the text runs over the thing, as above the uppermost row are the villagers' cards.</summary>
-    private const float Lowered = 0.75f;
+    /// <summary>To what it speaks of.</summary>
+    private const float Gap = 4;
 
     /// <summary>As a part of the screen's height.</summary>
     private const float Foot = 0.06f;
@@ -39,10 +42,14 @@ public sealed class AnswerText : BaseFloatingText
     }
 
     /// <param name="place">The middle of the cell that answers.</param>
-    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place - new Vector2(0, EntityService.TileSize * Lowered) });
+    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place });
 
-    /// <summary>The answer of a button.</summary>
-    public static void Say(string text, RectTransform button) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = button.LocalToScreen(button.Rect.Center) });
+    /// <summary>The answer of a button, or of a card.</summary>
+    public static void Say(string text, RectTransform button)
+    {
+        var area = Hollowmarch.Engine.Rect.FromMinMax(button.LocalToScreen(button.Rect.Min), button.LocalToScreen(button.Rect.Max));
+        Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = area.Center, screenArea = area });
+    }
 
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
     public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot) });
@@ -72,7 +79,33 @@ public sealed class AnswerText : BaseFloatingText
         var scale = WideWindowScale.OfPanels;
         data.size = text.FontSize = FontSize * scale;
         Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin * scale, Height * scale);
+        if ((data.screenArea ?? (data.worldPosition is { } place ? FindThing(place) : null)) is { } thing)
+            StandBeside(thing, scale, isInColumn: Screen.IsWide && isOfBoard && data.screenArea != null);
         base.Set(data, complete);
         SceneObject.SetActive(true);
+    }
+
+    /// <param name="isInColumn">With others above and below, beside which the words find room.</param>
+    private void StandBeside(Rect thing, float scale, bool isInColumn)
+    {
+        var layer = (RectTransform)Transform.Parent!;
+        var height = Rect.SizeDelta.y * scaleFactor;
+        var below = layer.ScreenToLocal(thing.Min).y - Gap - translation - height;
+        var shelf = layer.Rect.Y + SelectedObjectPanel.ShelfHeight * scale;
+        var center = layer.ScreenToLocal(thing.Center);
+        var foot = below < shelf ? layer.ScreenToLocal(thing.Max).y + Gap : isInColumn ? center.y - height / 2 : below;
+        Rect.AnchoredPosition = new Vector2(center.x, foot + Rect.Pivot.y * height);
+    }
+
+    /// <summary>The part of the screen with the thing that stands there, or with the empty cell.</summary>
+    private static Rect FindThing(Vector2 place)
+    {
+        var ground = Hollowmarch.Engine.Rect.FromCenter(place, Vector2.One * EntityService.TileSize);
+        if (Contexts.sharedInstance.game.Board is { } board && board.Get(EntityGrid.OBJECTS, board.Presenter.GetGridPosition(place), out var thing))
+        {
+            var (corner, cells) = (board.Presenter.GetWorldPosition(thing.gridElement.position), Footprint.Of(thing));
+            ground = Hollowmarch.Engine.Rect.FromMinMax(corner + cells.Min, corner + cells.Max);
+        }
+        return Hollowmarch.Engine.Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(ground.Min), WorldCamera.Main!.WorldToScreen(ground.Max));
     }
 }

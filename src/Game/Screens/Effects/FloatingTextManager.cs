@@ -21,6 +21,9 @@ public sealed class FloatingTextManager : Behaviour
         public Vector2? screenPosition;
         public Vector2? worldPosition;
 
+        /// <summary>What an answer speaks of, if that is no place in the world.</summary>
+        public Rect? screenArea;
+
         /// <summary>Font size; a negative one leaves the template's.</summary>
         public float size = 40;
 

@@ -7,10 +7,21 @@ public sealed class DragAndGiveSystem(Contexts contexts) : ReactiveSystem<GameEn
     {
         if (UITaskEntry.FindAt(Input.Pointer) is not { } task)
             return;
-        foreach (var entity in entities.Where(task.Wants))
+        foreach (var entity in entities)
         {
-            task.Take(entity);
-            entity.isPutDown = false;
+            if (task.Wants(entity))
+            {
+                task.Take(entity);
+                entity.isPutDown = false;
+            }
+            else if (!IsMeantForBoard(entity))
+            {
+                task.TellWishes();
+            }
         }
     }
+
+    /// <summary>In a wide window there may be a free cell behind the card.</summary>
+    private static bool IsMeantForBoard(GameEntity entity) => entity is { hasGridElement: true, gridElement: { entityGrid: var grid, size: var size } }
+        && CompleteGridDraggingSystem.CanPlace(grid, grid.Presenter.GetGridPosition(entity.position.value), size);
 }

@@ -137,12 +137,13 @@ public sealed class StepHint : Behaviour
     private void PlaceCard(Rect busy)
     {
         var (room, size) = (Rect.Rect, card.Size);
-        // On the high shelf of a tall window there is room for it below the board, and in the corners of a wide one beside it.
-        var shelf = !Screen.IsWide ? 0 : SelectedObjectPanel.LowShelfHeight;
-        var low = room.Y + shelf + EdgeMargin + size.y / 2;
+        // Above what is said of the selected thing: on the high shelf of a tall window, and in the corners of a wide one beside the board.
+        var low = room.Y + SelectedObjectPanel.LowShelfHeight + (Screen.IsWide ? EdgeMargin : -EdgeMargin) + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
-        Vector2 below = new(besideThing, busy.Y - Margin - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
+        // What has just come is counted below the counters.
+        var free = MathF.Min(busy.Y - Margin, room.YMax - CurrencyPanel.HeightWithNews / WideWindowScale.OfPanels);
+        Vector2 below = new(besideThing, free - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
         // Where the arrow comes from the side it shows one of a column, and the text must not hide the others.
         var inward = busy.Center.x < 0 ? 1 : -1;
         var besideArrow = busy.Center.x + inward * (busy.Width + size.x + Margin) / 2;

@@ -119,6 +119,7 @@ public static class StepTemplates
             HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
+        Remark("villagers_1", "The heart tells what we will want next.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static (_, _) => { });
         Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
