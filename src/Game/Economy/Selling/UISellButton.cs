@@ -7,6 +7,9 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 {
     private static readonly Curve SalePulse = new((0, 1), (0.1f, 1.2f), (0.22f, 0.95f), (0.32f, 1));
 
+    /// <summary>Seconds in which the coins fly over the offer to undo the sale.</summary>
+    private const float CoinsPass = 0.9f;
+
     public Button tooltipButton = null!;
 
     /// <summary>Swells when something is sold.</summary>
@@ -48,9 +51,9 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
     {
-        Tween.CancelAll(icon);
-        Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => icon.Transform.LocalScale = Vector3.One * SalePulse.At(time), icon);
+        Swell(icon);
         tooltip.Open("Undo?");
+        Swell(tooltip.text.SceneObject, CoinsPass);
         SetPressable(true);
     }
 
@@ -66,6 +69,12 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
     {
         gameEntity.ReplacePosition(Rect.Position);
         gameEntity.ReplaceSellButton(screenPoint);
+    }
+
+    private static void Swell(SceneObject part, float delay = 0)
+    {
+        Tween.CancelAll(part);
+        Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => part.Transform.LocalScale = Vector3.One * SalePulse.At(time), part).Delay(delay);
     }
 
     private void SetPressable(bool isPressable) => tooltip.SceneObject.Need<Image>().RaycastTarget = isPressable;

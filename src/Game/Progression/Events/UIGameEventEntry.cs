@@ -24,6 +24,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     public UIState state = null!;
     public Label title = null!;
 
+    /// <summary>Also for an event that had begun before it came on the list.</summary>
+    public Action? onStarted;
+
     public string eventId { get; private set; } = "";
 
     private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent && gameEvent.HasGifts();
@@ -119,7 +122,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     /// <summary>Says once that the event has begun, with a hop of its picture.</summary>
     public void Announce()
     {
-        AnswerText.Say($"{ConfigManager.GetConfigEntity(eventId)!.info.name} has begun!", Rect);
+        AnswerText.Say($"{ConfigManager.GetConfigEntity(eventId)!.info.name} has begun!", Rect, AnswerText.NewsTime);
         Tween.Value(0, 1, 1, t => iconContainer.Transform.LocalScale = Vector3.One * Hop.At(t), iconContainer);
     }
 
@@ -157,11 +160,15 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 
-    private void ShowPeriod(PlayerEntity gameEvent) => Show(
-        gameEvent.isGameEventEnded ? Ended
-        : gameEvent.isGameEventStarted ? Started
-        : gameEvent.isGameEventTeaser ? Teaser
-        : null);
+    private void ShowPeriod(PlayerEntity gameEvent)
+    {
+        Show(gameEvent.isGameEventEnded ? Ended
+            : gameEvent.isGameEventStarted ? Started
+            : gameEvent.isGameEventTeaser ? Teaser
+            : null);
+        if (state.CurrentState == Started)
+            onStarted?.Invoke();
+    }
 
     /// <summary>An event of the future, as after the clock was set back, has nothing to say yet.</summary>
     private void Show(string? moment)

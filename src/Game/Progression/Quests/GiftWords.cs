@@ -11,8 +11,6 @@ internal static class GiftWords
     /// <summary>Row of the save: which of its words each villager says next, so that none comes twice in a row after a restart either.</summary>
     private const string Next = "gift_words";
 
-    private const float ReadingTime = 4;
-
     /// <param name="start">The place in the world where the gift begins to hop.</param>
     public static void Say(ActorData giver, Vector2 start)
     {
@@ -24,7 +22,7 @@ internal static class GiftWords
             worldPosition = FindLanding(start),
             // Behind the rail it cannot be seen, and words over the cards there would hide who speaks.
             roomAbove = CurrencyPanel.HeightWithNews,
-            duration = ReadingTime,
+            duration = AnswerText.NewsTime,
             resource = AnswerText.Path,
         });
     }

@@ -13,6 +13,9 @@ public sealed class AnswerText : BaseFloatingText
     private const float Margin = 36;
     private const float ReadingTime = 2.4f;
 
+    /// <summary>For what nobody has asked for, and looks for first.</summary>
+    internal const float NewsTime = 4;
+
     /// <summary>To what it speaks of.</summary>
     private const float Gap = 4;
 
@@ -42,17 +45,17 @@ public sealed class AnswerText : BaseFloatingText
     }
 
     /// <param name="place">The middle of the cell that answers.</param>
-    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place });
+    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place, duration = ReadingTime });
 
     /// <summary>The answer of a button, or of a card.</summary>
-    public static void Say(string text, RectTransform button)
+    public static void Say(string text, RectTransform button, float duration = ReadingTime)
     {
         var area = Hollowmarch.Engine.Rect.FromMinMax(button.LocalToScreen(button.Rect.Min), button.LocalToScreen(button.Rect.Max));
-        Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = area.Center, screenArea = area });
+        Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = area.Center, screenArea = area, duration = duration });
     }
 
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
-    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot) });
+    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot), duration = ReadingTime });
 
     /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
     protected override void OnFrame()
@@ -64,7 +67,6 @@ public sealed class AnswerText : BaseFloatingText
     private static void Say(FloatingTextManager.FloatingTextData data)
     {
         data.resource = Path;
-        data.duration = ReadingTime;
         FloatingTextManager.Instance.Create(data);
     }
 

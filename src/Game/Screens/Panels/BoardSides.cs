@@ -3,7 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>In a wide window cards and buttons stand over the sides of the board, and no words may lie on them.</summary>
 internal static class BoardSides
 {
-    private const float Gap = 8;
+    /// <summary>A badge may hang from the corner of a button.</summary>
+    private const float Gap = 28;
 
     /// <summary>What they leave between two sides, at a height from foot to top. All of it is measured in the layer.</summary>
     /// <param name="isLasting">Whether another card may come on the line of one before the words go.</param>

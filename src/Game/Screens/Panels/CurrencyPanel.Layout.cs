@@ -25,22 +25,19 @@ public sealed partial class CurrencyPanel
         var coins = Amount(row, "coin_1", 459, 234, Constants.Currencies.GOLD);
         coinText = coins.Label;
         coinButton = coins.Button;
-        coinPlusImage = coins.Plus!.SceneObject;
-        var gems = Amount(row, "gem_2", -406, 210, Constants.Currencies.GEM);
+        coinPlusImage = coins.Plus.SceneObject;
+        var gems = Amount(row, "gem_2", -413, 196, Constants.Currencies.GEM);
         gemText = gems.Label;
         gemButton = gems.Button;
-        gemPlusImage = gems.Plus!.SceneObject;
-        var energy = Amount(row, "energy_2", -139, 248, Constants.Currencies.ENERGY, plus: false);
+        gemPlusImage = gems.Plus.SceneObject;
+        var energy = Amount(row, "energy_2", -146, 262, Constants.Currencies.ENERGY);
         energyButton = energy.Button;
         (energyText, energyObject) = (energy.Label, energyButton.SceneObject);
-        energyText.Rect.Stretch(left: 64, bottom: 6, right: 112);
+        energyText.Rect.Stretch(left: 60, bottom: 6, right: 140);
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         energyTimerText.Wrap = false;
-        energyTimerText.Rect.Stretch(left: 136, bottom: 5, right: 16);
-        // Beside the clock is no room for it.
-        var plus = Kit.Icon(energyObject, "icon-plus", 44);
-        plus.Rect.CenterAt(Vector2.One, new Vector2(-14, -8));
-        energyPlusImage = plus.SceneObject;
+        energyTimerText.Rect.Stretch(left: 126, bottom: 5, right: 54);
+        energyPlusImage = energy.Plus.SceneObject;
         var booster = Kit.Icon(energyObject, "icon-energy-boost", 64);
         booster.Rect.CenterAt(new Vector2(0, 0), new Vector2(48, 6));
         limitedEnergy = () => booster.SceneObject.SetActive(false);
@@ -94,9 +91,9 @@ public sealed partial class CurrencyPanel
     }
 
     /// <param name="place">Of its middle, from the left edge or, below zero, from the right one.</param>
-    private static Pill Amount(SceneObject row, string picture, float place, float width, string currency, bool plus = true)
+    private static Pill Amount(SceneObject row, string picture, float place, float width, string currency)
     {
-        var pill = Kit.Pill(row, Kit.ObjectSprite(picture), width, plus);
+        var pill = Kit.Pill(row, Kit.ObjectSprite(picture), width);
         pill.Label.Wrap = false;
         pill.Button.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
         Kit.ReceiveIcons(pill.Icon.SceneObject, currency);

@@ -74,14 +74,14 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         taskList.AddElement<UIGameEventEntry>(entry =>
         {
             gameEventEntries.Add(entity.CreationIndex, entry);
+            entry.onStarted = () => IntroduceLater(eventId, () =>
+            {
+                if (gameEventEntries.TryGetValue(entity.CreationIndex, out var current) && known.Add(eventId))
+                    current.Announce();
+            });
             entry.Set(eventId);
         }, gameEventTemplateIndex, addToFront: true);
         PlaceOrders();
-        IntroduceLater(eventId, () =>
-        {
-            if (entity.isGameEventStarted && gameEventEntries.TryGetValue(entity.CreationIndex, out var entry) && known.Add(eventId))
-                entry.Announce();
-        });
     }
 
     public void OnAnyGameEventRemoved(PlayerEntity entity)
@@ -177,13 +177,23 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         });
     }
 
-    /// <summary>Lets what is new speak for itself once; behind a popup it waits until the list is seen again.</summary>
+    /// <summary>Lets what is new speak for itself once, when no popup lies over it.</summary>
     private void IntroduceLater(string id, Action introduce)
     {
         if (!hasBegun)
             known.Add(id);
         else if (!known.Contains(id))
-            Tween.DelayedCall(SceneObject, SayingDelay, () => (SceneObject.ActiveInHierarchy && !UIManager.Instance!.HasActivePopup ? introduce : null)?.Invoke());
+            Tween.DelayedCall(SceneObject, SayingDelay, Try);
+
+        void Try()
+        {
+            if (!SceneObject.ActiveInHierarchy)
+                return;
+            if (UIManager.Instance!.HasActivePopup)
+                IntroduceLater(id, introduce);
+            else
+                introduce();
+        }
     }
 
     private void AddConversation(QuestEntity entity, bool animate) =>
