@@ -20,10 +20,12 @@ public sealed class AnswerText : BaseFloatingText
     private const float Gap = 4;
 
     /// <summary>As a part of the screen's height.</summary>
-    private const float Foot = 0.06f;
+    private const float Foot = 0.01f;
 
     /// <summary>Said while nothing lay over the board.</summary>
     private bool isOfBoard;
+
+    private static Vector2 FootOfScreen => new(Screen.Width / 2, Screen.Height * Foot);
 
     public override float Width => Rect.SizeDelta.x;
 
@@ -55,7 +57,7 @@ public sealed class AnswerText : BaseFloatingText
     }
 
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
-    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = new Vector2(Screen.Width / 2, Screen.Height * Foot), duration = ReadingTime });
+    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = FootOfScreen, duration = ReadingTime });
 
     /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
     protected override void OnFrame()
@@ -81,7 +83,9 @@ public sealed class AnswerText : BaseFloatingText
         var scale = WideWindowScale.OfPanels;
         data.size = text.FontSize = FontSize * scale;
         Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Margin * scale, Height * scale);
-        if ((data.screenArea ?? (data.worldPosition is { } place ? FindThing(place) : null)) is { } thing)
+        if (data.worldPosition != null && !isOfBoard)
+            Rect.AnchoredPosition = ((RectTransform)Transform.Parent!).ScreenToLocal(FootOfScreen);
+        else if ((data.screenArea ?? (data.worldPosition is { } place ? FindThing(place) : null)) is { } thing)
             StandBeside(thing, scale, isInColumn: Screen.IsWide && isOfBoard && data.screenArea != null);
         base.Set(data, complete);
         SceneObject.SetActive(true);
