@@ -159,7 +159,7 @@ internal static class GalleryPages
         pills.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(1080, 90), new Vector2(20, -85));
         pills.Add<StackLayout>(stack => stack.Spacing = 34);
         foreach (var (picture, amount, width) in ((string, string, float)[])[("xp_2", "340/500", 270), ("coin_1", "2,480", 236), ("gem_2", "135", 210), ("energy_2", "84/100", 240)])
-            Kit.Pill(pills, Kit.ObjectSprite(picture), width, plus: picture != "xp_2").Label.Text = amount;
+            Kit.Pill(pills, Kit.ObjectSprite(picture), width).Label.Text = amount;
 
         var task = Kit.Card(screen, new Vector2(454, 162));
         task.Rect.PlaceAt(new Vector2(0, 1), new Vector2(454, 162), new Vector2(22, -208));

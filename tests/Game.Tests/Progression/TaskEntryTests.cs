@@ -128,6 +128,8 @@ public sealed class TaskEntryTests : IDisposable
         foreach (var thing in (GameEntity[])[stone, given])
         {
             game.Drag(WorldCamera.Main!.WorldToScreen(thing.position.value), card.container.Rect.LocalToScreen(card.container.Rect.Rect.Center));
+            game.Run(0.3f);
+            Assert.Equal(thing == stone ? "Tansy wants: Berry Sprig, Fairy Ring" : null, FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
             game.Run(3);
         }
         Assert.Equal([kept], Find("berries_2"));
@@ -138,6 +140,25 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
 
         static GameEntity[] Find(string id) => [.. GameDriver.Contexts.game.GetEntitiesWithId(id).OrderBy(static thing => thing.CreationIndex)];
+    }
+
+    [Fact]
+    public void A_live_event_says_once_that_it_has_begun()
+    {
+        GameEventCommands.CreateGameEvent("event_lantern_wish");
+        game.Run(2);
+        Assert.Null(Words());
+        GameEventCommands.SkipEventTeaser("event_lantern_wish");
+        game.RunUntil(static () => Words() == "Lantern Night has begun!", "the announcement");
+        game.Run(5);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        UIManager.Instance.HideAllPopups();
+        game.Run(3);
+        Assert.Null(Words());
+        Assert.Empty(game.Faults);
+
+        static string? Words() => FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text;
     }
 
     [Fact]

@@ -121,6 +121,22 @@ public sealed class EffectTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Words_leave_free_what_they_speak_of()
+    {
+        foreach (var y in (int[])[0, 2, 4])
+        {
+            var thing = meadow.Put("firewood_1", 2, y);
+            var cell = Rect.FromCenter(thing.position.value, Vector2.One * EntityService.TileSize);
+            AnswerText.Say("Ready soon", thing.position.value);
+            meadow.Game.Run(1);
+            Assert.False(Area(Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect).Overlaps(
+                Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(cell.Min), WorldCamera.Main!.WorldToScreen(cell.Max))), $"row {y}");
+        }
+
+        static Rect Area(RectTransform words) => Rect.FromMinMax(words.LocalToScreen(words.Rect.Min), words.LocalToScreen(words.Rect.Max));
+    }
+
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {
         root.Add<ParticleEmitter>(emitter =>
