@@ -207,6 +207,29 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(800, 1200)]
+    public void After_a_few_talks_the_list_of_wishes_is_shown(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
+        game.Run(1);
+        StoryFixture.Talk("talk_tea_2", done: 1, all: 1);
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities().Single(static talk => talk.id.value == "talk_tea_2").isCompleteConversation = true;
+        game.Run(3);
+        UIManager.Instance!.HideAllPopups();
+        game.RunUntil(static () => Novice.Step == "villagers_1", "the list");
+        game.Run(1);
+        Look(game, "villagers_1");
+
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.Run(1);
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.CONVERSATIONS));
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Villagers"));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void A_full_star_is_pointed_at_where_it_can_be_tapped()
     {
