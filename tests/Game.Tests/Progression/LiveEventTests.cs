@@ -277,19 +277,6 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void At_home_the_card_tells_of_nothing_at_the_river()
-    {
-        using var night = new LanternNight();
-        night.GoTo(night.Dates.eventStartTime);
-        night.Enter();
-        GameServices.Entity.CreateCampObject("event_spark", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.AddSelectedCampObject(false);
-        night.Game.Run(0.1f);
-        Assert.Equal("Firefly Spark", Ui.SceneObject.GetInChildren<SelectedObjectPanel>()!.titleText.Text);
-        night.GoHome();
-        Assert.Equal("", Ui.SceneObject.GetInChildren<SelectedObjectPanel>()!.titleText.Text);
-    }
-
-    [Fact]
     public void What_was_bought_at_the_river_waits_in_the_camp_when_the_night_is_over()
     {
         using var night = new LanternNight();

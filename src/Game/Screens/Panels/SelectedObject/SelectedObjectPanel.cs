@@ -129,8 +129,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     protected override void OnBeforeAppear()
     {
-        // What was told on another board has gone with it.
-        (selectedEntityId, findNote) = (null, null);
+        selectedEntityId = null;
         Subscriptions.ListenAll(Game, this);
         UpdateContent();
     }
