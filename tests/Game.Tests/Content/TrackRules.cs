@@ -17,7 +17,7 @@ internal static class TrackRules
     private static double Points(Content content, string action) => ActionRules.Effects(content, action).Sum(effect =>
         effect.Text("ActionConfig.actionType") == "AddEventPoint" ? effect.Number("ActionConfig.actionData.amount")
         : effect.Names("ActionConfig.actionData.objects").Sum(thing =>
-            effect.Number($"ActionConfig.actionData.objects.{thing}") * Points(content, content.Find(thing, "TapActionConfig")?.Text("TapActionConfig.tapAction") ?? "")));
+            effect.Number($"ActionConfig.actionData.objects.{thing}") * Points(content, content.Find(thing, "TapActionConfig")?.Text("TapActionConfig.doubleTapAction") ?? "")));
 
     /// <summary>What all the merges give that a thing takes.</summary>
     private static double Making(Content content, string thing) =>

@@ -35,7 +35,7 @@ public sealed class TapTests
     public void Whoever_taps_on_after_a_popup_does_not_mean_what_lies_below()
     {
         using var meadow = new Meadow(2, 1);
-        meadow.Put("coin_1", 0, 0);
+        meadow.Put("gold_bag", 0, 0);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
         meadow.Game.Run(1);
         meadow.Tap(0, 0);
@@ -79,23 +79,21 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void What_a_tap_uses_up_can_still_be_read_until_the_next_one()
+    public void The_first_tap_tells_what_a_thing_is_and_the_next_one_takes_it()
     {
-        using var meadow = new Meadow(3, 1);
+        using var meadow = new Meadow(2, 1);
         meadow.Put("energy_1", 0, 0);
-        meadow.Put("firewood_1", 2, 0);
-        var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
+        GameServices.Wallet.SetCurrency("energy", 10);
 
         meadow.Tap(0, 0);
-        meadow.Game.Run(1);
-        Assert.Equal(("Spark", "Tap for 2 energy. Tickles a bit."), (card.titleText.Text, card.descriptionText.Text));
-        meadow.Tap(2, 0);
-        Assert.Equal("Twig", card.titleText.Text);
-        meadow.Put("energy_1", 0, 0);
+        meadow.Game.Run(4);
+        Assert.Equal(10, Energy);
+        Assert.Equal("Spark", UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!.titleText.Text);
+
         meadow.Tap(0, 0);
-        meadow.Tap(1, 0);
-        meadow.Game.Run(1);
-        Assert.Equal("", card.titleText.Text);
+        meadow.Game.Run(0.5f);
+        Assert.Equal(12, Energy);
+        Assert.Empty(Meadow.Objects);
     }
 
     /// <summary>The oak has four charges, the others as many as there is energy. The saw bench takes two at a time.</summary>

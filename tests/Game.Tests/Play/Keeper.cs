@@ -219,7 +219,10 @@ internal sealed class Keeper
         if (Living.FirstOrDefault(IsFree) is not { } entity)
             return false;
         ledger.MayGo(entity);
+        var wantsTwo = ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: not null };
         Touch(entity);
+        if (wantsTwo)
+            Touch(entity);
         return true;
 
         static bool IsFree(GameEntity entity) => entity.hasGenerator

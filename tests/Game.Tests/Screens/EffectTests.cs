@@ -83,6 +83,7 @@ public sealed class EffectTests : IDisposable
         meadow.Put("coin_1", 2, 2);
         meadow.Game.Run(0.5f);
         meadow.Tap(2, 2);
+        meadow.Tap(2, 2);
         Assert.All(FloatingImageManager.Instance!.SceneObject.GetAllInChildren<FlyingIcon>(), static icon =>
         {
             var picture = icon.SceneObject.Find("Picture")!.Rect;

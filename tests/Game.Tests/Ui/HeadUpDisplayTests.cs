@@ -113,7 +113,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1), ("stone_1", 1));
         game.Run(1);
-        GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isTapped = true;
+        GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
         game.RunUntil(static () => News().Count > 0, news);
         for (var text = News().Single().text; News().Count > 0; game.Step())
         {
@@ -131,7 +131,7 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Run(1);
         foreach (var sum in (ReadOnlySpan<string>)["12", "24"])
         {
-            GameServices.Entity.CreateCampObject("coin_2", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isTapped = true;
+            GameServices.Entity.CreateCampObject("coin_2", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
             game.RunUntil(() => News().Any(text => text.EndsWith(sum)), sum);
             Assert.Single(News());
         }

@@ -23,11 +23,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     /// <summary>Unique id of the object that was reported last.</summary>
     private string? selectedEntityId;
 
-    /// <summary>
-    /// What to say of the selected object when it is gone, if a tap is all that it is good for: many tap a thing only to learn what it is.
-    /// </summary>
-    private CellNote? usedUp;
-
     /// <summary>Follows the time of the selected bubble.</summary>
     private readonly Subscriptions bubble = new();
 
@@ -85,12 +80,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         // Another object's own notification redraws everything, and a note stays.
         if (Game.hasSelectedCampObject || note != null)
             return;
-        if (selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is null or { isDestroyed: true } && usedUp is { } taken)
-        {
-            var board = Game.Board;
-            Explain(() => Game.Board == board ? taken : null);
-            return;
-        }
         emptiesAt = Time.UnscaledNow + PatienceTime;
     }
 
@@ -194,8 +183,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
-        usedUp = record is { hasTapActionConfig: true } && ConfigManager.GetConfigEntity(record.tapActionConfig.tapAction) is { hasActionConfig: true, actionConfig.destroy: true }
-            ? new CellNote(titleText.Text, descriptionText.Text, record) : null;
         preview.SceneObject.SetActive(true);
         preview.SetObjectId(entity.hasDuplicateObject ? entity.duplicateObject.objectId : record.id.value);
         infoButton.SceneObject.SetActive(record.hasObjectChain);
