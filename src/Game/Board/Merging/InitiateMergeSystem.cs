@@ -4,6 +4,8 @@ namespace Quorvel.Pinegrove;
 public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.InitiateMergeCmd).NoneOf(GameMatcher.Destroyed))
 {
+    private const string Light = "Prefabs/VFX/MergeLight";
+
     protected override bool Filter(GameEntity entity) => entity.hasInitiateMergeCmd;
 
     protected override void Execute(List<GameEntity> entities)
@@ -20,6 +22,7 @@ public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<Game
             }
             Freeze(entity);
             entity.AddProcessMerge(others[0].MergePosition(), others, GetResults(entity, others.Count + 1), Constants.Game.MERGE_ANIMATION_TIME);
+            GameServices.VFX.Play(Light, others[0].MergePosition());
         }
     }
 

@@ -6,6 +6,7 @@ public static partial class ViewTemplates
 
     private static void RegisterEffects()
     {
+        RegisterEffect("MergeLight", BuildMergeLight);
         RegisterEffect("MergeFX", BuildMerge);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
         RegisterEffect("EnergyMinus", static root => BuildEnergyMinus(root, 1));
@@ -23,6 +24,18 @@ public static partial class ViewTemplates
         build(root);
         root.Add<VFXView>().Measure();
     });
+
+    /// <summary>Things that merge shrink into this light, and out of its flash comes the new one: the cell never looks empty.</summary>
+    private static void BuildMergeLight(SceneObject root)
+    {
+        const float end = Constants.Game.MERGE_ANIMATION_TIME;
+        var light = Picture(root, "Light", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
+        light.Size = Vector2.One * 2.4f;
+        light.Look = Look.White;
+        Play(root, new AnimationClip("Gather", end + 0.02f)
+            .Scale("Light", (0, 0.3f), (end, 0.7f))
+            .Alpha("Light", (0, 0), (end, 1)));
+    }
 
     /// <summary>
     /// A flash, a ring that runs outwards, and bits in the colours of what has been merged. All of it makes way at once,
