@@ -8,7 +8,7 @@ namespace Hollowmarch.Desktop.Tests;
 
 /// <summary>
 /// A camp with something to do, and where to do it. The game's twin without a window sets it up, saves it, and knows
-/// where each cell will be seen: as a part of the window, from its lower left corner.
+/// where each cell is seen: as a part of the window, from its lower left corner.
 /// </summary>
 internal sealed class CampPlan
 {
@@ -35,18 +35,24 @@ internal sealed class CampPlan
         game.Restart();
 
         fog = PricedFog().First();
-        Drags = [.. cells.Select(PlaceOf).Chunk(2).Select(static pair => (pair[0], pair[1]))];
-        Fog = PlaceOf(fog);
         game.Host.Quit();
         foreach (var file in Directory.GetFiles(game.DataFolder))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
     }
 
     /// <summary>Two merges and a swap.</summary>
-    public (Vector2 From, Vector2 To)[] Drags { get; }
+    public (Vector2 From, Vector2 To)[] Drags { get; private set; } = [];
 
     /// <summary>A tile that can be cleared for gold, with two taps.</summary>
-    public Vector2 Fog { get; }
+    public Vector2 Fog { get; private set; }
+
+    /// <summary>How many rows a window shows depends on its size.</summary>
+    public void LookAt(string save, int width, int height)
+    {
+        using var game = new GameDriver(save, width, height);
+        Drags = [.. cells.Select(PlaceOf).Chunk(2).Select(static pair => (pair[0], pair[1]))];
+        Fog = PlaceOf(fog);
+    }
 
     public bool IsDone(SavedCamp camp) =>
         camp.Objects.IsSupersetOf([(cells[1], "firewood_2"), (cells[3], "firewood_3"), (cells[5], "mushroom_1")])

@@ -24,6 +24,10 @@ internal sealed class GameWindow : IDisposable
         Until(() => Log.Contains("First frame"), "the first frame");
     }
 
+    public int Width => place.Width;
+
+    public int Height => place.Height;
+
     private string Log => File.Exists(log) ? File.ReadAllText(log) : "";
 
     public bool IsLoading => !Log.Contains(InCamp);

@@ -31,6 +31,7 @@ public sealed class PlayTests : IDisposable
             Assert.True(game.IsLoading);
             game.EnterCamp();
             SaveByMinimising(game);
+            plan.LookAt(data, game.Width, game.Height);
             foreach (var (from, to) in plan.Drags)
                 game.Drag(from, to);
             // The first tap asks, the second one pays. No hand meets the same point twice.

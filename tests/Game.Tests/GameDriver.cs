@@ -32,7 +32,8 @@ public sealed class GameDriver : IDisposable
         (this.hasTutorial, this.hasConsole) = (hasTutorial, hasConsole);
         window = (width, height);
         this.acceptsTerms = acceptsTerms;
-        foreach (var file in save == null ? [] : Directory.GetFiles(save))
+        // Another game may be running there.
+        foreach (var file in save == null ? [] : Directory.GetFiles(save).Where(static file => Path.GetExtension(file) != ".lock"))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Enqueue;
         Host = Start(start);

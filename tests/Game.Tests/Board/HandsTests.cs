@@ -72,9 +72,9 @@ public sealed class HandsTests
 
     [Theory]
     [InlineData(0.1f, true)]
-    [InlineData(0.8f, true)]
-    [InlineData(1.2f, false)]
-    public void Two_quick_taps_are_a_double_tap(float pause, bool isDouble)
+    [InlineData(5, true)]
+    [InlineData(7, false)]
+    public void Two_taps_with_time_to_read_between_them_are_a_double_tap(float pause, bool isDouble)
     {
         using var meadow = new Meadow(2, 2);
         var twig = meadow.Put("firewood_1", 0, 0);

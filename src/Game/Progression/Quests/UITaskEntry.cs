@@ -118,7 +118,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>A note says in its writer's words why it hangs there, until the next touch.</summary>
     public void Say()
     {
-        if (writer == null || entity == null)
+        if (writer == null || entity is not { IsEnabled: true })
             return;
         var (note, scale, width) = (Rect.Rect, WideWindowScale.OfPanels, Screen.IsWide ? SayingWidthInColumn : SayingWidth);
         var isBeside = Screen.IsWide && Rect.LocalToScreen(note.Min).y < (SelectedObjectPanel.ShelfHeight + SayingHeight) * scale;
