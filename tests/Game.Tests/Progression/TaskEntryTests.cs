@@ -62,7 +62,7 @@ public sealed class TaskEntryTests : IDisposable
         UIManager.Instance.HideAllPopups();
         game.Run(1);
 
-        game.Press("Give");
+        game.Press("Give 1 of 2");
         game.Run(2);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
         Assert.False(Entries<UITaskEntry>().Last().showButton.IsActive);
@@ -140,6 +140,39 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
 
         static GameEntity[] Find(string id) => [.. GameDriver.Contexts.game.GetEntitiesWithId(id).OrderBy(static thing => thing.CreationIndex)];
+    }
+
+    [Fact]
+    public void What_is_dropped_on_the_button_of_the_orders_opens_them_and_stays()
+    {
+        StoryFixture.Put("stone_1", 1);
+        game.Run(1);
+        var stone = GameDriver.Contexts.game.GetEntitiesWithId("stone_1").Single();
+        var (cell, button) = (stone.gridElement.position, Entries<UIOrderBoardButton>().Single().SceneObject.Rect);
+        game.Drag(WorldCamera.Main!.WorldToScreen(stone.position.value), button.LocalToScreen(button.Rect.Center));
+        game.Run(1);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.ORDER_BOARD));
+        Assert.Equal(cell, stone.gridElement.position);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Who_is_about_to_split_a_thing_reads_that_a_villager_wants_it_next()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities().Single(static quest => quest.questGiver.conversationId == "talk_tea_2").AddId("task_tea_2_a");
+        StoryFixture.Put("mushroom_2", 1);
+        game.Run(1);
+        game.Touch(WorldCamera.Main!.WorldToScreen(Trios.Single().position.value));
+        game.Run(0.5f);
+        Assert.Equal(["Tansy wants it next"], Tags());
+
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SPLIT_OBJECT, new SplitObjectPopupProperties { objectUid = Trios.Single().uniqueId.id });
+        game.Run(0.5f);
+        Assert.Equal(["Tansy wants it next", "Tansy wants it next"], Tags());
+        Assert.Empty(game.Faults);
+
+        static IEnumerable<string> Tags() => Entries<DemandTag>().Select(static tag => tag.SceneObject.GetInChildren<Label>()!.Text);
     }
 
     [Fact]

@@ -85,8 +85,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: var isReady, timer: var timer } })
         {
             Game.globalGeneratorEntity!.isTapped = true;
-            AnswerText.Say(isReady ? $"The camp found one {find}"
-                : $"Tap here in {UIUtils.FormatTime(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)} for one {find}", button.Rect);
+            var time = GeneralVariablesConfig.Instance.globalGeneratorTime;
+            AnswerText.Say(isReady ? $"The camp finds you one {find} every {time:0} seconds"
+                : $"The camp is looking for one {find}. Tap here in {MathF.Ceiling(time - timer)} seconds", button.Rect);
         }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });

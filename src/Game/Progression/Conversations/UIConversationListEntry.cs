@@ -38,10 +38,10 @@ public sealed class UIConversationListEntry : Behaviour
         pay.Rect.Stretch(left: 400, bottom: 152, right: 262, top: 14);
         var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);
         about.Rect.Stretch(left: 222, bottom: 104, right: 250, top: 72);
-        var bar = Kit.Bar(entry, 210);
-        bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(210, 58), new Vector2(222, 36));
+        var bar = Kit.Bar(entry, 146);
+        bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(146, 58), new Vector2(222, 36));
         var next = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Right);
-        next.Rect.Stretch(left: 436, bottom: 28, right: 262, top: 124);
+        next.Rect.Stretch(left: 374, bottom: 28, right: 262, top: 124);
         var button = Kit.Button(entry, ButtonColor.Green, "Talk", new Vector2(200, 128));
         button.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
         entry.Add<UIConversationListEntry>(row =>
@@ -68,13 +68,13 @@ public sealed class UIConversationListEntry : Behaviour
         var isReady = conversationEntity.isConversationUnlocked;
         title.Text = actor.name;
         description.Text = record.hasInfo ? record.info.description : "";
-        var task = Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
-            .FirstOrDefault(wish => wish.hasId && wish.questGiver.conversationId == conversationEntity.id.value) is { } wish
-            && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
+        var wish = Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
+            .FirstOrDefault(wish => wish.hasId && wish.questGiver.conversationId == conversationEntity.id.value);
+        var task = wish != null && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
         var pays = task == null ? "" : string.Join(' ', ActionExtensions.TellActionContent(task.rewardAction));
         pay.Text = pays == "" ? "" : $"The wish pays {pays}";
-        var wants = string.Concat(task?.nextQuestIds?.SelectMany(static id => QuestExtensions.WishesOf(id).Keys).Select(Constants.UI.SpriteTags.GetRichText) ?? []);
-        next.Text = wants == "" ? "" : $"then <size=56>{wants}</size>";
+        var wants = string.Concat(wish?.FindNextWishes().Select(Constants.UI.SpriteTags.GetRichText) ?? []);
+        next.Text = wants == "" ? "" : $"Next wish: <size=56>{wants}</size>";
         actorImage.Sprite = actor.sprite;
         progression.Text = isReady ? "Ready" : $"{done}/{all}";
         progressBar.Value = all == 0 ? 1 : (float)done / all;

@@ -16,7 +16,7 @@ public sealed class InviteWhileCarrying : Behaviour
     protected override void OnFrame()
     {
         var goal = Contexts.sharedInstance.game.pickUpEntity is not { } held || !task.Wants(held) ? 1
-            : UITaskEntry.FindAt(Input.Pointer) == task ? Taking : Inviting;
+            : DragAndGiveSystem.FindBelowFinger<UITaskEntry>() == task ? Taking : Inviting;
         if (size == goal)
             return;
         size += Math.Clamp(goal - size, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);

@@ -44,6 +44,16 @@ public static class QuestExtensions
     internal static OrderedDictionary<string, int> WishesOf(string task) =>
         ConfigManager.GetConfigEntity(task)?.questConfig.GetDataClone() is ObjectConsumeQuestComponent wishes ? wishes.objects : [];
 
+    /// <summary>What the same villager will want when this wish is granted.</summary>
+    internal static IEnumerable<string> FindNextWishes(this QuestEntity quest) =>
+        quest.hasId && ConfigManager.TryGetConfigEntity(quest.id.value, out var task) && task is { hasQuestConfig: true, questConfig.nextQuestIds: { } next }
+            ? next.SelectMany(static id => WishesOf(id).Keys)
+            : [];
+
+    /// <summary>The villager whose next wish is such an object.</summary>
+    internal static string? FindNextWisher(this QuestContext quests, string objectId) =>
+        quests.GetGroup(QuestMatcher.QuestGiver).GetEntities().FirstOrDefault(quest => quest.FindNextWishes().Contains(objectId))?.FindGiver();
+
     /// <summary>
     /// All objects that the quest has asked for, also those that it has got. After an update its record may ask for others; what it
     /// has got is unknown then.

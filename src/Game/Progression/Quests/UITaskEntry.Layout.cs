@@ -93,7 +93,7 @@ public sealed partial class UITaskEntry
             task.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
             task.onProgressing = () => Frame.OrderNote.ApplyTo(note);
             task.onAllThere = () => give.ShowAll(new Vector2(264, 108), new Vector2(0, 12));
-            task.onPartThere = _ => give.ShowPart(task.CountPart(), new Vector2(280, 84), new Vector2(0, 12));
+            task.onPartThere = () => give.ShowPart(task.CountPart(), new Vector2(280, 84), new Vector2(0, 12));
         });
     }
 
@@ -123,10 +123,11 @@ public sealed partial class UITaskEntry
             task.give = give;
             // It hangs over the lower edge of the card, and no farther than that to the sides.
             task.onAllThere = () => give.ShowAll(new Vector2(MathF.Min(task.asked.Length * (SlotSize + SlotGap) + 36, 196), 74), new Vector2(0, -16));
-            task.onPartThere = part =>
+            task.onPartThere = () =>
             {
-                give.ShowPart("Give", new Vector2(SlotSize, 50), new Vector2((part - (task.asked.Length - 1) / 2f) * (SlotSize + SlotGap), -28));
-                task.Rows.Single(row => row.ID == task.asked[part]).PlaceNumber(isAboveButton: true);
+                give.ShowPart(task.CountPart(), new Vector2(task.asked.Length > 1 ? 196 : 168, 54), new Vector2(0, -28));
+                foreach (var row in task.Rows)
+                    row.PlaceNumber(isAboveButton: true);
             };
             fill(task);
         });

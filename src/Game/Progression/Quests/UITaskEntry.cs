@@ -44,9 +44,9 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     public Action? onReady;
     public Action? onProgressing;
 
-    /// <summary>Place the button that hands over everything, or a part: that wish, counted from the left.</summary>
+    /// <summary>Place the button that hands over everything, or a part.</summary>
     public Action? onAllThere;
-    public Action<int>? onPartThere;
+    public Action? onPartThere;
 
     public QuestEntity? Entity => entity;
 
@@ -177,10 +177,6 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         way.Transform.LocalScale = Vector3.One * MathF.Min(1, 5f / Math.Max(count, 1));
     }
 
-    /// <summary>The task under the finger.</summary>
-    public static UITaskEntry? FindAt(Vector2 finger) =>
-        GameServices.Tutorial.IsOverTutorialScreen(finger) ? null : ScreenRay.First(finger)?.SceneObject.GetInParents<UITaskEntry>();
-
     public bool Wants(GameEntity thing) =>
         entity is { IsEnabled: true, hasCollectQuestWithAnimation: false } && thing.hasCanBeUsedForQuest && thing.canBeUsedForQuest.quests.Contains(entity);
 
@@ -248,17 +244,10 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
             give.Hide();
         else if (IsReady)
             onAllThere?.Invoke();
-        else if (FindPart(entity!, wishes) is { } part)
-            onPartThere?.Invoke(part);
+        else if (wishes.Keys.Any(id => entity!.CountAtHand(id) > 0))
+            onPartThere?.Invoke();
         else
             give.Hide();
-    }
-
-    /// <summary>The first wish that is granted, or else of which there is something.</summary>
-    private int? FindPart(QuestEntity quest, OrderedDictionary<string, int> wishes)
-    {
-        var parts = asked.Index().Where(row => wishes.ContainsKey(row.Item) && quest.CountAtHand(row.Item) > 0).ToArray();
-        return parts.Length == 0 ? null : parts.OrderByDescending(row => quest.CountAtHand(row.Item) >= wishes[row.Item]).First().Index;
     }
 
     /// <summary>Tells that the button hands over a part, and how large it is.</summary>

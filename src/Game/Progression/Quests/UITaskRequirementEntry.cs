@@ -86,7 +86,9 @@ public sealed class UITaskRequirementEntry : Behaviour
     {
         var size = Rect.SizeDelta.x;
         rival = Kit.Portrait(SceneObject, null, size * 0.52f);
-        FrameOf(rival).Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.06f, -size * 0.04f));
+        FrameOf(rival).Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.26f, -size * 0.04f));
+        var word = Kit.TextAt(FrameOf(rival), TextLook.Outlined(size * 0.32f), new Vector2(0, -size * 0.32f), new Vector2(size * 0.8f, size * 0.4f));
+        (word.Text, word.AutoSize) = ("too", false);
     }
 
     public void ShowRival(Sprite? face)
@@ -148,7 +150,7 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     /// <summary>In the upper left corner, if no face looks out there.</summary>
     private void PlaceAmount(bool isBelowFace) =>
-        amountPlate.Rect.CenterAt(new Vector2(0, 1), new Vector2(0.14f, isBelowFace ? -0.46f : -0.1f) * Rect.SizeDelta.x);
+        amountPlate.Rect.CenterAt(new Vector2(0, 1), new Vector2(0.33f, isBelowFace ? -0.62f : -0.1f) * Rect.SizeDelta.x);
 
     /// <summary>The round wood around a portrait.</summary>
     private static SceneObject FrameOf(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Says on the card of the selected object what the mark means that the object has on the board.</summary>
+/// <summary>Says what the mark means that an object has on the board, or else who will want it next: then it should not be sold or split.</summary>
 public sealed class DemandTag : Behaviour,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
 {
@@ -54,10 +54,11 @@ public sealed class DemandTag : Behaviour,
     private void Refresh()
     {
         var demand = thing == null ? null : Demand.For(thing);
-        SceneObject.SetActive(demand != null);
-        if (demand == null)
-            return;
-        mark.Sprite = Kit.UiSprite(demand.Mark);
-        text.Text = demand.Explain();
+        var next = demand == null && thing is { hasId: true } ? Contexts.sharedInstance.quest.FindNextWisher(thing.id.value) : null;
+        SceneObject.SetActive(demand != null || next != null);
+        if (demand != null)
+            (mark.Sprite, text.Text) = (Kit.UiSprite(demand.Mark), demand.Explain());
+        else if (next != null)
+            (mark.Sprite, text.Text) = (ActorData.GetActorData(next).sprite, $"{ActorData.GetActorData(next).name} wants it next");
     }
 }

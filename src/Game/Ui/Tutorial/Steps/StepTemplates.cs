@@ -107,7 +107,7 @@ public static class StepTemplates
         Register("storage_2", "What you store stays in here. Tap it.", storage, PointAt);
         var embers = AfterGift(HintTargets.Generator("campfire_1", "firewood_1", 2));
         Introductions.Add("feed_1", 2, embers);
-        Register("feed_1", "These embers are hungry. Tap them.", embers, static (step, hint) =>
+        Register("feed_1", "Embers eat what has a little flame. Tap them.", embers, static (step, hint) =>
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap);
             Shade(hint);
@@ -120,7 +120,7 @@ public static class StepTemplates
         Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
         Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
         Remark("villagers_1", "The heart tells what we will want next.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static (_, _) => { });
-        Register("bubble_tap_1", "A copy! Buy it, or let it drift off.", HintTargets.Object("bubble_1"), static (step, hint) =>
+        Register("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
             hint.isRemark = true;
