@@ -145,6 +145,7 @@ public sealed class TaskEntryTests : IDisposable
     [Fact]
     public void What_is_dropped_on_the_button_of_the_orders_opens_them_and_stays()
     {
+        StoryFixture.Order("1", ("berries_2", 1));
         StoryFixture.Put("stone_1", 1);
         game.Run(1);
         var stone = GameDriver.Contexts.game.GetEntitiesWithId("stone_1").Single();
@@ -159,15 +160,16 @@ public sealed class TaskEntryTests : IDisposable
     [Fact]
     public void Who_is_about_to_split_a_thing_reads_that_a_villager_wants_it_next()
     {
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
-        GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities().Single(static quest => quest.questGiver.conversationId == "talk_tea_2").AddId("task_tea_2_a");
-        StoryFixture.Put("mushroom_2", 1);
+        StoryFixture.Task("talk_tea_3", ("flower_2", 1));
+        GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities().Single(static quest => quest.questGiver.conversationId == "talk_tea_3").AddId("task_tea_3_a");
+        StoryFixture.Put("mushroom_3", 1);
         game.Run(1);
-        game.Touch(WorldCamera.Main!.WorldToScreen(Trios.Single().position.value));
+        var ring = GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3").Single();
+        game.Touch(WorldCamera.Main!.WorldToScreen(ring.position.value));
         game.Run(0.5f);
         Assert.Equal(["Tansy wants it next"], Tags());
 
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.SPLIT_OBJECT, new SplitObjectPopupProperties { objectUid = Trios.Single().uniqueId.id });
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SPLIT_OBJECT, new SplitObjectPopupProperties { objectUid = ring.uniqueId.id });
         game.Run(0.5f);
         Assert.Equal(["Tansy wants it next", "Tansy wants it next"], Tags());
         Assert.Empty(game.Faults);

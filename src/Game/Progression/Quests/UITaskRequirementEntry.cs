@@ -150,7 +150,7 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     /// <summary>In the upper left corner, if no face looks out there.</summary>
     private void PlaceAmount(bool isBelowFace) =>
-        amountPlate.Rect.CenterAt(new Vector2(0, 1), new Vector2(0.33f, isBelowFace ? -0.62f : -0.1f) * Rect.SizeDelta.x);
+        amountPlate.Rect.CenterAt(new Vector2(0, 1), (isBelowFace ? new Vector2(0.74f, -0.6f) : new Vector2(0.33f, -0.1f)) * Rect.SizeDelta.x);
 
     /// <summary>The round wood around a portrait.</summary>
     private static SceneObject FrameOf(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;
