@@ -361,21 +361,24 @@ public sealed class CameraTests
     [Theory]
     [InlineData(800, 1200)]
     [InlineData(1280, 800)]
-    public void A_new_isle_is_shown_and_then_the_view_is_where_the_player_had_it(int width, int height)
+    public void The_view_stays_with_an_isle_that_the_player_has_opened_until_he_drags_on(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height);
         game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(130, 70), frames: 30);
         game.Run(3);
         var camera = GameDriver.Contexts.game.cameraEntity!;
-        var home = (Vector2)camera.position.value;
         var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
             .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
         Assert.False(WorldCamera.Main!.View.Contains(isle));
         PurchaseExtensions.Deliver("land_willow_isle");
         game.Run(1.2f);
         Assert.True(WorldCamera.Main.View.Contains(isle));
+        var place = camera.position.value;
+        game.Run(10);
+        Assert.Equal(place, camera.position.value);
+        game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(130, 70), frames: 30);
         game.Run(3);
-        Assert.Equal(home, (Vector2)camera.position.value);
+        Assert.NotEqual(place, camera.position.value);
         Assert.Empty(game.Faults);
     }
 

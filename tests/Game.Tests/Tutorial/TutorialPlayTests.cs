@@ -172,18 +172,20 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Whoever takes the isle at its sign meanwhile has not asked to stay there.</summary>
+    /// <summary>Whoever takes the isle at its sign meanwhile has a treasure to look at, and nothing leads the view away from it.</summary>
     [Theory]
     [InlineData(1280, 800, false)]
     [InlineData(1280, 800, true)]
     [InlineData(800, 1200, true)]
-    public void After_the_talk_about_the_isle_the_view_goes_there_once_and_returns(int width, int height, bool isTaken)
+    public void After_the_talk_about_the_isle_the_view_goes_there_and_returns_unless_the_player_takes_it(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
         game.Run(1);
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var home = (Vector2)camera.position.value;
+        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
+            .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
         StoryFixture.Talk("talk_jam_4", done: 1, all: 1);
         GameDriver.Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities().Single(static talk => talk.id.value == "talk_jam_4").isCompleteConversation = true;
         game.Run(3);
@@ -196,13 +198,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         if (isTaken)
         {
             game.Run(8); // there is much to look at
-            var sign = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities().Single(static land => land.premiumLand.iapConfigId == "land_willow_isle");
-            game.Touch(WorldCamera.Main!.WorldToScreen(sign.position.value + new Vector3(-1.3f, -0.9f))); // the name on it
+            game.Touch(WorldCamera.Main!.WorldToScreen(isle + new Vector3(-1.3f, -0.9f))); // the name on it
             game.Run(1);
             game.Press(GiftStore.Price);
         }
         game.Run(13);
-        Assert.Equal(home, (Vector2)camera.position.value);
+        Assert.Equal((!isTaken, isTaken), (home == (Vector2)camera.position.value, WorldCamera.Main!.View.Contains(isle)));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }

@@ -3,7 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>
 /// Shows land that opens out of sight, and brings the view home from whatever the game has shown. Otherwise the view stays where the
 /// player has put it. Home itself hardly ever moves, and when it does, then for the next land as well, so that this can open without
-/// another move. Whoever taps on before the land is in sight sees it when the hand rests.
+/// another move. Whoever taps on before the land is in sight sees it when the hand rests. With land that the player has bought the view
+/// stays, as there is a treasure to look at.
 /// </summary>
 public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
 {
@@ -71,7 +72,8 @@ public sealed class HomeSystem(Contexts contexts) : IExecuteSystem
             {
                 if (!isForSale)
                     home = FindHome(camera, unseen, home);
-                return (FindGoal(camera, cells, home), home);
+                var goal = FindGoal(camera, cells, home);
+                return (goal, isForSale ? goal : home);
             });
         }
         if (!camera.hasCameraTarget)
