@@ -1,9 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Fits the effect of a merge to the new object: its size, and the bits of what it is made of.</summary>
+/// <summary>Fits the effect of a merge to the new object: its size, its worth, and the bits of what it is made of.</summary>
 public sealed class MergeBits : Behaviour
 {
     public ParticleEmitter bits = null!;
+
+    /// <summary>For the top of a chain. What stands lower gets fewer, and a smaller flash.</summary>
+    private const int MostBits = 20;
 
     private static readonly string[] Anything = ["leaf-bit", "star-bit"];
 
@@ -31,13 +34,16 @@ public sealed class MergeBits : Behaviour
     protected override void OnEnabled()
     {
         var made = FindObject();
-        var chain = made != null && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config.objectChain.id : "";
+        var config = made == null ? null : ConfigManager.GetConfigEntity(made);
+        var chain = config is { hasObjectChain: true } ? config.objectChain.id : "";
+        var worth = config?.GetRank() ?? 0;
+        bits.Burst = (int)(MostBits * (0.2f + 0.8f * worth));
         bits.Sprites = BitsOf.GetValueOrDefault(chain, Anything).Select(Kit.UiSprite).ToArray();
         if (made == null)
             return;
         var ground = Footprint.Of(made);
         Transform.Position += (Vector3)ground.Center;
-        Transform.LocalScale *= ground.Height / EntityService.TileSize;
+        Transform.LocalScale *= ground.Height / EntityService.TileSize * (0.8f + 0.6f * worth);
     }
 
     private GameEntity? FindObject() =>
