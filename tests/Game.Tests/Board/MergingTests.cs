@@ -25,6 +25,33 @@ public sealed class MergingTests
     }
 
     [Theory]
+    [InlineData("garden_2", "New! Greenhouse")]
+    [InlineData("firewood_1", null)]
+    public void Only_the_first_find_of_something_valuable_is_celebrated(string id, string? ribbon)
+    {
+        using var meadow = new Meadow(4, 4);
+        foreach (var expected in (string?[])[ribbon, null])
+        {
+            meadow.Put(id, 0, 0);
+            meadow.Put(id, 2, 2);
+            meadow.Game.Run(3);
+            meadow.Drag(0, 0, 2, 2);
+            meadow.Game.Run(0.5f);
+            Assert.Equal(expected, FloatingTextManager.Instance.SceneObject.GetInChildren<FirstFind>()?.text.Text);
+            meadow.Drag(2, 2, 0, 0); // the feast keeps nobody from going on
+            Assert.Equal([Vector2Int.Zero], Meadow.Objects.Keys);
+            meadow.Game.Run(3);
+            Assert.Null(FloatingTextManager.Instance.SceneObject.GetInChildren<FirstFind>());
+            foreach (var thing in Meadow.Context.GetGroup(GameMatcher.CampObject).GetEntities())
+            {
+                thing.RemoveFromGrid();
+                thing.isDestroyed = true;
+            }
+        }
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Theory]
     [InlineData("firewood_6", "Already the best of its kind")]
     [InlineData("chest_2", "Chests don't merge, they open")]
     [InlineData("last", "These two don't merge")]

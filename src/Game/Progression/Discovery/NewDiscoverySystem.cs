@@ -4,6 +4,9 @@ namespace Quorvel.Pinegrove;
 public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.DeadObject))
 {
+    /// <summary>What stands higher in its chain took some work, or luck, and its first find is celebrated.</summary>
+    private const float PlainRank = 0.5f;
+
     private readonly PlayerContext playerContext = contexts.player;
     private readonly ActionContext actionContext = contexts.action;
     private readonly GameContext gameContext = contexts.game;
@@ -30,6 +33,8 @@ public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameE
 
         foreach (var action in config.hasDiscoverable ? config.discoverable.actions ?? [] : [])
             actionContext.ExecuteAction(action, new() { activator = entity, activatePosition = entity.hasPosition ? entity.position.value : default, source = "discovery" });
+        if (entity.hasGridElement && config is { hasDiscoverable: true, hasInfo: true } && config.GetRank() > PlainRank)
+            FirstFind.Celebrate(entity);
         if (config is { hasObjectConfig: true, hasInfo: true, hasObjectChain: true })
             AnalyticsUtils.SendDiscoverEvent(id);
         TutorialEvents.OnDiscovery.Dispatch(new Dictionary<string, object?> { ["id"] = id });

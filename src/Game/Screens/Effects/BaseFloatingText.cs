@@ -43,7 +43,7 @@ public class BaseFloatingText : Behaviour
     /// A text that begins near an edge of the window stays whole, also when it has grown and risen. It leaves free what stands at the
     /// sides of the board.
     /// </summary>
-    private void KeepInside()
+    protected void KeepInside()
     {
         var window = (RectTransform)Transform.Parent!;
         var half = window.Size / 2 - new Vector2(Margin, Margin);

@@ -8,6 +8,7 @@ public static partial class ViewTemplates
     {
         RegisterEffect("MergeLight", BuildMergeLight);
         RegisterEffect("MergeFX", BuildMerge);
+        RegisterEffect("FirstFind", BuildFirstFindLight);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
         RegisterEffect("EnergyMinus", static root => BuildEnergyMinus(root, 1));
         for (var cost = 2; cost <= 5; cost++)
@@ -17,6 +18,7 @@ public static partial class ViewTemplates
         }
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
         Templates.Register(AnswerText.Path, AnswerText.Build, inCanvas: true);
+        Templates.Register(FirstFind.Path, FirstFind.Build, inCanvas: true);
     }
 
     private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
@@ -58,6 +60,19 @@ public static partial class ViewTemplates
         sparks.Sprites = [Kit.UiSprite("spark")];
         bits.Area = sparks.Area = Vector2.One * EntityService.TileSize;
         root.Add<MergeBits>(fit => fit.bits = bits);
+    }
+
+    private static void BuildFirstFindLight(SceneObject root)
+    {
+        const float end = FirstFind.Duration;
+        var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Objects, -1);
+        rays.Size = Vector2.One * 4.2f;
+        var stars = Burst(root, "Stars", 14, new Spread(4, 8), new Spread(0.26f, 0.44f));
+        stars.Sprites = [Kit.UiSprite("star-bit"), Kit.UiSprite("spark")];
+        Play(root, new AnimationClip("Shine", end)
+            .Scale("Rays", (0, 0.3f), (0.3f, 1.1f), (0.45f, 1), (end, 1))
+            .Alpha("Rays", (0, 0), (0.15f, 1), (end - 0.5f, 1), (end, 0))
+            .Rotate("Rays", (0, 0), (end, 50)));
     }
 
     private static void BuildBubbleOpen(SceneObject root)

@@ -1,0 +1,79 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// A small feast for the first find of something valuable: light behind it, and a ribbon with its name above it. Play goes on meanwhile.
+/// </summary>
+public sealed class FirstFind : BaseFloatingText
+{
+    public const string Path = "FloatingTexts/FirstFind";
+    public const string LightPath = "Prefabs/VFX/FirstFind";
+    internal const float Duration = 1.8f;
+
+    /// <summary>Of the ribbons of popups.</summary>
+    private const float Size = 0.6f;
+
+    /// <summary>The ends of the ribbon beside the words.</summary>
+    private const float Ends = 105;
+
+    public override float Width => Rect.SizeDelta.x;
+
+    public static void Build(SceneObject root)
+    {
+        root.Rect.Pivot = new Vector2(0.5f, 0);
+        root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        var (ribbon, words) = Kit.Ribbon(root, "");
+        root.Rect.SizeDelta = ribbon.Rect.SizeDelta;
+        ribbon.Rect.Stretch();
+        root.Add<FirstFind>(find =>
+        {
+            find.text = words;
+            find.translation = 0;
+        });
+    }
+
+    public static void Celebrate(GameEntity thing)
+    {
+        // That has a feast of its own, and a name would spoil the surprise.
+        if (ViewTemplates.IsRenovated(thing.id.value))
+            return;
+        var ground = thing.gridElement.AreaInWorld();
+        GameServices.VFX.Play(LightPath, ground.Center, scale: Vector2.One * (ground.Height / EntityService.TileSize));
+        FloatingTextManager.Instance.Create(new FloatingTextManager.FloatingTextData
+        {
+            resource = Path,
+            text = $"New! {ConfigManager.GetConfigEntity(thing.id.value)!.info.name}",
+            worldPosition = new Vector2(ground.Center.x, ground.YMax),
+            layer = FloatingTextManager.FloatingTextData.Layer.World,
+            size = -1,
+            color = null,
+            duration = Duration,
+            roomAbove = CurrencyPanel.HeightWithNews,
+        });
+    }
+
+    public override void Set(FloatingTextManager.FloatingTextData data, Action complete)
+    {
+        scaleFactor = Size * WideWindowScale.OfPanels;
+        text.Text = data.text;
+        Rect.SizeDelta = new Vector2(text.PreferredSize.x + 2 * Ends, Rect.SizeDelta.y);
+        base.Set(data, complete);
+        SceneObject.SetActive(true);
+    }
+
+    /// <summary>The view may be on its way there, as to a land that has just opened.</summary>
+    protected override void OnFrame()
+    {
+        Rect.AnchoredPosition = ((RectTransform)Transform.Parent!).ScreenToLocal(WorldCamera.Main!.WorldToScreen(data.worldPosition!.Value));
+        KeepInside();
+    }
+
+    protected override void Animate(Action complete)
+    {
+        var group = SceneObject.Need<CanvasGroup>();
+        Tween.CancelAll(SceneObject);
+        Transform.LocalScale = Vector3.Zero;
+        group.Alpha = 1;
+        Tween.Scale(SceneObject, scaleFactor, 0.3f).Ease(Easing.Functions.BackEaseOut);
+        Tween.Alpha(group, 0, 0.3f).Delay(data.duration - 0.3f).OnComplete(complete);
+    }
+}
