@@ -70,24 +70,32 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
-    public void Two_who_want_the_same_show_each_other_until_there_is_enough_for_both()
+    public void Who_gives_to_the_board_of_orders_sees_who_else_waits_until_there_is_enough_for_both()
     {
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Order("1", ("berries_2", 1));
+        StoryFixture.Task("talk_jam_2", ("berries_2", 1));
         StoryFixture.Put("berries_2", 1);
         game.Run(1);
-        Assert.Equal(0, CountFaces());
-
-        StoryFixture.Task("talk_jam_2", ("berries_2", 2));
-        game.Run(1);
-        Assert.Equal(2, CountFaces());
-        StoryFixture.Put("berries_2", 1);
-        game.Run(1);
-        Assert.Equal(2, CountFaces());
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.ORDER_BOARD);
+        game.Run(0.5f);
+        Assert.Equal(1, CountFaces());
         StoryFixture.Put("berries_2", 1);
         game.Run(1);
         Assert.Equal(0, CountFaces());
 
         static int CountFaces() => Entries<UITaskRequirementEntry>().Count(static row => row.HasRival);
+    }
+
+    [Fact]
+    public void The_card_of_a_thing_names_all_who_want_it()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Task("talk_jam_2", ("berries_2", 2));
+        StoryFixture.Put("berries_2", 1);
+        game.Run(1);
+        game.Touch(WorldCamera.Main!.WorldToScreen(GameDriver.Contexts.game.GetEntitiesWithId("berries_2").Single().position.value));
+        game.Run(0.5f);
+        Assert.Equal("For Tansy and Pip", Entries<DemandTag>().Single().SceneObject.GetInChildren<Label>()!.Text);
     }
 
     /// <summary>However a thing has come to the board, it is marked as soon as it can be taken, and no longer.</summary>

@@ -32,7 +32,7 @@ public sealed partial class UITaskEntry
             dot.Add<Image>(static image => image.RaycastTarget = false);
         });
 
-        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap, static row => row.BuildRivalInCorner()), before: 22, TasksPanel.Width, task =>
+        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap), before: 22, TasksPanel.Width, task =>
         {
             task.taskGiverImage = face;
             task.taskGiver = giver;
@@ -59,7 +59,7 @@ public sealed partial class UITaskEntry
         pin.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
         var ask = Kit.Pressable(head, moves: picture.SceneObject);
 
-        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap, static row => row.BuildRivalInCorner()), before: 8, leastInColumn: 0, task =>
+        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, task =>
         {
             task.writer = picture;
             task.pay = reward;
@@ -78,7 +78,7 @@ public sealed partial class UITaskEntry
         // It hangs from its pin.
         var note = Kit.Framed(entry, Frame.OrderNote, size, "Note");
         note.Rect.PlaceAt(new Vector2(0.5f, 1), size);
-        var list = Wishes(note.SceneObject, 156, 24, static row => row.BuildRival());
+        var list = Wishes(note.SceneObject, 156, 24, hasRivals: true);
         list.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -150));
         var pay = Kit.TextAt(note.SceneObject, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60));
         pay.Text = reward;
@@ -134,7 +134,7 @@ public sealed partial class UITaskEntry
         built.FitTo(paper.Rect, before, leastInColumn);
     }
 
-    private static ListController Wishes(SceneObject parent, float size, float spacing, Action<UITaskRequirementEntry> addRival)
+    private static ListController Wishes(SceneObject parent, float size, float spacing, bool hasRivals = false)
     {
         var list = Kit.Box(parent, "Wishes", new Vector2(size, size));
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
@@ -142,7 +142,8 @@ public sealed partial class UITaskEntry
         return list.Add<ListController>(controller => controller.elementTemplate = row =>
         {
             UITaskRequirementEntry.Template(size)(row);
-            addRival(row.Need<UITaskRequirementEntry>());
+            if (hasRivals)
+                row.Need<UITaskRequirementEntry>().BuildRival();
         });
     }
 

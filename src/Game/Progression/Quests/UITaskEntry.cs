@@ -6,14 +6,8 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 {
     private const int SayingWidth = 520;
 
-    /// <summary>In a wide window it is no wider than the column of tasks, beside which lie the first cells of the board.</summary>
-    private const int SayingWidthInColumn = 400;
-
-    /// <summary>What its frame adds.</summary>
-    private const int SayingFrame = 80;
-
-    /// <summary>What it needs above the shelf, and how far the button hangs into its way.</summary>
-    private const float SayingHeight = 200, ButtonBelow = 50;
+    /// <summary>In a wide window it lies over the first cells of the board.</summary>
+    private const int SayingWidthBesideCards = 400;
 
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
@@ -120,15 +114,14 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         if (writer == null || entity is not { IsEnabled: true })
             return;
-        var (note, scale, width) = (Rect.Rect, WideWindowScale.OfPanels, Screen.IsWide ? SayingWidthInColumn : SayingWidth);
-        var isBeside = Screen.IsWide && Rect.LocalToScreen(note.Min).y < (SelectedObjectPanel.ShelfHeight + SayingHeight) * scale;
         UITooltipManager.Instance!.Show(new TooltipData
         {
             text = ConfigManager.GetConfigEntity(entity)!.info.description ?? "",
-            width = width,
-            screenPosition = Rect.LocalToScreen(Screen.IsWide && !isBeside ? new Vector2(note.Min.x + (width + SayingFrame) / 2f, note.Center.y) : note.Center),
-            offsetSize = (Rect.Size + new Vector2(0, Screen.IsWide ? 2 * ButtonBelow : 0)) * scale,
-            preferredDirection = isBeside ? PositionDirection.Right : PositionDirection.Bottom,
+            width = Screen.IsWide ? SayingWidthBesideCards : SayingWidth,
+            screenPosition = Rect.LocalToScreen(Rect.Rect.Center),
+            offsetSize = Rect.Size * WideWindowScale.OfPanels,
+            // In a wide window the next card hangs below.
+            preferredDirection = Screen.IsWide ? PositionDirection.Right : PositionDirection.Bottom,
         });
     }
 
@@ -158,7 +151,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     }
 
     /// <summary>Whoever gives something away should know who else waits for it.</summary>
-    public void ShowRivals()
+    private void ShowRivals()
     {
         if (entity is not { IsEnabled: true })
             return;

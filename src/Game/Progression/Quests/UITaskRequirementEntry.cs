@@ -42,6 +42,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         text.AutoSize = false;
         var plate = Kit.Framed(entry, Frame.Pill with { Scale = size / 160 }, new Vector2(size * 0.54f, size * 0.38f), "Amount");
         plate.RaycastTarget = false;
+        plate.Rect.CenterAt(new Vector2(0, 1), new Vector2(0.33f, -0.1f) * size);
         var amount = Kit.Text(plate.SceneObject, TextLook.Number with { Size = size * 0.3f });
         amount.Rect.Stretch(bottom: size * 0.04f);
         amount.AutoSize = false;
@@ -62,7 +63,6 @@ public sealed class UITaskRequirementEntry : Behaviour
             row.requirementText = text;
             row.amountPlate = plate.SceneObject;
             row.amountText = amount;
-            row.PlaceAmount(isBelowFace: false);
             row.completedTick = tick.SceneObject;
             row.infoMark = mark.SceneObject;
             row.infoButton = press;
@@ -81,27 +81,14 @@ public sealed class UITaskRequirementEntry : Behaviour
         rivalText.Rect.PlaceAt(Vector2.Zero, new Vector2(size * 0.7f, size * 0.42f), new Vector2(size * 0.44f, -size * 0.18f));
     }
 
-    /// <summary>The same in the upper corner, where the lower edge belongs to the button that gives.</summary>
-    public void BuildRivalInCorner()
-    {
-        var size = Rect.SizeDelta.x;
-        rival = Kit.Portrait(SceneObject, null, size * 0.52f);
-        FrameOf(rival).Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.26f, -size * 0.04f));
-        var word = Kit.TextAt(FrameOf(rival), TextLook.Outlined(size * 0.32f), new Vector2(0, -size * 0.32f), new Vector2(size * 0.8f, size * 0.4f));
-        (word.Text, word.AutoSize) = ("too", false);
-    }
-
     public void ShowRival(Sprite? face)
     {
-        rival!.Sprite = face;
-        FrameOf(rival).SetActive(face != null);
-        if (rivalText == null)
-        {
-            PlaceAmount(isBelowFace: face != null);
+        if (rival == null)
             return;
-        }
+        rival.Sprite = face;
+        FrameOf(rival).SetActive(face != null);
         requirementText.Rect.AnchoredPosition = requirementText.Rect.AnchoredPosition with { x = face != null ? Rect.SizeDelta.x * 0.21f : 0 };
-        rivalText.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
+        rivalText!.SceneObject.SetActive(face != null && completedTick.ActiveSelf);
     }
 
     public void Set(string id, int requirement, int current)
@@ -147,10 +134,6 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.CancelAll(preview.SceneObject);
         Tween.Value(0, 1, 0.3f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t), preview.SceneObject);
     }
-
-    /// <summary>In the upper left corner, if no face looks out there.</summary>
-    private void PlaceAmount(bool isBelowFace) =>
-        amountPlate.Rect.CenterAt(new Vector2(0, 1), (isBelowFace ? new Vector2(0.74f, -0.6f) : new Vector2(0.33f, -0.1f)) * Rect.SizeDelta.x);
 
     /// <summary>The round wood around a portrait.</summary>
     private static SceneObject FrameOf(Image portrait) => portrait.Rect.Parent!.Parent!.SceneObject;

@@ -43,17 +43,14 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
 
     public void OnAnyCampQuest(QuestEntity entity, bool isMainQuest)
     {
-        if (!entity.hasObjectConsumeQuest)
-            return;
-        AddTask(entity, animate: true);
-        ShowRivals();
+        if (entity.hasObjectConsumeQuest)
+            AddTask(entity, animate: true);
     }
 
     public void OnAnyCampQuestRemoved(QuestEntity entity)
     {
         if (currentTaskEntries.Remove(entity.CreationIndex, out var entry))
             entry.Hide(() => taskList.RemoveElement(entry.SceneObject));
-        ShowRivals();
     }
 
     public void OnAnyConversationUnlocked(QuestEntity entity) => AddConversation(entity, animate: true);
@@ -106,13 +103,6 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         Subscriptions.ListenAll(Contexts.player, this);
         UpdateList();
         Subscriptions.Add(orderBoardButton.Show, orderBoardButton.Hide);
-    }
-
-    /// <summary>What one wants may be the same as what another has been waiting for.</summary>
-    private void ShowRivals()
-    {
-        foreach (var entry in currentTaskEntries.Values)
-            entry.ShowRivals();
     }
 
     /// <summary>The tutorial asks in every frame, so this leaves no garbage.</summary>

@@ -16,10 +16,15 @@ public sealed record Demand(QuestEntity? Quest, GameEntity? Generator)
         return hungry == null ? null : new(null, hungry);
     }
 
-    /// <summary>What the mark means, in a few words.</summary>
-    public string Explain() =>
+    /// <summary>What the mark on that thing means, in a few words.</summary>
+    public string Explain(GameEntity thing) =>
         Quest == null ? $"Feeds the {ConfigManager.GetConfigEntity(Generator!)!.info.name}"
         : !Quest.hasCampQuest ? "For the Order Board"
-        : Quest.FindGiver() is { } villager ? $"For {ActorData.GetActorData(villager).name}"
+        : FindVillagers(thing) is { Length: > 0 } villagers ? $"For {string.Join(" and ", villagers)}"
         : "For a villager";
+
+    /// <summary>Whoever gives it to one of them should know of the others.</summary>
+    private static string[] FindVillagers(GameEntity thing) =>
+        [.. thing.canBeUsedForQuest.quests.Where(static quest => quest.hasCampQuest).Select(QuestExtensions.FindGiver).OfType<string>()
+            .Distinct().Select(static villager => ActorData.GetActorData(villager).name)];
 }

@@ -57,7 +57,7 @@ public sealed class DemandTag : Behaviour,
         var next = demand == null && thing is { hasId: true } ? Contexts.sharedInstance.quest.FindNextWisher(thing.id.value) : null;
         SceneObject.SetActive(demand != null || next != null);
         if (demand != null)
-            (mark.Sprite, text.Text) = (Kit.UiSprite(demand.Mark), demand.Explain());
+            (mark.Sprite, text.Text) = (Kit.UiSprite(demand.Mark), demand.Explain(thing!));
         else if (next != null)
             (mark.Sprite, text.Text) = (ActorData.GetActorData(next).sprite, $"{ActorData.GetActorData(next).name} wants it next");
     }

@@ -28,6 +28,7 @@ public sealed partial class SelectedObjectPanel
     private LayoutElement descriptionRoom = null!;
     private Image notePicture = null!;
     private Image asleep = null!;
+    private StackLayout wordsLayout = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -60,7 +61,7 @@ public sealed partial class SelectedObjectPanel
         levelText.Rect.Stretch(bottom: 8);
 
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
-        words.Add<StackLayout>(static stack =>
+        wordsLayout = words.Add<StackLayout>(static stack =>
         {
             stack.Vertical = true;
             stack.StretchAcross = true;
