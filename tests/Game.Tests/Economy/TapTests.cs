@@ -79,6 +79,18 @@ public sealed class TapTests
     }
 
     [Fact]
+    public void Who_runs_out_of_energy_hears_of_what_still_holds_some()
+    {
+        using var meadow = new Meadow(2, 1);
+        meadow.Put("stump_1", 0, 0);
+        meadow.Put("energy_3", 1, 0);
+        GameServices.Wallet.SetCurrency("energy", 0);
+        meadow.Tap(0, 0);
+        meadow.Game.Run(0.1f);
+        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), static answer => answer.text.Text == "Out of energy. Tap your Bottled Lightning twice");
+    }
+
+    [Fact]
     public void The_first_tap_tells_what_a_thing_is_and_the_next_one_takes_it()
     {
         using var meadow = new Meadow(2, 1);

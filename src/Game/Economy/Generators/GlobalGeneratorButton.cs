@@ -86,8 +86,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         {
             Game.globalGeneratorEntity!.isTapped = true;
             var time = GeneralVariablesConfig.Instance.globalGeneratorTime;
-            AnswerText.Say(isReady ? $"The camp finds you one {find} every {time:0} seconds"
-                : $"The camp is looking for one {find}. Tap here in {MathF.Ceiling(time - timer)} seconds", button.Rect);
+            AnswerText.Say(isReady ? $"The camp found one {find}"
+                : $"The camp finds one {find} every {time:0} seconds. Wait {MathF.Ceiling(time - timer)} more", button.Rect);
         }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });

@@ -9,6 +9,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly IGroup<GameEntity> emptyTiles = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Empty, GameMatcher.Tile));
+    private readonly IGroup<GameEntity> things = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed));
     private readonly WalletService wallet = GameServices.Wallet;
 
     protected override bool Filter(GameEntity entity) => entity.hasExecuteTapAction;
@@ -50,17 +51,25 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
     }
 
-    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes.</summary>
+    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes, and who has none what holds some.</summary>
     private void AskForEnergy(GameEntity entity, int cost)
     {
         var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
-        var why = isOut ? "Out of energy. Tap + above for more" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
+        var reserve = isOut ? FindReserve() : null;
+        var why = reserve != null ? $"Out of energy. Tap your {reserve} twice"
+            : isOut ? "Out of energy. Tap + above for more"
+            : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
         if (TapStreak.Answers(entity, why))
             return;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false, isOut = isOut });
-        if (!isOut)
+        if (!isOut || reserve != null)
             AnswerText.Say(why);
     }
+
+    /// <summary>The name of something on the board that holds energy.</summary>
+    private string? FindReserve() => things.GetEntities().Select(static thing => ConfigManager.GetConfigEntity(thing))
+        .FirstOrDefault(static record => record is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: { } action }
+            && ActionExtensions.GetActionContent(action).ContainsKey(Constants.Currencies.ENERGY))?.info.name;
 
     /// <summary>False when the action's condition does not hold; then the tap was none.</summary>
     private bool Run(GameEntity entity, ConfigEntity config, bool isDoubleTap)
