@@ -180,35 +180,24 @@ public sealed class CameraTests
         static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(10, 1)));
     }
 
-    /// <summary>And there it stays, unless that hides a maker.</summary>
-    [Theory]
-    [InlineData("firewood_1", false)]
-    [InlineData("stump_1", true)]
-    public void What_lands_out_of_sight_is_shown_when_the_hand_rests(string id, bool returns)
+    [Fact]
+    public void What_lands_out_of_sight_is_shown_for_a_moment_when_the_hand_rests()
     {
         using var meadow = new Meadow(21, 3);
-        meadow.Put(id, 8, 1);
-        ShowsLanding(19, isInSight: false);
-        ShowsLanding(18, isInSight: !returns);
-
-        void ShowsLanding(int column, bool isInSight)
+        meadow.Put("firewood_1", 8, 1);
+        var start = Meadow.Camera.position.value;
+        Spawn(19, 1);
+        for (var i = 0; i < 6; i++)
         {
-            var start = Meadow.Camera.position.value;
-            Spawn(column, 1);
-            for (var i = 0; i < 6; i++)
-            {
-                meadow.Tap(10, i % 2 * 2);
-                meadow.Game.Run(0.6f);
-            }
-            Assert.Equal((start, isInSight), (Meadow.Camera.position.value, IsSeen()));
-
-            meadow.Game.Run(1.8f);
-            Assert.True(IsSeen());
-            meadow.Game.Run(3);
-            Assert.Equal((returns || isInSight, !returns), (start == Meadow.Camera.position.value, IsSeen()));
-
-            bool IsSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(column, 1)));
+            meadow.Tap(10, i % 2 * 2);
+            meadow.Game.Run(0.6f);
         }
+        Assert.Equal(start, Meadow.Camera.position.value);
+
+        meadow.Game.Run(1.8f);
+        Assert.True(WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(19, 1))));
+        meadow.Game.Run(3);
+        Assert.Equal(start, Meadow.Camera.position.value);
     }
 
     /// <summary>What is merging, or on its way to its cell, cannot be held yet; a pull at it would throw the view far away.</summary>

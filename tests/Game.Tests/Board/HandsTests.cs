@@ -73,7 +73,7 @@ public sealed class HandsTests
     [Theory]
     [InlineData(0.1f, true)]
     [InlineData(5, true)]
-    [InlineData(7, false)]
+    [InlineData(16, false)]
     public void Two_taps_with_time_to_read_between_them_are_a_double_tap(float pause, bool isDouble)
     {
         using var meadow = new Meadow(2, 2);

@@ -341,6 +341,28 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void Villagers_keep_their_places_while_the_player_is_at_the_river()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        night.Game.Run(1);
+        var first = Cards().First().Entity!;
+        var talk = first.questGiver.conversationId;
+        first.Destroy();
+        StoryFixture.Task(talk, ("berries_3", 1));
+        night.Game.Run(1);
+        var before = Cards().Select(static card => card.actorId).ToArray();
+
+        night.Enter();
+        night.GoHome();
+        night.Game.Run(1);
+        Assert.Equal(before, Cards().Select(static card => card.actorId));
+
+        static IEnumerable<UITaskEntry> Cards() => UIManager.Instance!.SceneObject.GetAllInChildren<UITaskEntry>();
+    }
+
+    [Fact]
     public void The_makers_need_not_wait_for_an_event()
     {
         using var night = new LanternNight();

@@ -1,8 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// When the hand rests, the view shows what has gone to cells out of sight, so that nobody wonders where it is. If nothing is lost by that
-/// it stays, and what comes next lands in sight.
+/// When the hand rests, the view shows for a moment what has gone to cells out of sight, so that nobody wonders where it is.
 /// </summary>
 public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
 {
@@ -11,7 +10,6 @@ public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
 
     private readonly GameContext gameContext = contexts.game;
     private readonly ICollector<GameEntity> flying = contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.MoveToPosition));
-    private readonly Workplace work = new(contexts.game);
     private readonly HashSet<GameEntity> unseen = [];
     private readonly RestingHand hand = new();
 
@@ -29,7 +27,7 @@ public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
             return;
         Vector2 home = camera.position.value;
         var goal = camera.FindPlace(Rect.Around(unseen.AreasInWorld()), home);
-        camera.Glimpse(goal, work.GoTowards(camera, goal, home));
+        camera.Glimpse(goal, home);
         unseen.Clear();
     }
 

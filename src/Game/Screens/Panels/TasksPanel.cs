@@ -14,6 +14,9 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
 
     /// <summary>The notes that have said their line, the live events that have been announced, and all that was there when the game began.</summary>
     private readonly HashSet<string> known = [];
+
+    /// <summary>Who stood where on the other board: at home while the player is away, and the other way round.</summary>
+    private List<string?> orderElsewhere = [];
     private bool hasBegun;
     private SceneObject wayHome = null!;
 
@@ -119,6 +122,8 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     private void UpdateList()
     {
         var former = FindOrder();
+        if (wayHome.ActiveSelf != Rail.IsAway)
+            (former, orderElsewhere) = (orderElsewhere, former);
         gameEventEntries.Clear();
         currentTaskEntries.Clear();
         currentConversationEntries.Clear();
