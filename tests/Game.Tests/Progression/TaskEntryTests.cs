@@ -166,7 +166,7 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_about_to_split_a_thing_reads_that_a_villager_wants_it_next()
+    public void What_a_villager_wants_next_is_marked_and_who_is_about_to_split_it_reads_so()
     {
         StoryFixture.Task("talk_tea_3", ("flower_2", 1));
         GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities().Single(static quest => quest.questGiver.conversationId == "talk_tea_3").AddId("task_tea_3_a");
@@ -180,7 +180,15 @@ public sealed class TaskEntryTests : IDisposable
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SPLIT_OBJECT, new SplitObjectPopupProperties { objectUid = ring.uniqueId.id });
         game.Run(0.5f);
         Assert.Equal(["Tansy wants it next", "Tansy wants it next"], Tags());
+        Assert.Equal(Kit.UiSprite("mark-next"), Mark());
+
+        Array.ForEach(GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities(), static quest => quest.Destroy());
+        game.Step();
+        Assert.Null(Mark());
+        Assert.Empty(Tags());
         Assert.Empty(game.Faults);
+
+        Sprite? Mark() => ring.view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>()?.SceneObject.Need<SpriteRenderer>().Sprite;
 
         static IEnumerable<string> Tags() => Entries<DemandTag>().Select(static tag => tag.SceneObject.GetInChildren<Label>()!.Text);
     }

@@ -50,10 +50,6 @@ public static class QuestExtensions
             ? next.SelectMany(static id => WishesOf(id).Keys)
             : [];
 
-    /// <summary>The villager whose next wish is such an object.</summary>
-    internal static string? FindNextWisher(this QuestContext quests, string objectId) =>
-        quests.GetGroup(QuestMatcher.QuestGiver).GetEntities().FirstOrDefault(quest => quest.FindNextWishes().Contains(objectId))?.FindGiver();
-
     /// <summary>
     /// All objects that the quest has asked for, also those that it has got. After an update its record may ask for others; what it
     /// has got is unknown then.

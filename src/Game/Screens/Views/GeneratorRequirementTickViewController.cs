@@ -1,8 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A mark on objects that somebody asks for: a tick for a villager, a note for the board of orders, a flame for a fire.</summary>
+/// <summary>A mark on objects that somebody asks for: a tick for a villager, a note for the board of orders, a flame for a fire, a pale heart for a next wish.</summary>
 public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
-    ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
+    ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener,
+    IDeadObjectRemovedListener
 {
     private const int MergedAtOnce = 2;
     private const float HopGrowth = 0.8f;
@@ -14,12 +15,14 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     {
         gameEntity = entity;
         entity.AddListeners(this);
+        NextWishes.Current.Changed += UpdateState;
         UpdateState();
     }
 
     public void UnregisterListeners(GameEntity entity)
     {
         entity.RemoveListeners(this);
+        NextWishes.Current.Changed -= UpdateState;
         gameEntity = null;
     }
 
@@ -30,6 +33,8 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     public void OnCanBeUsedForQuest(GameEntity entity, List<QuestEntity> quests) => UpdateState();
 
     public void OnCanBeUsedForQuestRemoved(GameEntity entity) => UpdateState();
+
+    public void OnDeadObjectRemoved(GameEntity entity) => UpdateState();
 
     /// <summary>Reminds a player who is about to merge away what a villager waits for.</summary>
     protected override void OnFrame()
@@ -62,6 +67,6 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
             return;
         var mark = SceneObject.Need<SpriteRenderer>();
         mark.Sprite = Kit.UiSprite(demand.Mark);
-        mark.Size = Vector2.One * (demand.Quest == null ? 0.26f : demand.Quest.hasCampQuest ? 0.42f : 0.34f);
+        mark.Size = Vector2.One * (demand.NextWisher != null ? 0.3f : demand.Quest == null ? 0.26f : demand.Quest.hasCampQuest ? 0.42f : 0.34f);
     }
 }

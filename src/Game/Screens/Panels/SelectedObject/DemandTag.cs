@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Says what the mark means that an object has on the board, or else who will want it next: then it should not be sold or split.</summary>
+/// <summary>Says what the mark means that an object has on the board.</summary>
 public sealed class DemandTag : Behaviour,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener
 {
@@ -41,6 +41,7 @@ public sealed class DemandTag : Behaviour,
         subscriptions.Clear();
         thing = entity;
         subscriptions.ListenAll(entity, this);
+        subscriptions.Add(() => NextWishes.Current.Changed += Refresh, () => NextWishes.Current.Changed -= Refresh);
         Refresh();
     }
 
@@ -54,11 +55,8 @@ public sealed class DemandTag : Behaviour,
     private void Refresh()
     {
         var demand = thing == null ? null : Demand.For(thing);
-        var next = demand == null && thing is { hasId: true } ? Contexts.sharedInstance.quest.FindNextWisher(thing.id.value) : null;
-        SceneObject.SetActive(demand != null || next != null);
+        SceneObject.SetActive(demand != null);
         if (demand != null)
             (mark.Sprite, text.Text) = (Kit.UiSprite(demand.Mark), demand.Explain(thing!));
-        else if (next != null)
-            (mark.Sprite, text.Text) = (ActorData.GetActorData(next).sprite, $"{ActorData.GetActorData(next).name} wants it next");
     }
 }
