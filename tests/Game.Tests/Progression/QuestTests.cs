@@ -122,6 +122,40 @@ public sealed class QuestTests
     [Theory]
     [InlineData(800, 1200)]
     [InlineData(1280, 800)]
+    public void Words_of_givers_leave_their_gifts_free(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        game.Run(2);
+        var card = UIManager.Instance!.SceneObject.GetInChildren<UITaskEntry>()!.container.Transform.Position;
+        for (var round = 0; round < 3; round++)
+        {
+            var earlier = Bolts();
+            // Two at once want to land on the same cell.
+            for (var i = 0; i < 2; i++)
+            {
+                var quest = Ask();
+                quest.AddId("task_jam_4_d"); // coins, experience and a bolt
+                quest.AddQuestGiver("talk_jam_4");
+                quest.AddCollectQuest(card);
+            }
+            game.Run(0.2f);
+            var gifts = Bolts().Except(earlier).Select(static gift => gift.gridElement.AreaInWorld()).ToArray();
+            Assert.Equal(2, gifts.Length);
+            for (var frame = 0; frame < 180; frame++)
+            {
+                game.Step();
+                var words = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect;
+                var area = Rect.FromMinMax(words.LocalToScreen(words.Rect.Min), words.LocalToScreen(words.Rect.Max));
+                Assert.DoesNotContain(gifts, gift => area.Overlaps(Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(gift.Min), WorldCamera.Main.WorldToScreen(gift.Max))));
+            }
+        }
+
+        static GameEntity[] Bolts() => [.. Contexts.game.GetEntitiesWithId("energy_2").Where(static thing => thing is { isCampObject: true, hasGridElement: true })];
+    }
+
+    [Theory]
+    [InlineData(800, 1200)]
+    [InlineData(1280, 800)]
     public void Words_of_a_giver_and_the_coins_that_come_with_the_gift_can_both_be_read(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height);

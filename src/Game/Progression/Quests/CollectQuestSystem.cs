@@ -30,9 +30,7 @@ public sealed class CollectQuestSystem(Contexts contexts) : ReactiveSystem<Quest
 
     private void Pay(string? action, QuestEntity quest, string source)
     {
-        if (string.IsNullOrEmpty(action) || !actionContext.ExecuteAction(action, new() { activatePosition = quest.collectQuest.position, source = source }))
-            return;
-        if (quest.FindGiver() is { } giver && ActionExtensions.GetActionContent(action).Keys.Any(static id => ConfigManager.GetConfigEntity(id) is { hasObjectConfig: true }))
-            GiftWords.Say(ActorData.GetActorData(giver), quest.collectQuest.position);
+        if (!string.IsNullOrEmpty(action))
+            actionContext.ExecuteAction(action, new() { activatePosition = quest.collectQuest.position, source = source, giver = quest.FindGiver() });
     }
 }

@@ -11,17 +11,18 @@ internal static class GiftWords
     /// <summary>Row of the save: which of its words each villager says next, so that none comes twice in a row after a restart either.</summary>
     private const string Next = "gift_words";
 
-    /// <param name="start">The place in the world where the gift begins to hop.</param>
-    public static void Say(ActorData giver, Vector2 start)
+    /// <param name="landing">The middle of the gift's cell. The words stay off it.</param>
+    public static void Say(ActorData giver, Vector2 landing)
     {
         if (giver.thanks.Length == 0)
             return;
         FloatingTextManager.Instance.Create(new()
         {
             text = $"{giver.name}: \"{NextThanks(giver)}\"",
-            worldPosition = FindLanding(start),
+            worldPosition = landing,
             // Behind the rail it cannot be seen, and words over the cards there would hide who speaks.
             roomAbove = CurrencyPanel.HeightWithNews,
+            isUnasked = true,
             duration = AnswerText.NewsTime,
             resource = AnswerText.Path,
         });
@@ -35,11 +36,5 @@ internal static class GiftWords
         next[giver.id] = line + 1;
         save.Set(Next, QVJson.Serialize(next), flush: false);
         return giver.thanks[line];
-    }
-
-    private static Vector2 FindLanding(Vector2 start)
-    {
-        var board = Contexts.sharedInstance.game.Board?.Presenter;
-        return board != null && CampGridHelper.GetPlaceableEmptyCell(board.GetGridPosition(start), Vector2Int.One) is { } cell ? board.GetWorldPosition(cell) : start;
     }
 }

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// An answer to a tap, on a plate that makes it easy to read over any picture. It stays where it appears: below what it speaks of,
-/// as rewards fly up from there, and above that only at the foot of the board.
+/// as rewards fly up from there, and above that only at the foot of the board. Unasked words stand where they hide less.
 /// </summary>
 public sealed class AnswerText : BaseFloatingText
 {
@@ -77,6 +77,7 @@ public sealed class AnswerText : BaseFloatingText
         // Only the last question counts.
         foreach (var earlier in SceneObject.Parent!.GetAllInChildren<AnswerText>().Where(answer => answer != this))
             Tween.CancelAll(earlier.SceneObject, complete: true);
+        this.data = data;
         isOfBoard = !UIManager.Instance!.IsBoardCovered;
         text.Text = data.text;
         // A wide window shows everything smaller but its panels.
@@ -95,12 +96,39 @@ public sealed class AnswerText : BaseFloatingText
     private void StandBeside(Rect thing, float scale, bool isInColumn)
     {
         var layer = (RectTransform)Transform.Parent!;
-        var height = Rect.SizeDelta.y * scaleFactor;
-        var below = layer.ScreenToLocal(thing.Min).y - Gap - translation - height;
+        var size = Rect.SizeDelta * scaleFactor;
+        var (low, high, center) = (layer.ScreenToLocal(thing.Min), layer.ScreenToLocal(thing.Max), layer.ScreenToLocal(thing.Center));
         var shelf = layer.Rect.Y + SelectedObjectPanel.ShelfHeight * scale;
-        var center = layer.ScreenToLocal(thing.Center);
-        var foot = below < shelf ? layer.ScreenToLocal(thing.Max).y + Gap : isInColumn ? center.y - height / 2 : below;
-        Rect.AnchoredPosition = new Vector2(center.x, foot + Rect.Pivot.y * height);
+        Vector2 below = new(center.x, low.y - Gap - translation - size.y), above = new(center.x, high.y + Gap), level = new(center.x, center.y - size.y / 2);
+        var foot = below.y < shelf ? above : isInColumn ? level : below;
+        if (data.isUnasked)
+        {
+            var aside = new Vector2((high.x - low.x + size.x) / 2 + Gap, 0);
+            foot = new[] { foot, above, level + aside, level - aside }.MinBy(place =>
+            {
+                Stand(place);
+                KeepInside();
+                return CountHidden(thing);
+            });
+        }
+        Stand(foot);
+
+        void Stand(Vector2 foot) => Rect.AnchoredPosition = foot + new Vector2(0, Rect.Pivot.y * size.y);
+    }
+
+    /// <summary>On how many open cells the words hide something. Nothing is worse than to hide what they speak of.</summary>
+    private int CountHidden(Rect thing)
+    {
+        var area = Hollowmarch.Engine.Rect.FromMinMax(Rect.LocalToScreen(Rect.Rect.Min), Rect.LocalToScreen(Rect.Rect.Max));
+        if (area.Overlaps(thing))
+            return int.MaxValue;
+        if (Contexts.sharedInstance.game.Board is not { } board)
+            return 0;
+        var (first, last) = (FindCell(area.Min), FindCell(area.Max));
+        return EntityGrid.GetGridPositions(first, last - first + Vector2Int.One).Count(cell =>
+            board.Get(EntityGrid.TILES, cell, out var tile) && !tile.hasLockedTile && board.Get(EntityGrid.OBJECTS, cell, out _));
+
+        Vector2Int FindCell(Vector2 corner) => board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(corner));
     }
 
     /// <summary>The part of the screen with the thing that stands there, or with the empty cell.</summary>
