@@ -194,6 +194,22 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void The_first_note_speaks_for_itself_and_later_ones_wait_for_a_tap()
+    {
+        Assert.Equal([true, false], new[] { "ask_bram_pudding", "ask_pip_bed" }.Select(Speaks));
+
+        bool Speaks(string ask)
+        {
+            GameDriver.Contexts.action.ExecuteAction(ask, new());
+            game.Run(2);
+            var isSpeaking = Entries<UITooltip>().Any();
+            game.Touch(Screen.Size / 2);
+            game.Run(0.5f);
+            return isSpeaking;
+        }
+    }
+
+    [Fact]
     public void A_live_event_says_once_that_it_has_begun()
     {
         GameEventCommands.CreateGameEvent("event_lantern_wish");
