@@ -42,8 +42,9 @@ public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = 
         var depth = map.DepthOf(tile);
         if (depth != MistDepth.Near)
         {
+            var villagers = string.Join(" and ", new[] { next.ActorId, next.OpenerId }.Distinct().Select(NameOf));
             return new(depth == MistDepth.Far ? "Deep mist" : $"Mist {tile.lockedTile.fogIndex}",
-                $"It lifts later. First help {NameOf(next.ActorId)} with mist {map.NextLand}.", ActorId: next.ActorId);
+                $"It lifts later. First help {villagers} with mist {map.NextLand}.", ActorId: next.OpenerId);
         }
         var wish = TellWish(next);
         if (FindThing(tile) is not { } thing)

@@ -22,7 +22,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private const double BelowTheLine = 0.001;
 
     /// <summary>What has just come is said below its counter, and below the cards on the rail.</summary>
-    private const float NewsBelow = 92, NewsSize = 48;
+    private const float NewsBelow = 92, NewsSize = 42;
 
     /// <summary>So far above its place a floating text ends.</summary>
     private const float NewsRise = 155;
