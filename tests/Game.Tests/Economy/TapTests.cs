@@ -98,15 +98,16 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void Who_runs_out_of_energy_hears_of_what_still_holds_some()
+    public void Who_runs_out_of_energy_hears_of_what_still_holds_most()
     {
-        using var meadow = new Meadow(2, 1);
+        using var meadow = new Meadow(3, 1);
         meadow.Put("stump_1", 0, 0);
-        meadow.Put("energy_3", 1, 0);
+        meadow.Put("energy_1", 1, 0);
+        meadow.Put("energy_3", 2, 0);
         GameServices.Wallet.SetCurrency("energy", 0);
         meadow.Tap(0, 0);
         meadow.Game.Run(0.1f);
-        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), static answer => answer.text.Text == "Out of energy. Tap your Bottled Lightning twice");
+        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), static answer => answer.text.Text == "Out of energy. Your Bottled Lightning holds 12");
     }
 
     [Fact]

@@ -51,25 +51,29 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
     }
 
-    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes, and who has none what holds some.</summary>
+    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes. What still holds energy on the board shows itself.</summary>
     private void AskForEnergy(GameEntity entity, int cost)
     {
         var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
-        var reserve = isOut ? FindReserve() : null;
-        var why = reserve != null ? $"Out of energy. Tap your {reserve} twice"
-            : isOut ? "Out of energy. Tap + above for more"
-            : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
-        if (TapStreak.Answers(entity, why))
+        var reserve = things.GetEntities().MaxBy(EnergyIn) is { } best && EnergyIn(best) > 0 ? best : null;
+        (reserve?.view.controller as CampObjectViewController)?.Hop();
+        var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
+        if (reserve != null)
+            why += $". Your {ConfigManager.GetConfigEntity(reserve)!.info.name} holds {EnergyIn(reserve)}";
+        else if (isOut)
+            why += ". Tap + above for more";
+        // At the foot of the screen the words cannot hide what they speak of.
+        if (TapStreak.Answers(entity, why, isBesideThing: reserve == null))
             return;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false, isOut = isOut });
         if (!isOut || reserve != null)
             AnswerText.Say(why);
     }
 
-    /// <summary>The name of something on the board that holds energy.</summary>
-    private string? FindReserve() => things.GetEntities().Select(static thing => ConfigManager.GetConfigEntity(thing))
-        .FirstOrDefault(static record => record is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: { } action }
-            && ActionExtensions.GetActionContent(action).ContainsKey(Constants.Currencies.ENERGY))?.info.name;
+    /// <summary>What two taps on the thing would give.</summary>
+    private static double EnergyIn(GameEntity thing) =>
+        ConfigManager.GetConfigEntity(thing) is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: { } action }
+            ? ActionExtensions.GetActionContent(action).GetValueOrDefault(Constants.Currencies.ENERGY) : 0;
 
     /// <summary>False when the action's condition does not hold; then the tap was none.</summary>
     private bool Run(GameEntity entity, ConfigEntity config, bool isDoubleTap)

@@ -15,12 +15,15 @@ public static class TapStreak
     public static void Continue(GameEntity thing) => (tapped, end) = (thing, Time.UnscaledNow + Pause);
 
     /// <summary>Says why nothing comes any more if the tap belongs to the streak.</summary>
-    public static bool Answers(GameEntity thing, string why)
+    public static bool Answers(GameEntity thing, string why, bool isBesideThing = true)
     {
         if (thing != tapped || Time.UnscaledNow >= end)
             return false;
         Continue(thing);
-        AnswerText.Say(why, thing.position.value);
+        if (isBesideThing)
+            AnswerText.Say(why, thing.position.value);
+        else
+            AnswerText.Say(why);
         return true;
     }
 }
