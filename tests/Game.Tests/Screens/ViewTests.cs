@@ -349,7 +349,7 @@ public sealed class ViewTests : IDisposable
         meadow.Game.Step();
 
         var question = (TileViewController)tile.view.controller;
-        Assert.EndsWith("4 h", question.askedPriceText.Text);
+        Assert.EndsWith("1 h", question.askedPriceText.Text);
         Vector2 middle = question.plate.Transform.Position;
         Assert.Equal(isAbove, middle.y > tile.position.value.y);
         Assert.True(view.WorldToScreen(middle - question.plate.Rect.SizeDelta / Sprite.PixelsPerUnit / 2).y >= shelf);
