@@ -1,8 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
-/// When the hand rests, the view shows for a moment what has gone to cells out of sight, so that nobody wonders where it is.
-/// </summary>
+/// <summary>When the hand rests, the view shows for a moment what has gone to cells out of sight, so that nobody wonders where it is.</summary>
 public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
 {
     /// <summary>For so many seconds the hand rests before. A busy one goes on with what it sees.</summary>
@@ -25,9 +23,7 @@ public sealed class LandingSystem(Contexts contexts) : IExecuteSystem
         hand.Watch(counts: unseen.Count > 0 && camera.IsAtRest() && gameContext.IsCameraFree() && !UIManager.Instance!.HasActivePopup);
         if (hand.Seconds < Stillness)
             return;
-        Vector2 home = camera.position.value;
-        var goal = camera.FindPlace(Rect.Around(unseen.AreasInWorld()), home);
-        camera.Glimpse(goal, home);
+        camera.Reveal(Rect.Around(unseen.AreasInWorld()));
         unseen.Clear();
     }
 

@@ -55,7 +55,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
     private void AskForEnergy(GameEntity entity, int cost)
     {
         var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
-        var reserve = things.GetEntities().MaxBy(EnergyIn) is { } best && EnergyIn(best) > 0 ? best : null;
+        var reserve = things.GetEntities().Where(static thing => EnergyIn(thing) > 0).MaxBy(EnergyIn);
         (reserve?.view.controller as CampObjectViewController)?.Hop();
         var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
         if (reserve != null)
