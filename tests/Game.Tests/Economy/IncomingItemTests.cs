@@ -55,7 +55,7 @@ public sealed class IncomingItemTests
     public void A_gift_can_be_placed_as_soon_as_a_window_has_closed(string window, float wait)
     {
         using var game = new GameDriver(width: 1280, height: 800);
-        GameDriver.Contexts.action.ExecuteAction("box_levelup_chest_1", default);
+        GameDriver.Contexts.action.ExecuteAction("box_chest_2", default);
         game.Run(1);
         var button = UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.incomingItemsButton.Rect;
         var place = button.LocalToScreen(button.Rect.Center);

@@ -30,7 +30,7 @@ public sealed class QuietFrameTests
     [Theory]
     [InlineData("deliver_1")]
     [InlineData("deliver_2")]
-    [InlineData("level_3")]
+    [InlineData("waiting_1")]
     [InlineData("storage_1")]
     [InlineData("orders_1")]
     [InlineData("lantern_1")]

@@ -155,6 +155,26 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Vault"));
     }
 
+    /// <summary>The gift of the first level lies on the board, so this may come much later.</summary>
+    [Fact]
+    public void The_button_of_things_that_wait_is_shown_when_one_waits_and_has_room()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
+        Player.ReplacePlayerLevel(9);
+        game.Run(5);
+        Assert.Equal("", Novice.Step);
+
+        var gift = GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        game.RunUntil(static () => Novice.Step == "waiting_1", "the button");
+        game.Run(1);
+        Look(game, "waiting_1");
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.Run(0.5f);
+        Assert.Equal((false, true), (gift.isIncomingItem, AppServices.Tutorial.IsGroupCompleted("Waiting")));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void Whoever_has_embers_and_twigs_is_shown_once_how_to_feed_them()
     {

@@ -39,7 +39,7 @@ public static class StepTemplates
     {
         var (twig, otherTwig) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.SecondOfPair("firewood_1"));
         var stump = HintTargets.Object("stump_1");
-        var gift = HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null);
+        var waiting = HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null);
         var storage = HintTargets.On<CampPanel>(static panel => panel.storageButton);
 
         Register("merge_1", "Drag one twig onto the other.", twig, (step, hint) =>
@@ -78,7 +78,7 @@ public static class StepTemplates
             hint.popup = UIIDs.Popups.LEVEL_UP;
             hint.pointer = TappingHand(hint.SceneObject, Tap);
         });
-        Register("level_3", "Your gift waits here. Tap it.", gift, static (step, hint) =>
+        Register("waiting_1", "Something waits for you here. Tap it.", waiting, static (step, hint) =>
         {
             PointAt(step, hint);
             Shade(hint);
