@@ -194,7 +194,7 @@ public sealed class LandTests
         Assert.Equal("Twig", Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" })?.Split(':')[0]);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(3);
-        Assert.Equal("Mushroom Trio: Asleep under the mist. Another one will wake it.", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "mushroom_2" }));
+        Assert.Equal("Log: Asleep under the mist. Another one will wake it.", Answer(static tile => tile is { hasLockedTile: true, isUnlockable: true, lockedTile.deadObjectId: "firewood_3" }));
         // The thing selected before still is, and a touch brings its words back.
         Assert.StartsWith("Twig", Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1", hasSelectedCampObject: true }));
         Assert.Empty(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>());

@@ -277,6 +277,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Player.ReplacePlayerLevel(2);
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 20);
         game.RunUntil(static () => Novice.Step == "fog_1", "the mist");
+        // What is bought first should be of use at once, and not sleep.
+        var shown = GameDriver.Contexts.game.GetGroup(GameMatcher.LockedTile).GetEntities()
+            .Single(static tile => tile.hasGridElement && Novice.Hint!.target()!.Value.Contains(GameDriver.ScreenPoint(tile.gridElement.position)));
+        Assert.Equal((0, "mushroom_2"), (shown.lockedTile.deadIndex, shown.lockedTile.deadObjectId));
     }
 
     /// <summary>Every step is seen, and after a restart in the middle of it the game goes on like before.</summary>

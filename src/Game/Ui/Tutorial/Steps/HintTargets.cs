@@ -29,12 +29,16 @@ public static class HintTargets
 
     public static HintTarget SecondOfPair(string id) => () => FindPair(id) is var (_, second) ? CellsOf(second) : null;
 
-    /// <summary>Mist that the player can pay for, and before all others a cell that waits for the second tap.</summary>
+    /// <summary>
+    /// Mist that the player can pay for: before all others a cell that waits for the second tap, then one with something that can be
+    /// used at once.
+    /// </summary>
     public static HintTarget Mist() => static () =>
     {
         var priced = Game.GetGroup(PricedMist).GetEntities();
-        return Nearest(priced, static tile => tile.isConfirmFogClear) ?? Nearest(priced, static tile =>
-            GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount));
+        return Nearest(priced, static tile => tile.isConfirmFogClear)
+            ?? Nearest(priced, static tile => IsAffordable(tile) && tile.lockedTile is { deadIndex: 0, deadObjectId.Length: > 0 })
+            ?? Nearest(priced, IsAffordable);
     };
 
     /// <summary>The sign of a land that can be bought.</summary>
@@ -54,6 +58,9 @@ public static class HintTargets
             return screen is { IsActive: true } && part((screen as T)!) is { ActiveInHierarchy: true } found ? ScreenRect(found.Rect) : null;
         };
     }
+
+    private static bool IsAffordable(GameEntity tile) =>
+        GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount);
 
     /// <summary>None while one of them is in the hand: whoever drags needs no hint, least of all one for two others.</summary>
     private static (GameEntity, GameEntity)? FindPair(string id)
