@@ -2,11 +2,11 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// What there is to say of a cell where nothing can be done yet: of a sleeping thing what wakes it, of mist what lies in it and
-/// whom to help.
+/// whom to help. Villagers say there what they have to say of their notes.
 /// </summary>
 /// <param name="Thing">The record of what lies there, as far as one can see it.</param>
-/// <param name="ActorId">Whose face to show where there is no thing.</param>
-public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = null, bool IsAsleep = false, string? ActorId = null)
+/// <param name="Face">Of the villager whom to show where there is no thing.</param>
+public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = null, bool IsAsleep = false, Sprite? Face = null)
 {
     public static CellNote? Find(EntityGrid board, Vector2Int cell)
     {
@@ -44,11 +44,11 @@ public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = 
         {
             var villagers = string.Join(" and ", new[] { next.ActorId, next.OpenerId }.Distinct().Select(NameOf));
             return new(depth == MistDepth.Far ? "Deep mist" : $"Mist {tile.lockedTile.fogIndex}",
-                $"It lifts later. First help {villagers} with mist {map.NextLand}.", ActorId: next.OpenerId);
+                $"It lifts later. First help {villagers} with mist {map.NextLand}.", Face: FaceOf(next.OpenerId));
         }
         var wish = TellWish(next);
         if (FindThing(tile) is not { } thing)
-            return new($"Mist {map.NextLand}", wish, ActorId: next.ActorId);
+            return new($"Mist {map.NextLand}", wish, Face: FaceOf(next.ActorId));
         var isAsleep = tile.lockedTile.deadIndex > 0;
         return new(thing.info.name, $"{(isAsleep ? "Asleep under" : "Under")} mist {map.NextLand}. {wish}", thing, isAsleep);
     }
@@ -64,6 +64,8 @@ public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = 
     }
 
     private static string NameOf(string actorId) => ActorData.GetActorData(actorId).name;
+
+    private static Sprite FaceOf(string actorId) => ActorData.GetActorData(actorId).sprite;
 
     internal static ConfigEntity? FindThing(GameEntity tile) =>
         tile.lockedTile.deadObjectId is { Length: > 0 } id && ConfigManager.TryGetConfigEntity(id, out var thing) && thing.hasInfo ? thing : null;

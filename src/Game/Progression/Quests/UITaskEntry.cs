@@ -4,11 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
 {
-    private const int SayingWidth = 520;
-
-    /// <summary>In a wide window it lies over the first cells of the board.</summary>
-    private const int SayingWidthBesideCards = 400;
-
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
@@ -109,20 +104,13 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         entity = null;
     }
 
-    /// <summary>A note says in its writer's words why it hangs there, until the next touch.</summary>
+    /// <summary>A note says in its writer's words why it hangs there, in the card at the foot of the window: a bubble would hide cells.</summary>
     public void Say()
     {
-        if (writer == null || entity is not { IsEnabled: true })
+        if (entity is not { IsEnabled: true } wish)
             return;
-        UITooltipManager.Instance!.Show(new TooltipData
-        {
-            text = ConfigManager.GetConfigEntity(entity)!.info.description ?? "",
-            width = Screen.IsWide ? SayingWidthBesideCards : SayingWidth,
-            screenPosition = Rect.LocalToScreen(Rect.Rect.Center),
-            offsetSize = Rect.Size * WideWindowScale.OfPanels,
-            // In a wide window the next card hangs below.
-            preferredDirection = Screen.IsWide ? PositionDirection.Right : PositionDirection.Bottom,
-        });
+        CellNote words = new(Title: null, ConfigManager.GetConfigEntity(wish)!.info.description ?? "", Face: writer!.Sprite);
+        UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()?.Explain(() => entity == wish ? words : null);
     }
 
     private void ShowGiver(QuestEntity quest)

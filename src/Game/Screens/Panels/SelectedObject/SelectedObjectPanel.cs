@@ -168,8 +168,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         SetLevel(note.Thing is { hasObjectConfig: true } thing ? thing.objectConfig.level : 0);
         SetTitle(note.Title);
         descriptionText.Text = note.Text;
-        notePicture.Sprite = note.ActorId != null ? ActorData.GetActorData(note.ActorId).sprite
-            : note.Thing?.info.image is { } image ? SpriteManager.GetSprite(image) : null;
+        notePicture.Sprite = note.Face ?? (note.Thing?.info.image is { } image ? SpriteManager.GetSprite(image) : null);
         notePicture.SceneObject.SetActive(notePicture.Sprite != null);
         (notePicture.Look, notePicture.Color) = note.IsAsleep ? DeadColor.Asleep : (Look.Normal, Color.White);
         asleep.SceneObject.SetActive(note.IsAsleep);
