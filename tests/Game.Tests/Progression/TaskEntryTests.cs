@@ -196,16 +196,13 @@ public sealed class TaskEntryTests : IDisposable
     [Fact]
     public void The_first_note_speaks_for_itself_and_later_ones_wait_for_a_tap()
     {
-        Assert.Equal([true, false], new[] { "ask_bram_pudding", "ask_pip_bed" }.Select(Speaks));
+        Assert.Equal([true, false], new[] { "bram_pudding", "pip_bed" }.Select(Speaks));
 
-        bool Speaks(string ask)
+        bool Speaks(string note)
         {
-            GameDriver.Contexts.action.ExecuteAction(ask, new());
+            GameDriver.Contexts.action.ExecuteAction($"ask_{note}", new());
             game.Run(2);
-            var isSpeaking = Entries<UITooltip>().Any();
-            game.Touch(Screen.Size / 2);
-            game.Run(0.5f);
-            return isSpeaking;
+            return Entries<SelectedObjectPanel>().Single().descriptionText.Text == ConfigManager.GetConfigEntity($"wish_{note}")!.info.description;
         }
     }
 

@@ -173,6 +173,16 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         (notePicture.Look, notePicture.Color) = note.IsAsleep ? DeadColor.Asleep : (Look.Normal, Color.White);
         asleep.SceneObject.SetActive(note.IsAsleep);
         infoButton.SceneObject.SetActive(note.Thing is { hasObjectChain: true });
+        if (note.Face != null)
+            PopUp(notePicture.SceneObject);
+    }
+
+    /// <summary>Villagers also speak unasked, while the player looks at the board.</summary>
+    private static void PopUp(SceneObject face)
+    {
+        Tween.CancelAll(face, complete: true);
+        face.Transform.LocalScale = Vector3.One * 0.4f;
+        Tween.Scale(face, 1, 0.35f).Ease(Easing.Functions.BackEaseOut);
     }
 
     private void Draw(GameEntity entity, ConfigEntity record)
