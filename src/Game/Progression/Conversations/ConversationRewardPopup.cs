@@ -243,8 +243,11 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     /// <summary>Coins and their like run out of their reward into the counters.</summary>
     private void Pour()
     {
-        foreach (var entry in Entries)
+        foreach (var entry in Entries.Where(static entry => Content.AmountOf(entry.Id) > 0))
+        {
             FloatingImageManager.Instance!.Fly(entry.Id, entry.Id, entry.ScreenPoint, Math.Min((int)Content.TakeOut(entry.Id), FloatingImageManager.MostIcons), scaleDown: false);
+            entry.Empty();
+        }
     }
 
     private void ShowPrompt(string text)

@@ -79,6 +79,9 @@ public sealed class UIConversationRewardEntry : Behaviour
         yield return StartRoutine(Animate(Transform.Position, targetPosition, collectAnimationDuration, Easing.Functions.BackEaseIn));
     }
 
+    /// <summary>What it stood for flies by itself, and says at its counter how much it was.</summary>
+    public void Empty() => Tween.Scale(container, 0, collectAnimationDuration / 2).Ease(Easing.Functions.QuarticEaseOut);
+
     private IEnumerator<Wait?> Animate(Vector3 startPosition, Vector3 targetPosition, float duration, Easing.Functions function)
     {
         container.Transform.Position = startPosition;

@@ -27,7 +27,7 @@ public sealed class AnswerText : BaseFloatingText
 
     private static Vector2 FootOfScreen => new(Screen.Width / 2, Screen.Height * Foot);
 
-    public override float Width => Rect.SizeDelta.x;
+    protected override Vector2 Extent => Rect.SizeDelta;
 
     public static void Build(SceneObject root)
     {

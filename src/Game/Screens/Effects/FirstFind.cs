@@ -15,7 +15,7 @@ public sealed class FirstFind : BaseFloatingText
     /// <summary>The ends of the ribbon beside the words.</summary>
     private const float Ends = 105;
 
-    public override float Width => Rect.SizeDelta.x;
+    protected override Vector2 Extent => Rect.SizeDelta;
 
     public static void Build(SceneObject root)
     {
