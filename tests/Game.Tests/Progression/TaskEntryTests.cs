@@ -332,6 +332,28 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The talk is narrower than the task before it.</summary>
+    [Fact]
+    public void Who_comes_in_moves_nobody_before_the_hand_rests()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        StoryFixture.Put("firewood_2", 1);
+        game.Run(1);
+        var neighbour = Entries<UITaskEntry>().Last();
+        var before = neighbour.Transform.Position;
+        game.Press("Give");
+        for (var frame = 0; frame < 240; frame++)
+        {
+            game.Host.Hover(new Vector2(200 + frame % 5, 900));
+            game.Step();
+            Assert.Equal(before, neighbour.Transform.Position);
+        }
+        Assert.Single(Entries<UIConversationEntry>());
+
+        game.Run(1);
+        Assert.NotEqual(before, neighbour.Transform.Position);
+    }
+
     [Fact]
     public void Cards_close_up_when_the_hand_rests_and_a_tap_just_then_does_not_mean_them()
     {

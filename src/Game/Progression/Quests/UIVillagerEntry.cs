@@ -31,6 +31,12 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     /// <summary>Somebody is about to take its room.</summary>
     private bool isFollowed;
 
+    /// <summary>The size that it needs.</summary>
+    private Vector2 size;
+
+    /// <summary>What it has taken over from another one, until it fits.</summary>
+    private CardRoom? room;
+
     /// <summary>All that is seen.</summary>
     public SceneObject container = null!;
 
@@ -41,6 +47,9 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
 
     /// <summary>On its way out.</summary>
     public bool isHiding { get; private set; }
+
+    /// <summary>Its room is there for somebody else.</summary>
+    public bool LeavesRoom => isHiding && !isFollowed;
 
     /// <summary>Whose entry it is.</summary>
     public string? actorId { get; protected set; }
@@ -54,6 +63,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         isHiding = isFollowed = false;
         former?.isFollowed = false;
         former = null;
+        room = null;
         fit();
     }
 
@@ -91,11 +101,19 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
                 return;
             var isWide = Screen.IsWide;
             var width = seen.Size.x + before;
-            Rect.SizeDelta = new Vector2(isWide ? MathF.Max(width, leastInColumn) : width, Height);
-            container.Rect.AnchorMax = new Vector2(width / Rect.SizeDelta.x, 1);
+            size = new Vector2(isWide ? MathF.Max(width, leastInColumn) : width, Height);
+            if (room == null)
+                Rect.SizeDelta = size;
+            container.Rect.AnchorMax = new Vector2(width / size.x, 1);
             showAnimName = (isWide ? ShowClip : DropClip).Name;
             hideAnimName = (isWide ? HideClip : LiftClip).Name;
         }
+    }
+
+    protected override void OnFrame()
+    {
+        if (room?.Become(size) == true)
+            room = null;
     }
 
     /// <param name="animate">Comes in after the time in which another one may be leaving; else it is there at once.</param>
@@ -120,6 +138,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             return;
         }
         isHiding = true;
+        room = null;
         // Not on the entry itself: its routines end when the panel is hidden, and the entry would stay for ever.
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
     }
@@ -128,7 +147,12 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     {
         SetThere(true);
         if (former is { isFollowed: true })
+        {
+            // The others make way when the hand rests; until then it may lie partly below the next one.
+            room = new CardRoom(Rect, former.Rect.SizeDelta);
+            Rect.SizeDelta = former.Rect.SizeDelta;
             former.SetThere(false);
+        }
         former = null;
         anim!.Play(showAnimName);
     }
@@ -144,7 +168,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     {
         while (SceneObject.ActiveInHierarchy && anim!.IsPlaying(hideAnimName))
             yield return null;
-        var room = new LeftRoom(Rect);
+        var room = new CardRoom(Rect, Rect.SizeDelta);
         while (SceneObject.ActiveInHierarchy && container.ActiveSelf && (isFollowed || !room.Close()))
             yield return null;
         isHiding = false;

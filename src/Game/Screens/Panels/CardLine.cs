@@ -1,6 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller.</summary>
+/// <summary>
+/// Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller, as
+/// soon as the hand rests.
+/// </summary>
 public sealed class CardLine : Behaviour
 {
     /// <summary>The share of the way that is left after a second, as a power of e.</summary>
@@ -8,6 +11,7 @@ public sealed class CardLine : Behaviour
 
     private const float Near = 0.002f;
 
+    private readonly RestingHand hand = new();
     private float shown;
 
     public UIMultiListController Cards { get; set; } = null!;
@@ -25,8 +29,9 @@ public sealed class CardLine : Behaviour
 
     protected override void OnFrame()
     {
+        hand.Watch();
         var size = FindSize();
-        if (size != shown)
+        if (size != shown && hand.Seconds >= CardRoom.Stillness)
             Show(MathF.Abs(size - shown) < Near ? size : size + (shown - size) * MathF.Exp(-Speed * Time.UnscaledDeltaTime));
     }
 

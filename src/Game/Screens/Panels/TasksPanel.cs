@@ -213,7 +213,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     {
         for (var i = 0; actorId != null && i < taskList.Length; i++)
         {
-            if (taskList[i].Get<UIVillagerEntry>() is { isHiding: true } entry && entry.actorId == actorId)
+            if (taskList[i].Get<UIVillagerEntry>() is { LeavesRoom: true } entry && entry.actorId == actorId)
                 return entry;
         }
         return null;
