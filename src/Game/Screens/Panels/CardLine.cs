@@ -1,8 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller, as
-/// soon as the hand rests.
+/// Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller. They
+/// grow again when the hand rests.
 /// </summary>
 public sealed class CardLine : Behaviour
 {
@@ -31,7 +31,7 @@ public sealed class CardLine : Behaviour
     {
         hand.Watch();
         var size = FindSize();
-        if (size != shown && hand.Seconds >= CardRoom.Stillness)
+        if (size < shown || size > shown && hand.Seconds >= CardRoom.Stillness)
             Show(MathF.Abs(size - shown) < Near ? size : size + (shown - size) * MathF.Exp(-Speed * Time.UnscaledDeltaTime));
     }
 
