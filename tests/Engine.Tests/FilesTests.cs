@@ -110,7 +110,9 @@ public sealed class FilesTests : IDisposable
     [InlineData("calculator", false)]
     public void Only_pages_and_mails_are_opened(string url, bool opens)
     {
-        Assert.Equal(opens, App.OpenUrl(url));
+        var hasFailed = false;
+        App.OpenUrl(url, () => hasFailed = true);
+        Assert.Equal(opens, !hasFailed);
         Assert.Equal(opens ? [url] : [], host.OpenedUrls);
     }
 
@@ -123,10 +125,10 @@ public sealed class FilesTests : IDisposable
         File.WriteAllText(Path.Combine(App.ContentPath, "Pages", "terms.html"), "");
         File.WriteAllText(Path.Combine(App.ContentPath, "secret.html"), "");
 
-        Assert.True(App.OpenPage("/terms"));
-        Assert.True(App.ShowFile(save));
-        Assert.False(App.OpenPage("/../secret"));
-        Assert.False(App.ShowFile("/etc/passwd"));
+        App.OpenPage("/terms");
+        App.ShowFile(save);
+        App.OpenPage("/../secret");
+        App.ShowFile("/etc/passwd");
 
         Assert.Equal([Path.Combine(App.ContentPath, "Pages", "terms.html"), App.PersistentDataPath],
             host.OpenedUrls.Select(static url => new Uri(url).LocalPath));

@@ -47,17 +47,22 @@ public sealed class PrivacyTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void Without_a_network_the_terms_can_be_accepted_and_links_say_what_is_missing()
+    [Theory]
+    [InlineData(true, "Connection Error: The action")]
+    [InlineData(false, "Something went wrong: file:///")]
+    public void Without_a_network_or_a_browser_the_terms_can_be_accepted_and_links_say_what_is_missing(bool isOffline, string message)
     {
         using var save = new TemporarySave();
-        File.WriteAllText(Path.Combine(save.Path, BackendSettings.FileName), """{"offline":true}""");
+        if (isOffline)
+            File.WriteAllText(Path.Combine(save.Path, BackendSettings.FileName), """{"offline":true}""");
         using var game = new GameDriver(save.Path, enterCamp: false, acceptsTerms: false);
+        game.Host.HasBrowser = false;
         Await<NoticeDialog>(game);
         var body = Find<NoticeDialog>()!.noticeBody;
         game.Touch(body.Rect.LocalToScreen(body.PlaceOf(body.PlainText.IndexOf("Terms") + 2)));
         Await<ErrorDialog>(game);
-        Assert.Empty(game.Host.OpenedUrls);
+        Assert.StartsWith(message, $"{Find<ErrorDialog>()!.errorTitle.PlainText}: {Find<ErrorDialog>()!.errorBody.PlainText}");
+        Assert.Equal(isOffline, game.Host.OpenedUrls.Count == 0);
         game.Press("OK");
         Await<NoticeDialog>(game);
         game.Press("ACCEPT");

@@ -69,22 +69,26 @@ public static class App
     public static void Quit() => QuitRequested = true;
 
     /// <summary>Shows a web page or starts a mail. Other kinds of addresses could start programs and are refused.</summary>
-    public static bool OpenUrl(string url)
+    /// <param name="onFailed">Hears when nothing opens, maybe only after some seconds.</param>
+    public static void OpenUrl(string url, Action? onFailed = null)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto")
-            return Platform.OpenUrl(url);
+        {
+            Platform.OpenUrl(url, onFailed);
+            return;
+        }
         Log.Warning($"\"{url}\" is not an address that can be opened");
-        return false;
+        onFailed?.Invoke();
     }
 
     /// <summary>Shows one of the pages that come with the program: "/privacy/policy" is the content's "Pages/privacy/policy.html".</summary>
-    public static bool OpenPage(string page) => OpenOwn(PagesPath, FileOf(page), folderOnly: false);
+    public static void OpenPage(string page, Action? onFailed = null) => OpenOwn(PagesPath, FileOf(page), folderOnly: false, onFailed);
 
     /// <summary>What a browser calls that page.</summary>
     public static string AddressOfPage(string page) => new Uri(Path.GetFullPath(FileOf(page), PagesPath)).AbsoluteUri;
 
     /// <summary>Shows the folder that holds a file of the player's data, so that they can take the file elsewhere.</summary>
-    public static bool ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true);
+    public static void ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true, onFailed: null);
 
     /// <returns>False when the clipboard refuses the text.</returns>
     public static bool Copy(string text) => Platform.SetClipboard(text);
@@ -109,13 +113,16 @@ public static class App
     private static string FileOf(string page) => page.TrimStart('/') + ".html";
 
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
-    private static bool OpenOwn(string folder, string file, bool folderOnly)
+    private static void OpenOwn(string folder, string file, bool folderOnly, Action? onFailed)
     {
         var path = Path.GetFullPath(file, folder);
         if (path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path))
-            return Platform.OpenUrl(new Uri(folderOnly ? Path.GetDirectoryName(path)! : path).AbsoluteUri);
+        {
+            Platform.OpenUrl(new Uri(folderOnly ? Path.GetDirectoryName(path)! : path).AbsoluteUri, onFailed);
+            return;
+        }
         Log.Warning($"There is no file \"{file}\" in {folder}");
-        return false;
+        onFailed?.Invoke();
     }
 
     internal static void Start(AppOptions appOptions, IPlatform appPlatform)

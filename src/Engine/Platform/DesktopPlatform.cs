@@ -6,6 +6,9 @@ namespace Hollowmarch.Engine;
 
 internal sealed unsafe class DesktopPlatform : IPlatform
 {
+    /// <summary>What ends later was a browser, whose own troubles say nothing of the page.</summary>
+    private static readonly TimeSpan SearchTime = TimeSpan.FromSeconds(10);
+
     private float batteryLevel;
     private double nextLookAtBattery;
 
@@ -39,12 +42,36 @@ internal sealed unsafe class DesktopPlatform : IPlatform
         return false;
     }
 
-    public bool OpenUrl(string url)
+    public void OpenUrl(string url, Action? onFailed)
     {
-        if (SDL_OpenURL(url))
-            return true;
-        Log.Warning($"\"{url}\" is not opened: {SDL_GetError()}");
-        return false;
+        if (OperatingSystem.IsLinux())
+            OpenOnLinux(url, Fail);
+        else if (!SDL_OpenURL(url))
+            Fail();
+
+        void Fail()
+        {
+            Log.Warning($"No program opens \"{url}\"");
+            onFailed?.Invoke();
+        }
+    }
+
+    /// <summary>SDL does not wait for the answer whether there is a program for the address.</summary>
+    private static void OpenOnLinux(string url, Action onFailed)
+    {
+        var search = new Process
+        {
+            StartInfo = new ProcessStartInfo("/bin/sh", ["-c", "exec xdg-open \"$0\" </dev/null >/dev/null 2>&1", url]),
+            EnableRaisingEvents = true,
+        };
+        var start = Stopwatch.GetTimestamp();
+        search.Exited += (_, _) =>
+        {
+            if (search.ExitCode != 0 && Stopwatch.GetElapsedTime(start) < SearchTime)
+                MainThread.Post(onFailed);
+            search.Dispose();
+        };
+        search.Start();
     }
 
     public void StartAside(IReadOnlyList<string> arguments)

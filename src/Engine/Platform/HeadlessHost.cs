@@ -36,6 +36,8 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The addresses that the program has opened.</summary>
     public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
 
+    public bool HasBrowser { get => platform.HasBrowser; set => platform.HasBrowser = value; }
+
     /// <summary>Gives the pretended machine a gyroscope that feels so many degrees a second.</summary>
     public Vector2 Turning { set => platform.Turning.Feel(value); }
 
@@ -169,6 +171,8 @@ public sealed class HeadlessHost : IDisposable
     {
         public List<string> OpenedUrls { get; } = [];
 
+        public bool HasBrowser { get; set; } = true;
+
         public string? Clipboard { get; private set; }
 
         public NetworkState Network => NetworkState.Local;
@@ -187,10 +191,11 @@ public sealed class HeadlessHost : IDisposable
             return true;
         }
 
-        public bool OpenUrl(string url)
+        public void OpenUrl(string url, Action? onFailed)
         {
             OpenedUrls.Add(url);
-            return true;
+            if (!HasBrowser)
+                onFailed?.Invoke();
         }
 
         public void StartAside(IReadOnlyList<string> arguments) { }

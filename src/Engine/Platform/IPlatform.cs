@@ -17,7 +17,8 @@ internal interface IPlatform
     bool SetClipboard(string text);
 
     /// <summary>Opens a page, a folder or a mail with the program that the user has for it.</summary>
-    bool OpenUrl(string url);
+    /// <param name="onFailed">Hears when there is none, maybe only after some seconds.</param>
+    void OpenUrl(string url, Action? onFailed);
 
     /// <summary>Starts the program with other arguments, as a process that outlives this one.</summary>
     void StartAside(IReadOnlyList<string> arguments);

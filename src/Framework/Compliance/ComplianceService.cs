@@ -239,22 +239,35 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
         if (ConnectionErrorOccured())
             return;
         before?.Invoke();
-        Backend.Current.OpenPage(path);
+        var asking = dialogController!.CurrentDialogType;
+        Backend.Current.OpenPage(path, onFailed: address =>
+        {
+            // Whoever has answered meanwhile is playing.
+            if (IsQuestion(asking) && dialogController.CurrentDialogType != asking)
+                return;
+            Clipboard.SetText(address);
+            Interrupt(() => dialogController.ShowDialog(DialogType.Error, new Dictionary<DialogOptions, object?> { [DialogOptions.PAGE_ADDRESS] = address }));
+        });
     }
 
-    /// <summary>Tells the player when there is no network. A question that was open then comes back afterwards.</summary>
+    /// <summary>Tells the player when there is no network.</summary>
     private bool ConnectionErrorOccured()
     {
         if (isInternetReachable)
             return false;
-        NextFrame(() =>
-        {
-            if (dialogController!.CurrentDialogType is DialogType.Notice or DialogType.CCPAConsent or DialogType.GDPRConsent)
-                dialogController.PromoteCurrentIntoQueue();
-            ShowConnectionError();
-        });
+        Interrupt(ShowConnectionError);
         return true;
     }
+
+    /// <summary>A question that is open comes back after the error.</summary>
+    private void Interrupt(Action showError) => NextFrame(() =>
+    {
+        if (IsQuestion(dialogController!.CurrentDialogType))
+            dialogController.PromoteCurrentIntoQueue();
+        showError();
+    });
+
+    private static bool IsQuestion(DialogType dialog) => dialog is DialogType.Notice or DialogType.CCPAConsent or DialogType.GDPRConsent;
 
     private void ShowConnectionError() =>
         dialogController!.ShowDialog(DialogType.Error, new Dictionary<DialogOptions, object?> { [DialogOptions.CONNECTION_ERROR] = true });

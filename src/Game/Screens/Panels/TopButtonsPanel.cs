@@ -18,9 +18,11 @@ public sealed partial class TopButtonsPanel : Panel
     private void OpenCommunity()
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        if (Backend.Current.OpenPage(Constants.Links.COMMUNITY))
-            AnswerText.Say("Tips for keepers open in your browser.", discordButton.Rect);
-        else if (Clipboard.SetText(Backend.Current.AddressOfPage(Constants.Links.COMMUNITY)))
-            AnswerText.Say("The page could not be opened. Its address is copied.", discordButton.Rect);
+        AnswerText.Say("Tips for keepers open in your browser.", discordButton.Rect);
+        Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: address =>
+        {
+            if (Clipboard.SetText(address))
+                AnswerText.Say("The page could not be opened. Its address is copied.", discordButton.Rect);
+        });
     }
 }
