@@ -275,10 +275,11 @@ public sealed class LandTests
         {
             var views = GameDriver.Contexts.game.GetGroup(GameMatcher.LockedTile).GetEntities()
                 .Where(static tile => tile is { isUnlockable: false, isPremiumLandTile: false })
-                .Select(static tile => (Land: tile.lockedTile.fogIndex, View: (TileViewController)tile.view.controller)).ToArray();
+                .Select(static tile => (Land: tile.lockedTile.fogIndex, View: (TileViewController)tile.view.controller, Place: tile.gridElement)).ToArray();
             Assert.All(views.GroupBy(static tile => tile.Land), static land => Assert.Single(land, static tile => tile.View.lockImage.Transform.LocalScale.x > 0));
-            var (land, _) = Assert.Single(views, static tile => tile.View.SceneObject.GetInChildren<VillagerSign>() != null);
+            var (land, _, place) = Assert.Single(views, static tile => tile.View.SceneObject.GetInChildren<VillagerSign>() != null);
             Assert.Equal(next, land);
+            Assert.True(place.entityGrid.Get(EntityGrid.TILES, place.position - new Vector2Int(0, 1), out var below) && below.hasLockedTile, "it would touch what lands below");
         }
     }
 

@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
 {
-    /// <summary>In cells: so much farther a sign stands rather than on a thing.</summary>
+    /// <summary>In cells: so much farther a sign stands rather than on a thing, or just above open ground, where things land that it would touch.</summary>
     private const float Detour = 1.2f;
 
     private static readonly Matcher<GameEntity> Closed =
@@ -29,21 +29,27 @@ public sealed class LandSignSystem(Contexts contexts) : IExecuteSystem
     {
         var state = (gameContext.hasStage ? gameContext.stage.id : null, closed.Count,
             playerContext.hasCompletedConversations ? playerContext.completedConversations.ids.Count : 0);
-        if (state == shown)
+        if (state == shown || gameContext.Board is not { } board)
             return;
         shown = state;
-        if (closed.Count == 0)
-            return;
+        if (closed.Count > 0)
+            PutSigns(board);
+    }
+
+    private void PutSigns(EntityGrid board)
+    {
         var lands = closed.GetEntities().GroupBy(static tile => tile.lockedTile.fogIndex).OrderBy(static land => land.Key).ToArray();
         var actorId = NextLand.Find()?.OpenerId;
         foreach (var land in lands)
         {
-            var place = land.MinBy(Distance);
+            var place = land.MinBy(tile => Distance(tile, board));
             foreach (var tile in land)
                 (tile.view.controller as TileViewController)?.PutSign(tile == place, land == lands[0] ? actorId : null);
         }
     }
 
-    private static float Distance(GameEntity tile) => ((Vector2)tile.position.value).Length() / EntityService.TileSize
-        + (string.IsNullOrEmpty(tile.lockedTile.deadObjectId) ? 0 : Detour);
+    private static float Distance(GameEntity tile, EntityGrid board) => ((Vector2)tile.position.value).Length() / EntityService.TileSize
+        + (string.IsNullOrEmpty(tile.lockedTile.deadObjectId) ? 0 : Detour) + (IsOpen(board, tile.gridElement.position - new Vector2Int(0, 1)) ? Detour : 0);
+
+    private static bool IsOpen(EntityGrid board, Vector2Int cell) => board.Get(EntityGrid.TILES, cell, out var tile) && !tile.hasLockedTile;
 }

@@ -13,10 +13,10 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     /// <summary>What the plate grows by for how long the thing takes to open.</summary>
     private static readonly Vector2 RoomForTime = new(14, 40);
 
-    private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -40);
+    private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -30);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
     private static readonly Vector2 PlateOfPrice = new(96, 46);
-    private static readonly Vector2 OpenerPlace = new(0, 18);
+    private static readonly Vector2 OpenerPlace = new(0, 24);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The villager who has to be helped before a land opens looks out of its mist.</summary>
 public sealed class VillagerSign : Behaviour
 {
-    private const float Size = 112;
+    private const float Size = 104;
     private const float PopTime = 0.4f;
 
     public Image face = null!;
