@@ -45,21 +45,17 @@ public sealed class GeneratorBubbleTests
     }
 
     [Fact]
-    public void What_lies_under_the_bubble_can_be_carried_and_the_bubble_stays_a_button()
+    public void A_thing_can_be_carried_by_its_bubble_and_the_bubble_stays_a_button()
     {
         using var meadow = new Meadow(4, 3);
         meadow.Put("campfire_1", 1, 0);
-        meadow.Put("firewood_1", 1, 1);
-        meadow.Put("firewood_1", 3, 1);
-        var foot = Bubble.fillButton.Rect.LocalToScreen(new Vector2(0, 38));
-        Assert.Equal(1, Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(foot)).y);
-
-        meadow.Game.Drag(foot, Meadow.Point(3, 1));
+        meadow.Game.Step();
+        meadow.Game.Drag(Bubble.fillButton.Rect.LocalToScreen(Vector2.Zero), Meadow.Point(3, 1));
         meadow.Game.Run(1);
         Assert.False(UIManager.Instance!.HasActivePopup);
-        Assert.Equal(["campfire_1", "firewood_2"], Meadow.Objects.Values.Order());
+        Assert.Equal(new Vector2Int(3, 1), Assert.Single(Meadow.Objects).Key);
 
-        meadow.Game.Touch(foot);
+        meadow.Game.Touch(Bubble.fillButton.Rect.LocalToScreen(Vector2.Zero));
         meadow.Game.Run(0.5f);
         Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.GENERATOR));
         Assert.Empty(meadow.Faults);

@@ -51,6 +51,38 @@ public sealed class BubbleTests
         }
     }
 
+    /// <summary>Also while they breathe.</summary>
+    [Fact]
+    public void The_signs_of_a_thing_stay_in_its_cell()
+    {
+        using var meadow = new Meadow(7, 3);
+        var things = new[] { "tree_3", "tree_3", "campfire_1", "tea_chest", "bubble_1" }.Select((id, x) => meadow.Put(id, x, 1)).ToArray();
+        for (var find = 0; find < 4; find++)
+        {
+            meadow.Tap(1, 1);
+            meadow.Game.Run(0.5f);
+        }
+        things[3].isUnlockChestCmd = true;
+        things[4].AddDuplicateObject("firewood_2", 30, "gem");
+        meadow.Game.Run(1);
+
+        Assert.Equal(0, things[1].tapCounter.currentTapCharge);
+        Assert.True(things[3].hasChestTimer);
+        foreach (var thing in things)
+        {
+            var cell = thing.gridElement.AreaInWorld();
+            var signs = thing.contextUI.objects.Select(static bubble => bubble.obj!.SceneObject)
+                .Concat(thing.hasChestTimer ? [thing.view.controller.sceneObject.GetInChildren<HintViewController>()!.frame.SceneObject] : []);
+            foreach (var picture in signs.SelectMany(static sign => sign.GetAllInChildren<Image>()).Where(static picture => picture.Sprite != Kit.UiSprite("glow-soft")))
+            {
+                var area = Rect.FromMinMax(OnBoard(picture.Rect.Rect.Min), OnBoard(picture.Rect.Rect.Max));
+                Assert.True(cell.Union(area) == cell, $"{thing.id.value}: {picture.SceneObject.Name} {area} leaves {cell}");
+
+                Vector2 OnBoard(Vector2 corner) => WorldCamera.Main!.ScreenToWorld(picture.Rect.LocalToScreen(corner));
+            }
+        }
+    }
+
     [Fact]
     public void A_bubble_that_cannot_be_shown_costs_only_itself()
     {

@@ -15,7 +15,7 @@ public sealed class DupeContextUI : BoardBubble, IDuplicateObjectListener
     {
         const float size = 78;
         var track = Kit.Icon(bubble, "ring-cooldown-track", size);
-        track.Rect.AnchoredPosition = new Vector2(54, 62);
+        track.Rect.AnchoredPosition = Corner(size);
         var fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", size);
         (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
         var hand = Kit.Icon(track.SceneObject, "clock-hand", size * 0.8f);

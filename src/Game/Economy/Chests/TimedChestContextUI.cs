@@ -5,6 +5,8 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
 {
     public const string Path = "Prefabs/ContextUI/TimedChestContextUI";
 
+    private const float ClockSize = 84;
+
     private readonly Subscriptions subscriptions = new();
 
     public SceneObject arrow = null!;
@@ -15,7 +17,7 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
     public static void Build(SceneObject bubble)
     {
         var clock = BuildClock(bubble);
-        clock.Rect.AnchoredPosition = new Vector2(50, 60);
+        clock.Rect.AnchoredPosition = Corner(ClockSize);
         bubble.Add<TimedChestContextUI>(view =>
         {
             view.clock = clock;
@@ -26,8 +28,8 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
     /// <summary>The sign of the chest that is being unlocked.</summary>
     internal static SceneObject BuildClock(SceneObject parent)
     {
-        var clock = Kit.Icon(parent, "button-round", 84).SceneObject;
-        Kit.Icon(clock, "clock-hand", 84).SceneObject.Name = "Hand";
+        var clock = Kit.Icon(parent, "button-round", ClockSize).SceneObject;
+        Kit.Icon(clock, "clock-hand", ClockSize).SceneObject.Name = "Hand";
         return clock;
     }
 
@@ -40,7 +42,7 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
             OnChestTimer(gameEntity, gameEntity.chestTimer.timer, gameEntity.chestTimer.duration);
         Tween.CancelAll(clock);
         clock.Transform.LocalScale = Vector3.One;
-        Tween.Scale(clock, 1.1f, 1).PingPong();
+        Tween.Scale(clock, Breath, 1).PingPong();
     }
 
     protected override void OnHide()

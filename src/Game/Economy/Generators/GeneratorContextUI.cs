@@ -26,13 +26,14 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
 
     public static void Build(SceneObject bubble)
     {
-        // Small and low enough to leave the thing in the cell above to be seen.
-        const float size = 84;
+        // The middle of the thing stays free for the finger.
+        const float size = 76, height = size * 144 / 128;
+        const float middle = Reach - height / 2;
         var shine = Kit.Icon(bubble, "glow-soft", size * 2.3f).SceneObject;
-        shine.Rect.AnchoredPosition = new Vector2(0, 65);
+        shine.Rect.AnchoredPosition = new Vector2(0, middle + 7);
         var box = Kit.Icon(bubble, "bubble-context", size);
-        box.Rect.SizeDelta = new Vector2(size, size * 144 / 128);
-        box.Rect.AnchoredPosition = new Vector2(0, 58);
+        box.Rect.SizeDelta = new Vector2(size, height);
+        box.Rect.AnchoredPosition = new Vector2(0, middle);
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A ring over an object without charges, which fills until the next one comes back.</summary>
+/// <summary>A ring over an object without charges, which fills until the next one comes back. A stock that is shown tells that time itself.</summary>
 public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
 {
     public const string Path = "Prefabs/ContextUI/TapCooldownContextUI";
@@ -16,7 +16,7 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
     public static void Build(SceneObject bubble)
     {
         var ring = Kit.Box(bubble, "Ring", new Vector2(84, 84));
-        ring.Rect.AnchoredPosition = new Vector2(52, 62);
+        ring.Rect.AnchoredPosition = Corner(84);
         Kit.Icon(ring, "ring-cooldown-track", 84);
         var fill = Kit.Icon(ring, "ring-cooldown-fill", 84);
         (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
@@ -31,9 +31,10 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
         subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
+        ring.SetActive(!gameEntity.contextUI.objects.Exists(static bubble => bubble.id == TapStockContextUI.Path));
         Tween.CancelAll(ring);
         ring.Transform.LocalScale = Vector3.One;
-        Tween.Scale(ring, 1.1f, 1).PingPong();
+        Tween.Scale(ring, Breath, 1).PingPong();
     }
 
     protected override void OnHide()

@@ -22,11 +22,11 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
 
     public static void Build(SceneObject bubble)
     {
-        var place = new Vector2(0, -82);
-        var bar = Kit.Bar(bubble, 124, 34);
-        bar.Slider.Rect.AnchoredPosition = place;
-        var timer = Kit.Plate(bubble, "", new Vector2(150, 48));
-        timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = place;
+        const float barHeight = 34, timerHeight = 48;
+        var bar = Kit.Bar(bubble, 124, barHeight);
+        bar.Slider.Rect.AnchoredPosition = new Vector2(0, barHeight / 2 - Reach);
+        var timer = Kit.Plate(bubble, "", new Vector2(150, timerHeight));
+        timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
         var sign = Kit.Box(bubble, "Ready", Vector2.Zero);
         sign.Rect.AnchoredPosition = new Vector2(0, 38);
         Kit.Icon(sign, "glow-soft", 190).Color = Palette.Glow;

@@ -28,7 +28,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 
     /// <summary>On the object itself a bubble hides no other. A time lies there, as it can be read for many minutes.</summary>
     private static readonly Vector2 PlaceOnObject = new(0, -0.88f);
-    private static readonly Vector2 MarginOnObject = new(30, 90);
+    private static readonly Vector2 MarginOnObject = new(20, 76);
 
     /// <summary>With its margin a text may be a little wider than a cell.</summary>
     private const float LongestOnObject = 1.2f * EntityService.TileSize * Sprite.PixelsPerUnit;

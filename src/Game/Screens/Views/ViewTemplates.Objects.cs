@@ -146,7 +146,7 @@ public static partial class ViewTemplates
         var tail = Kit.Icon(sign, Kit.UiSprite("bubble-tail"), 0, "Tail");
         tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(HintViewController.TailPlace, 0));
         var text = Kit.Text(frame.SceneObject, TextLook.Note with { Size = 26 });
-        text.Rect.Stretch(left: 12, bottom: 9, right: 12, top: 6);
+        text.Rect.Stretch(left: 8, bottom: 9, right: 8, top: 6);
         root.Add<HintViewController>(hint =>
         {
             hint.hintObject = bubble;

@@ -1,11 +1,20 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// A bubble that is as large as the board around it, whatever the zoom. It reaches over the object above its own, so whoever
-/// pulls at it carries what lies below the finger.
+/// A bubble that is as large as the board around it, whatever the zoom. It covers a part of its object, so whoever pulls at it
+/// carries what lies below the finger.
 /// </summary>
 public abstract class BoardBubble : ContextUIObject, IDrag
 {
+    /// <summary>From the middle of its cell no sign reaches farther, so those of neighbours never touch.</summary>
+    protected const float Reach = 89;
+
+    /// <summary>So much a sign grows that breathes.</summary>
+    protected const float Breath = 1.1f;
+
+    /// <summary>The place of a round sign in the upper right corner.</summary>
+    protected static Vector2 Corner(float size) => Vector2.One * (Reach - Breath * size / 2);
+
     public override void RePosition(Vector2 viewportPoint)
     {
         base.RePosition(viewportPoint);
