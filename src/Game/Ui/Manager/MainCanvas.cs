@@ -12,6 +12,8 @@ public static class MainCanvas
         var perspective = SceneObject.InCanvas("PerspectiveCanvas");
         perspective.Add<Canvas>().Order = -1;
         var bubbles = Layer(main, "ContextUI");
+        // Words that rise from the board cover them.
+        bubbles.Add<Canvas>().Order = -2;
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.
