@@ -194,6 +194,25 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void No_hint_proposes_to_merge_what_a_villager_waits_for()
+    {
+        // Nothing else of the camp could merge.
+        Array.ForEach(GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities(), static thing => thing.isDestroyed = true);
+        StoryFixture.Task("talk_tea_3", ("mushroom_3", 2));
+        StoryFixture.Put("mushroom_3", 2);
+        Assert.Equal(0, Hinted());
+        Array.ForEach(GameDriver.Contexts.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities(), static quest => quest.Destroy());
+        Assert.Equal(2, Hinted());
+        Assert.Empty(game.Faults);
+
+        int Hinted()
+        {
+            game.Run(Constants.Game.MERGE_HINT_WAIT_TIME + 1);
+            return GameDriver.Contexts.game.GetGroup(GameMatcher.MergeHint).Count;
+        }
+    }
+
+    [Fact]
     public void The_first_note_speaks_for_itself_and_later_ones_wait_for_a_tap()
     {
         Assert.Equal([true, false], new[] { "bram_pudding", "pip_bed" }.Select(Speaks));

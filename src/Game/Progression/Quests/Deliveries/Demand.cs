@@ -9,6 +9,9 @@ public sealed record Demand(QuestEntity? Quest = null, GameEntity? Generator = n
     /// <summary>The picture that marks the object.</summary>
     public string Mark => NextWisher != null ? "mark-next" : Quest == null ? "mark-fire" : Quest.hasCampQuest ? "icon-tick" : "mark-order";
 
+    /// <summary>Whether a villager asks, now or next.</summary>
+    public bool IsVillagers => NextWisher != null || Quest is { hasCampQuest: true };
+
     public static Demand? For(GameEntity thing)
     {
         var quests = thing.hasCanBeUsedForQuest ? thing.canBeUsedForQuest.quests : [];
