@@ -222,8 +222,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             game.Run(1);
             game.Press(GiftStore.Price);
         }
+        game.Run(20);
+        Assert.True(WorldCamera.Main!.View.Contains(isle));
         game.Run(13);
-        Assert.Equal((!isTaken, isTaken), (home == (Vector2)camera.position.value, WorldCamera.Main!.View.Contains(isle)));
+        Assert.Equal((!isTaken, isTaken), (home == (Vector2)camera.position.value, WorldCamera.Main.View.Contains(isle)));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Shows a land that can be bought, long enough to read of it and to reach for its sign, and returns. Any press on the board ends that.</summary>
 public sealed class ShowLand : Behaviour
 {
-    private const float Stay = 10;
+    private const float Stay = 30;
 
     /// <summary>Seconds for which the hand has to rest before: it may be on its way to something here.</summary>
     private const float Stillness = 0.8f;
