@@ -32,7 +32,6 @@ public sealed class CampSystems : Feature
         Add(new PlaceIncomingItemSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
         Add(new HomeSystem(contexts));
-        Add(new LandingSystem(contexts));
         Add(new AutoClearFogSystem(contexts));
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));

@@ -180,23 +180,59 @@ public sealed class CameraTests
         static bool IsHomeSeen() => WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(10, 1)));
     }
 
+    /// <summary>Ground that moves by itself lets the next pull take the wrong thing.</summary>
     [Fact]
-    public void What_lands_out_of_sight_is_shown_for_a_moment_when_the_hand_rests()
+    public void A_sign_points_to_what_lands_out_of_sight_and_the_ground_stays()
     {
         using var meadow = new Meadow(21, 3);
-        meadow.Put("firewood_1", 8, 1);
         var start = Meadow.Camera.position.value;
-        Spawn(19, 1);
-        for (var i = 0; i < 6; i++)
-        {
-            meadow.Tap(10, i % 2 * 2);
-            meadow.Game.Run(0.6f);
-        }
-        Assert.Equal(start, Meadow.Camera.position.value);
+        var layer = UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject;
+        var sign = layer.Find("LandingSign")!;
+        Spawn(10, 1);
+        meadow.Game.Run(1);
+        Assert.False(sign.ActiveSelf);
 
-        meadow.Game.Run(1.8f);
-        Assert.True(WorldCamera.Main!.View.Contains(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(19, 1))));
+        Spawn(18, 1);
+        Spawn(19, 1, "stone_1");
+        meadow.Game.Run(1);
+        Assert.Equal(("stone_1", "2"), (sign.GetInChildren<ObjectPreview>()!.objectId, sign.GetInChildren<Label>()!.Text));
+        Assert.Equal(90, sign.Find("Turned")!.Transform.Rotation, 1f);
+        var place = sign.Rect.LocalToScreen(Vector2.Zero);
+        Assert.InRange(place.x, Screen.Width * 0.8f, Screen.Width);
+
+        // What lies below can be taken.
+        var below = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(place));
+        var thing = meadow.Put("firewood_1", below.x, below.y);
+        meadow.Game.Touch(place);
+        Assert.True(thing.hasSelectedCampObject);
         meadow.Game.Run(3);
+        Assert.False(sign.ActiveSelf);
+        Assert.Equal(start, Meadow.Camera.position.value);
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_comes_back_to_a_cell_out_of_sight_is_told_as_well(bool isStored)
+    {
+        using var meadow = new Meadow(41, 1);
+        var thing = GameServices.Entity.CreateCampObject("stone_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        Meadow.Camera.ReplaceCameraPosition(new Vector3(8, 0), false);
+        meadow.Game.Step();
+        var start = Meadow.Camera.position.value;
+        if (isStored)
+        {
+            (thing.isIncomingItem, thing.isInObjectStorage) = (false, true);
+            thing.AddRemoveObjectFromStorage(Vector2.Zero, Vector2.Zero);
+        }
+        else
+        {
+            thing.isPlaceIncomingItem = true;
+        }
+        meadow.Game.Run(1);
+        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+        meadow.Game.Run(5);
         Assert.Equal(start, Meadow.Camera.position.value);
     }
 
@@ -257,7 +293,7 @@ public sealed class CameraTests
         meadow.Game.Step();
         var (home, aim) = ((Vector2)Meadow.Camera.position.value, Meadow.Point(10, 1));
         meadow.Game.Touch(tapsOn ? aim : Meadow.Point(9, 2));
-        Meadow.Camera.Reveal(Rect.FromCenter(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(17, 1)), Vector2.One));
+        Meadow.Camera.Reveal(Rect.FromCenter(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(17, 1)), Vector2.One), rest: 1);
         meadow.Game.Run(seconds);
         Assert.NotEqual(home, (Vector2)Meadow.Camera.position.value);
 
@@ -467,10 +503,10 @@ public sealed class CameraTests
         Assert.InRange(WorldCamera.Main.View.XMax, 0, 15.01f);
     }
 
-    private static void Spawn(int x, int y)
+    private static void Spawn(int x, int y, string id = "firewood_1")
     {
         var action = GameDriver.Contexts.action.CreateEntity();
-        action.AddSpawnObjects(new() { ["firewood_1"] = 1 }, false, false);
+        action.AddSpawnObjects(new() { [id] = 1 }, false, false);
         action.AddActionInfo(new() { activatePosition = Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(x, y)) });
     }
 }

@@ -31,24 +31,6 @@ public sealed class IncomingItemTests
         Meadow.AssertSound();
     }
 
-    [Fact]
-    public void The_view_follows_a_gift_that_lands_out_of_sight()
-    {
-        using var meadow = new Meadow(30, 1);
-        var gift = meadow.Put("firewood_1", 1, 0);
-        gift.RemoveFromGrid();
-        gift.RemoveGridElement();
-        gift.AddToIncomingItems();
-        Meadow.Camera.ReplaceCameraPosition(new Vector3(10, 0, Constants.Camera.DEFAULT_POSITION.z), false);
-        meadow.Game.Step();
-
-        gift.isPlaceIncomingItem = true;
-        meadow.Game.Run(1);
-
-        Assert.True(WorldCamera.Main!.View.Contains(gift.position.value));
-        Assert.Empty(meadow.Faults);
-    }
-
     [Theory]
     [InlineData(UIIDs.Popups.SHOP, 0.4f)]
     [InlineData(UIIDs.Popups.DIALOGUE, 0.45f)]

@@ -211,7 +211,7 @@ public sealed class LiveEventTests
         night.Enter();
         var highest = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Max(static tile => tile.position.value.y);
 
-        GameDriver.Contexts.game.cameraEntity!.Reveal(Rect.FromCenter(new Vector2(0, highest), Vector2.One * EntityService.TileSize));
+        GameDriver.Contexts.game.cameraEntity!.Reveal(Rect.FromCenter(new Vector2(0, highest), Vector2.One * EntityService.TileSize), rest: 1);
         night.Game.Run(1);
 
         var clock = Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Rect;

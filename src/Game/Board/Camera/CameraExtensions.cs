@@ -26,9 +26,9 @@ public static class CameraExtensions
         Screen.IsWide ? new Vector2(-1.5f, -0.75f) : new Vector2(0, 0.5f + Rail.Growth * camera.UnitLength());
 
     /// <summary>Shows that part of the board for a moment, unless it is in sight.</summary>
-    public static void Reveal(this GameEntity camera, Rect area, float rest = 1)
+    public static void Reveal(this GameEntity camera, Rect area, float rest)
     {
-        var place = camera.hasCameraTarget ? camera.cameraTarget.position : (Vector2)camera.position.value;
+        Vector2 place = camera.position.value;
         var goal = camera.FindPlace(area, place);
         if (!goal.IsAt(place))
             camera.Glimpse(goal, camera.FindPlayersPlace(), rest);
@@ -200,7 +200,7 @@ public static class CameraExtensions
     public static float HalfHeight(this OrthographicComponent view) => view.size * view.zoom * MathF.Max(view.multiplier, 1);
 
     /// <summary>The part of the world that a camera at this place shows and no panel covers.</summary>
-    private static Rect GetFreeRoom(this GameEntity camera, Vector2 place)
+    internal static Rect GetFreeRoom(this GameEntity camera, Vector2 place)
     {
         var unit = camera.UnitLength();
         var (left, right) = Screen.IsWide ? (Cards.x * WideWindowScale.OfPanels, Buttons.x * WideWindowScale.OfPanels)

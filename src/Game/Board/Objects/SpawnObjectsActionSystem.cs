@@ -35,12 +35,8 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             newObject.isCampDrop = info.drop;
             spawned.Add(newObject);
         }
-        var landed = spawned.Find(static thing => thing.hasGridElement);
-        // The button of the camp's find is far from where that lands.
-        if (info.source == "global_generator" && landed != null)
-            gameContext.cameraEntity?.Reveal(landed.gridElement.AreaInWorld());
         if (info.giver != null)
-            GiftWords.Say(ActorData.GetActorData(info.giver), landed?.moveToPosition.targetWorldPosition ?? info.activatePosition);
+            GiftWords.Say(ActorData.GetActorData(info.giver), spawned.Find(static thing => thing.hasGridElement)?.moveToPosition.targetWorldPosition ?? info.activatePosition);
         if (info.isFocus && !gameContext.hasFocus && spawned.Count > 0)
         {
             gameContext.CreateEntity().AddFocus(

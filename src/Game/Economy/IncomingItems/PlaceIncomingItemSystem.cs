@@ -41,7 +41,6 @@ public sealed class PlaceIncomingItemSystem(Contexts contexts) : ReactiveSystem<
         entity.PlaceToGrid(cell);
         entity.ReplacePosition(finger);
         entity.ReplaceMoveToPosition(finger, presenter.GetWorldPosition(cell), Constants.Game.MOVE_TO_GRID_TIME);
-        gameContext.cameraEntity?.Reveal(entity.gridElement.AreaInWorld());
         TutorialEvents.OnIncomingItemPlaced.Dispatch();
     }
 }

@@ -29,7 +29,6 @@ public sealed class RemoveObjectFromStorageSystem(Contexts contexts) : ReactiveS
         entity.PlaceToGrid(cell);
         entity.ReplacePosition(entity.gridElement.entityGrid.Presenter.GetWorldPosition(cell));
         entity.AddCampObjectBasePrefab();
-        gameContext.cameraEntity?.Reveal(entity.gridElement.AreaInWorld());
         entity.isInObjectStorage = false;
         FloatingImageManager.Instance?.FlyWorld(
             "camp_object", storage, outside, 1, scaleDown: true, metadata: entity.id.value, reachTargetId: null,
