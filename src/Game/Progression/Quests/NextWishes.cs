@@ -36,7 +36,7 @@ public sealed class NextWishes : IExecuteSystem
         {
             if (quest.FindGiver() is not { } villager)
                 continue;
-            foreach (var wish in quest.FindNextWishes())
+            foreach (var (wish, _) in quest.FindNextWishes())
                 wishers.TryAdd(wish, villager);
         }
         Changed?.Invoke();

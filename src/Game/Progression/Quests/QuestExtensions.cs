@@ -45,9 +45,9 @@ public static class QuestExtensions
         ConfigManager.GetConfigEntity(task)?.questConfig.GetDataClone() is ObjectConsumeQuestComponent wishes ? wishes.objects : [];
 
     /// <summary>What the same villager will want when this wish is granted.</summary>
-    internal static IEnumerable<string> FindNextWishes(this QuestEntity quest) =>
+    internal static IEnumerable<KeyValuePair<string, int>> FindNextWishes(this QuestEntity quest) =>
         quest.hasId && ConfigManager.TryGetConfigEntity(quest.id.value, out var task) && task is { hasQuestConfig: true, questConfig.nextQuestIds: { } next }
-            ? next.SelectMany(static id => WishesOf(id).Keys)
+            ? next.SelectMany(WishesOf)
             : [];
 
     /// <summary>
