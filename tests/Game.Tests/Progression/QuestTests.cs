@@ -104,9 +104,9 @@ public sealed class QuestTests
     }
 
     [Theory]
-    [InlineData("task_wheel_3_c", "talk_wheel_3", "Odile: ")] // a gem
-    [InlineData("task_fire_2_a", "talk_fire_2", null)] // coins, which need no word
-    public void Whoever_gives_a_thing_says_so(string task, string talk, string? name)
+    [InlineData("task_wheel_3_c", "talk_wheel_3", "Odile")] // a gem
+    [InlineData("task_fire_2_a", "talk_fire_2", "")] // coins, which need no word
+    public void Whoever_gives_a_thing_says_so_for_a_while_in_the_card(string task, string talk, string name)
     {
         using var game = new GameDriver();
         var quest = Ask();
@@ -114,72 +114,10 @@ public sealed class QuestTests
         quest.AddQuestGiver(talk);
         quest.AddCollectQuest(default);
         game.Run(0.2f);
-        var words = FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text;
-        Assert.Equal(name, words?[..(words.IndexOf(' ') + 1)]);
+        Assert.Equal(name, SelectedObjectPanel.Card!.titleText.Text);
+        game.Run(5);
+        Assert.Equal("", SelectedObjectPanel.Card.titleText.Text);
         Assert.Empty(game.Faults);
-    }
-
-    [Theory]
-    [InlineData(800, 1200)]
-    [InlineData(1280, 800)]
-    public void Words_of_givers_leave_their_gifts_free(int width, int height)
-    {
-        using var game = new GameDriver(width: width, height: height);
-        game.Run(2);
-        var card = UIManager.Instance!.SceneObject.GetInChildren<UITaskEntry>()!.container.Transform.Position;
-        for (var round = 0; round < 3; round++)
-        {
-            var earlier = Bolts();
-            // Two at once want to land on the same cell.
-            for (var i = 0; i < 2; i++)
-            {
-                var quest = Ask();
-                quest.AddId("task_jam_4_d"); // coins, experience and a bolt
-                quest.AddQuestGiver("talk_jam_4");
-                quest.AddCollectQuest(card);
-            }
-            game.Run(0.2f);
-            var gifts = Bolts().Except(earlier).Select(static gift => gift.gridElement.AreaInWorld()).ToArray();
-            Assert.Equal(2, gifts.Length);
-            for (var frame = 0; frame < 180; frame++)
-            {
-                game.Step();
-                var words = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect;
-                var area = Rect.FromMinMax(words.LocalToScreen(words.Rect.Min), words.LocalToScreen(words.Rect.Max));
-                Assert.DoesNotContain(gifts, gift => area.Overlaps(Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(gift.Min), WorldCamera.Main.WorldToScreen(gift.Max))));
-            }
-        }
-
-        static GameEntity[] Bolts() => [.. Contexts.game.GetEntitiesWithId("energy_2").Where(static thing => thing is { isCampObject: true, hasGridElement: true })];
-    }
-
-    [Theory]
-    [InlineData(800, 1200)]
-    [InlineData(1280, 800)]
-    public void Words_of_a_giver_and_the_coins_that_come_with_the_gift_can_both_be_read(int width, int height)
-    {
-        using var game = new GameDriver(width: width, height: height);
-        // On a full board the gift stays where it begins, which may be as high as the coins.
-        while (CampGridHelper.GetPlaceableEmptyCell(default, Vector2Int.One) != null)
-            StoryFixture.Put("stone_1", 1);
-        var coins = UIManager.Instance!.SceneObject.GetInChildren<CurrencyPanel>()!.coinText.Rect;
-        var top = coins.LocalToScreen(coins.Rect.Center);
-        GiftWords.Say(ActorData.GetActorData("bram"), WorldCamera.Main!.ScreenToWorld(top));
-        GameServices.Wallet.AddCurrency("gold", 15);
-        FloatingImageManager.Instance!.Fly("gold", "gold", top, 5, scaleDown: false);
-        var seen = 0;
-        for (var frame = 0; frame < 180; frame++)
-        {
-            game.Step();
-            var texts = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
-            if (texts.Find(static text => text is AnswerText) is not { } words || texts.Find(static text => text is not AnswerText) is not { } news)
-                continue;
-            seen++;
-            var letters = news.text.TextSize;
-            var (below, above) = (words.Rect.LocalToScreen(words.Rect.Rect.Max).y, news.Rect.LocalToScreen(news.Rect.Rect.Center - letters / 2).y);
-            Assert.True(below <= above, $"frame {frame}: the words reach up to {below}, the coins down to {above}");
-        }
-        Assert.True(seen > 30);
     }
 
     [Fact]
@@ -192,7 +130,7 @@ public sealed class QuestTests
         var card = screens.GetInChildren<UITaskEntry>()!.container.Rect;
         Rect[] things = [Area(card), Area(screens.GetInChildren<CurrencyPanel>()!.settingsButton.Rect)];
 
-        GiftWords.Say(ActorData.GetActorData("bram"), WorldCamera.Main!.ScreenToWorld(things[0].Center));
+        AnswerText.Say("Ready soon", WorldCamera.Main!.ScreenToWorld(things[0].Center));
         GameServices.Wallet.AddCurrency("energy", 12);
         FloatingImageManager.Instance!.Fly("energy", "energy", Screen.Size, 5, scaleDown: false);
         var seen = 0;
@@ -225,7 +163,7 @@ public sealed class QuestTests
             quest.AddQuestGiver("talk_wheel_3");
             quest.AddCollectQuest(default);
             game.Run(0.2f);
-            said.Add(FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()!.text.Text);
+            said.Add(SelectedObjectPanel.Card!.descriptionText.Text);
             game.Restart();
         }
         Assert.Equal(4, said.Distinct().Count());

@@ -228,20 +228,21 @@ public sealed class TaskEntryTests : IDisposable
     [Fact]
     public void A_live_event_says_once_that_it_has_begun()
     {
+        const string News = "Lantern Night has begun";
         GameEventCommands.CreateGameEvent("event_lantern_wish");
         game.Run(2);
-        Assert.Null(Words());
+        Assert.NotEqual(News, Words());
         GameEventCommands.SkipEventTeaser("event_lantern_wish");
-        game.RunUntil(static () => Words() == "Lantern Night has begun!", "the announcement");
+        game.RunUntil(static () => Words() == News, "the announcement");
         game.Run(5);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
         game.Run(1);
         UIManager.Instance.HideAllPopups();
         game.Run(3);
-        Assert.Null(Words());
+        Assert.NotEqual(News, Words());
         Assert.Empty(game.Faults);
 
-        static string? Words() => FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text;
+        static string Words() => Entries<SelectedObjectPanel>().Single().titleText.Text;
     }
 
     [Fact]

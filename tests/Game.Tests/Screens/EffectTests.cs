@@ -156,19 +156,6 @@ public sealed class EffectTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void Words_with_a_gift_stand_where_they_hide_nothing_else(int crowdedRow)
-    {
-        var gift = meadow.Put("energy_2", 2, 2);
-        var others = Enumerable.Range(0, 5).Select(x => meadow.Put("stone_1", x, crowdedRow)).ToArray();
-        GiftWords.Say(ActorData.GetActorData("bram"), gift.position.value);
-        meadow.Game.Run(1);
-        var words = Area(Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect);
-        Assert.DoesNotContain([gift, .. others], thing => words.Overlaps(OnScreen(thing.gridElement.AreaInWorld())));
-    }
-
     private static Rect Area(RectTransform words) => Rect.FromMinMax(words.LocalToScreen(words.Rect.Min), words.LocalToScreen(words.Rect.Max));
 
     private static Rect OnScreen(Rect world) => Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(world.Min), WorldCamera.Main.WorldToScreen(world.Max));

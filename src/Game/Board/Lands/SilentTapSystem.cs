@@ -9,8 +9,6 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
 
     protected override bool Filter => !inputContext.hasInputTapDisabled;
 
-    private static SelectedObjectPanel? Card => UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>();
-
     protected override void OnDown(InputEntity input)
     {
         startPosition = input.finger.screenPosition;
@@ -18,7 +16,7 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
         var earlier = cell;
         cell = FindCell(input.finger.worldPosition);
         if (cell != earlier)
-            Card?.Explain(null);
+            SelectedObjectPanel.Card?.Explain(null);
     }
 
     protected override void OnUp(InputEntity input)
@@ -27,7 +25,7 @@ public sealed class SilentTapSystem(Contexts contexts) : InputSystem<GameEntity>
             && (input.finger.screenPosition - startPosition).LengthSquared() < DragThresholdSqr;
         downTime = double.NegativeInfinity;
         if (isTap && cell is { } tapped && gameContext.Board is { } board)
-            Card?.Explain(() => gameContext.Board == board ? CellNote.Find(board, tapped) : null);
+            SelectedObjectPanel.Card?.Explain(() => gameContext.Board == board ? CellNote.Find(board, tapped) : null);
     }
 
     /// <summary>Null over a thing that can be selected. The button that asks before mist is bought reaches over the edge of its cell.</summary>

@@ -36,7 +36,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             spawned.Add(newObject);
         }
         if (info.giver != null)
-            GiftWords.Say(ActorData.GetActorData(info.giver), spawned.Find(static thing => thing.hasGridElement)?.moveToPosition.targetWorldPosition ?? info.activatePosition);
+            GiftWords.Say(ActorData.GetActorData(info.giver));
         if (info.isFocus && !gameContext.hasFocus && spawned.Count > 0)
         {
             gameContext.CreateEntity().AddFocus(

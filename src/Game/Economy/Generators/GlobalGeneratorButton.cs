@@ -7,8 +7,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 {
     private readonly Subscriptions subscriptions = new();
 
-    /// <summary>The name of what the camp finds.</summary>
-    private string find = "thing";
+    /// <summary>The record of what the camp finds.</summary>
+    private ConfigEntity? find;
 
     public Button button = null!;
     public ObjectPreview preview = null!;
@@ -60,8 +60,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
         {
             preview.SetObjectId(finds.GetAt(0).Key);
-            if (ConfigManager.GetConfigEntity(finds.GetAt(0).Key) is { hasInfo: true, info.name: { } name })
-                find = name;
+            find = ConfigManager.GetConfigEntity(finds.GetAt(0).Key);
         }
         if (Game.hasGlobalGenerator)
             OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
@@ -82,12 +81,11 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     private void OnClicked()
     {
-        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: var isReady, timer: var timer } })
+        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: var isReady } })
         {
             Game.globalGeneratorEntity!.isTapped = true;
-            var time = GeneralVariablesConfig.Instance.globalGeneratorTime;
-            AnswerText.Say(isReady ? $"The camp found one {find}"
-                : $"The camp finds one {find} every {time:0} seconds. Wait {MathF.Ceiling(time - timer)} more", button.Rect);
+            SelectedObjectPanel.Card?.Tell(new(find?.info.name, isReady ? "The camp has found one."
+                : $"The camp finds one every {GeneralVariablesConfig.Instance.globalGeneratorTime:0} seconds.", find));
         }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });

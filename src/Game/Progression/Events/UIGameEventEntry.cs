@@ -122,7 +122,8 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     /// <summary>Says once that the event has begun, with a hop of its picture.</summary>
     public void Announce()
     {
-        AnswerText.Say($"{ConfigManager.GetConfigEntity(eventId)!.info.name} has begun!", Rect, AnswerText.NewsTime);
+        var config = ConfigManager.GetConfigEntity(eventId)!.eventConfig;
+        SelectedObjectPanel.Card?.Tell(new(config.startedNotificationTitle, config.startedNotificationText ?? "", Face: config.host is { Length: > 0 } host ? ActorData.GetActorData(host).sprite : null));
         Tween.Value(0, 1, 1, t => iconContainer.Transform.LocalScale = Vector3.One * Hop.At(t), iconContainer);
     }
 

@@ -110,7 +110,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         if (entity is not { IsEnabled: true } wish)
             return;
         CellNote words = new(Title: null, ConfigManager.GetConfigEntity(wish)!.info.description ?? "", Face: writer!.Sprite);
-        UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()?.Explain(() => entity == wish ? words : null);
+        SelectedObjectPanel.Card?.Explain(() => entity == wish ? words : null);
     }
 
     private void ShowGiver(QuestEntity quest)

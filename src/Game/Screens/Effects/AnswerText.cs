@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// An answer to a tap, on a plate that makes it easy to read over any picture. It stays where it appears: below what it speaks of,
-/// as rewards fly up from there, and above that only at the foot of the board. Unasked words stand where they hide less.
+/// as rewards fly up from there, and above that only at the foot of the board. News that nobody has asked for stands in the
+/// <see cref="SelectedObjectPanel"/>, where it hides nothing.
 /// </summary>
 public sealed class AnswerText : BaseFloatingText
 {
@@ -12,9 +13,6 @@ public sealed class AnswerText : BaseFloatingText
     private const float Height = 84;
     private const float Margin = 36;
     private const float ReadingTime = 2.4f;
-
-    /// <summary>For what nobody has asked for, and looks for first.</summary>
-    internal const float NewsTime = 4;
 
     /// <summary>To what it speaks of.</summary>
     private const float Gap = 4;
@@ -47,17 +45,17 @@ public sealed class AnswerText : BaseFloatingText
     }
 
     /// <param name="place">The middle of the cell that answers.</param>
-    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place, duration = ReadingTime });
+    public static void Say(string text, Vector2 place) => Say(new FloatingTextManager.FloatingTextData { text = text, worldPosition = place });
 
     /// <summary>The answer of a button, or of a card.</summary>
-    public static void Say(string text, RectTransform button, float duration = ReadingTime)
+    public static void Say(string text, RectTransform button)
     {
         var area = Hollowmarch.Engine.Rect.FromMinMax(button.LocalToScreen(button.Rect.Min), button.LocalToScreen(button.Rect.Max));
-        Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = area.Center, screenArea = area, duration = duration });
+        Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = area.Center, screenArea = area });
     }
 
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
-    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = FootOfScreen, duration = ReadingTime });
+    public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = FootOfScreen });
 
     /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
     protected override void OnFrame()
@@ -68,7 +66,7 @@ public sealed class AnswerText : BaseFloatingText
 
     private static void Say(FloatingTextManager.FloatingTextData data)
     {
-        data.resource = Path;
+        (data.resource, data.duration) = (Path, ReadingTime);
         FloatingTextManager.Instance.Create(data);
     }
 
@@ -101,34 +99,7 @@ public sealed class AnswerText : BaseFloatingText
         var shelf = layer.Rect.Y + SelectedObjectPanel.ShelfHeight * scale;
         Vector2 below = new(center.x, low.y - Gap - translation - size.y), above = new(center.x, high.y + Gap), level = new(center.x, center.y - size.y / 2);
         var foot = below.y < shelf ? above : isInColumn ? level : below;
-        if (data.isUnasked)
-        {
-            var aside = new Vector2((high.x - low.x + size.x) / 2 + Gap, 0);
-            foot = new[] { foot, above, level + aside, level - aside }.MinBy(place =>
-            {
-                Stand(place);
-                KeepInside();
-                return CountHidden(thing);
-            });
-        }
-        Stand(foot);
-
-        void Stand(Vector2 foot) => Rect.AnchoredPosition = foot + new Vector2(0, Rect.Pivot.y * size.y);
-    }
-
-    /// <summary>On how many open cells the words hide something. Nothing is worse than to hide what they speak of.</summary>
-    private int CountHidden(Rect thing)
-    {
-        var area = Hollowmarch.Engine.Rect.FromMinMax(Rect.LocalToScreen(Rect.Rect.Min), Rect.LocalToScreen(Rect.Rect.Max));
-        if (area.Overlaps(thing))
-            return int.MaxValue;
-        if (Contexts.sharedInstance.game.Board is not { } board)
-            return 0;
-        var (first, last) = (FindCell(area.Min), FindCell(area.Max));
-        return EntityGrid.GetGridPositions(first, last - first + Vector2Int.One).Count(cell =>
-            board.Get(EntityGrid.TILES, cell, out var tile) && !tile.hasLockedTile && board.Get(EntityGrid.OBJECTS, cell, out _));
-
-        Vector2Int FindCell(Vector2 corner) => board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(corner));
+        Rect.AnchoredPosition = foot + new Vector2(0, Rect.Pivot.y * size.y);
     }
 
     /// <summary>The part of the screen with the thing that stands there, or with the empty cell.</summary>

@@ -35,9 +35,6 @@ public sealed class FloatingTextManager : Behaviour
 
         /// <summary>How much of the window's height stays free above the text.</summary>
         public float roomAbove;
-
-        /// <summary>Whether an answer comes without a question, so that nothing else may suffer from it.</summary>
-        public bool isUnasked;
         public Layer layer = Layer.UI;
 
         /// <summary>Below or above the screens.</summary>

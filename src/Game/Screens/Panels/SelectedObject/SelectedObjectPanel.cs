@@ -12,6 +12,9 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     /// <summary>A merge selects what it has made only when it is done: until then the card stays as it is, and doesn't blink.</summary>
     private const double PatienceTime = 0.3;
 
+    /// <summary>For what nobody has asked for, and looks for first.</summary>
+    private const double NewsTime = 5;
+
     /// <summary>Finds the note that is shown in place of the selected object.</summary>
     private Func<CellNote?>? findNote;
     private CellNote? note;
@@ -49,6 +52,9 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     public SpeedUpButton speedUpButton = null!;
     public DemandTag demandTag = null!;
 
+    /// <summary>Null while something else fills the window.</summary>
+    public static SelectedObjectPanel? Card => UIManager.Instance?.SceneObject.GetInChildren<SelectedObjectPanel>();
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>The object that the panel was drawn for, as long as it is selected.</summary>
@@ -63,6 +69,13 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
             return;
         findNote = find;
         UpdateContent();
+    }
+
+    /// <summary>Says what has happened, where the words hide nothing. Then the card goes back to the selected object.</summary>
+    public void Tell(CellNote news)
+    {
+        var end = Time.UnscaledNow + NewsTime;
+        Explain(() => Time.UnscaledNow < end ? news : null);
     }
 
     public void OnAnySelectedCampObject(GameEntity entity, bool isUp)
