@@ -130,7 +130,7 @@ public sealed class TapTests
 
     /// <summary>The oak has four charges, the others as many as there is energy. The saw bench takes two at a time.</summary>
     [Theory]
-    [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "Out of stock")]
+    [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "All gone for now")]
     [InlineData("stump_1", 4, UIIDs.Popups.OUT_OF_ENERGY, "Out of energy. Tap + above for more")]
     [InlineData("stump_3", 9, UIIDs.Popups.OUT_OF_ENERGY, "Needs <sprite name=\"energy_2\">2")]
     public void Tapping_on_gets_a_word_and_only_a_calm_tap_a_window(string maker, int energy, string window, string word)
@@ -227,7 +227,7 @@ public sealed class TapTests
         if (isOfButton)
             AnswerText.Say("Ready soon", UIManager.Instance!.SceneObject.GetInChildren<CurrencyPanel>()!.coinButton.Rect);
         else
-            AnswerText.Say("Out of stock", Vector2.Zero);
+            AnswerText.Say("All gone for now", Vector2.Zero);
         meadow.Game.Step();
         Assert.Equal(1, CountWords());
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);

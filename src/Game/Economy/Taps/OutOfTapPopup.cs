@@ -27,7 +27,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("Out of stock", new Vector2(880, 920));
+        var frame = Frame("All gone for now", new Vector2(880, 920));
         var slot = Kit.Slot(frame.Content, 250);
         slot.Rect.AnchoredPosition = new Vector2(0, 215);
         preview = Kit.Preview(slot.SceneObject, 200);

@@ -9,7 +9,7 @@ public static class TapExtensions
     {
         if (!TapCooldownSystem.HasCharge(entity, config))
         {
-            if (!TapStreak.Answers(entity, "Out of stock"))
+            if (!TapStreak.Answers(entity, "All gone for now"))
                 UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = entity });
             return;
         }
