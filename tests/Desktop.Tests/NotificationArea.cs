@@ -11,20 +11,34 @@ internal sealed class NotificationArea : IDisposable
     /// <summary>The same for every session, as a program looks for it only once.</summary>
     private static readonly string Bus = $"unix:path={Path.GetTempPath()}session-{Environment.ProcessId}";
 
+    /// <summary>The bus starts no services by itself: whoever asks too early would bring a second one, which shows nothing.</summary>
+    private static readonly string BusSettings = $"""
+        <busconfig>
+          <type>session</type>
+          <listen>{Bus}</listen>
+          <policy context="default">
+            <allow send_destination="*"/>
+            <allow receive_sender="*"/>
+            <allow own="*"/>
+          </policy>
+        </busconfig>
+        """;
+
     private readonly string? address = Environment.GetEnvironmentVariable(Variable);
     private readonly Display display;
-    private readonly string settings = Path.GetTempFileName();
     private readonly Process bus;
     private readonly Process service;
 
     public NotificationArea(Display display)
     {
         this.display = display;
-        bus = display.Start("dbus-daemon", $"--session --nofork --print-address --address={Bus}");
+        var (busSettings, settings) = (Path.Combine(display.Settings, "bus.conf"), Path.Combine(display.Settings, "dunstrc"));
+        File.WriteAllText(busSettings, BusSettings);
+        File.WriteAllText(settings, "[urgency_normal]\ntimeout = 0\n");
+        bus = display.Start("dbus-daemon", $"--config-file={busSettings} --nofork --print-address");
         // Programs find the session's bus by this variable.
         bus.StandardOutput.ReadLine();
         Environment.SetEnvironmentVariable(Variable, Bus);
-        File.WriteAllText(settings, "[urgency_normal]\ntimeout = 0\n");
         service = display.Start("dunst", $"-config {settings}");
         service.BeginOutputReadLine();
         Patience.Until(() => Ask("count displayed") == "0", "the notification service");
@@ -57,7 +71,6 @@ internal sealed class NotificationArea : IDisposable
             process.Dispose();
         }
         Environment.SetEnvironmentVariable(Variable, address);
-        File.Delete(settings);
     }
 
     private string Ask(string command)
