@@ -167,9 +167,10 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("firewood_1", 0.1f, 0.5f)]
-    [InlineData("firewood_2", 1, 1)]
-    public void Beside_the_camp_only_a_card_that_wants_what_is_carried_hides_it(string carried, float least, float most)
+    [InlineData("firewood_1", true, 0.1f, 0.5f)]
+    [InlineData("firewood_1", false, 1, 1)]
+    [InlineData("firewood_2", true, 1, 1)]
+    public void Beside_the_camp_a_card_makes_way_for_what_is_carried_close_by_unless_it_wants_that(string carried, bool isClose, float least, float most)
     {
         game.Host.Resize(1600, 900);
         StoryFixture.Put(carried, 1);
@@ -178,7 +179,7 @@ public sealed class HeadUpDisplayTests : IDisposable
         var place = GameDriver.ScreenPoint(Cell(carried));
         game.Host.Touch(0, place);
         game.Step();
-        game.Host.Move(0, place + new Vector2(200, 0));
+        game.Host.Move(0, isClose ? card.SceneObject.Rect.LocalToScreen(card.SceneObject.Rect.Rect.Center) : place + new Vector2(200, 0));
         game.Run(0.5f);
         Assert.InRange(card.Alpha, least, most);
 

@@ -1,12 +1,15 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the board show through while the player carries something, which may be meant for a cell below. A task that wants it stays
-/// as it is. On the rail of a tall window nothing lies over cells.
+/// Lets the board show through when the player carries something close by, which may be meant for a cell below. A task that wants it
+/// stays as it is. On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class FaintWhileCarrying : Behaviour
 {
     private const float Faint = 0.3f;
+
+    /// <summary>About the length of a cell.</summary>
+    private const float Near = 120;
 
     /// <summary>Opacity per second.</summary>
     private const float Speed = 5;
@@ -18,7 +21,9 @@ public sealed class FaintWhileCarrying : Behaviour
 
     protected override void OnFrame()
     {
-        var goal = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity is { } held && task?.Wants(held) != true ? Faint : 1;
+        var isInTheWay = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity is { } held && task?.Wants(held) != true
+            && Rect.Rect.Grow(Near).Contains(Rect.ScreenToLocal(Input.Pointer));
+        var goal = isInTheWay ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }
