@@ -84,6 +84,7 @@ public sealed partial class UITaskEntry
         pay.Text = reward;
         Kit.Icon(note.SceneObject, "pin", 66).Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -8));
         var give = UIGiveButton.Build(note.SceneObject);
+        give.SceneObject.Need<Settling>().rest = 1; // the next order hangs where the last one was
         entry.Add<UITaskEntry>(task =>
         {
             task.container = note.SceneObject;
