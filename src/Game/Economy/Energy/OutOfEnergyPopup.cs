@@ -12,6 +12,7 @@ public sealed class OutOfEnergyPopupProperties : PopupProperties
 public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnergyListener
 {
     private const string PurchaseType = "buy_out_of_energy";
+    private const string Offer = "Energy comes back by itself.\nOr recharge immediately?";
 
     /// <summary>The sum counts up so fast, but never for long.</summary>
     private const float EnergyPerSecond = 10;
@@ -27,9 +28,15 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private static readonly Vector2 Middle = new(0, -140);
     private const float MiddleSize = 1.35f;
 
+    /// <summary>Seconds after which a hand beside the window is not on its way to it.</summary>
+    private const float Stillness = 1;
+
+    private RectTransform panel = null!;
+    private RestingHand hand = new();
     private SceneObject sum = null!;
     private Confetti confetti = null!;
     private float lastTimer;
+    private bool hasEnergyCome;
     private bool isPurchasing;
 
     public Label energyText = null!;
@@ -53,6 +60,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public override void Build()
     {
         var frame = Frame("Energy", new Vector2(880, 900));
+        panel = frame.Panel.Rect;
         hideOnLostFocus = false; // it closes by itself after the purchase, whatever opens over it
         sum = Kit.Box(frame.Content, "Sum");
         Kit.Icon(sum, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
@@ -73,23 +81,31 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     public override void OnFocus() => ShowAmounts();
 
-    /// <summary>Whoever had none can go on as soon as an energy has come back: the timer begins again then.</summary>
+    /// <summary>The timer begins again when an energy has come back.</summary>
     public void OnEnergy(PlayerEntity entity, float timer)
     {
         if (isPurchasing)
             return;
         ShowTime(timer);
-        if (timer < lastTimer && IsOut)
-            Close();
-        else
-            ShowAmounts();
+        if (timer < lastTimer)
+        {
+            hasEnergyCome = true;
+            descriptionText.Text = Offer;
+        }
+        ShowAmounts();
         lastTimer = timer;
     }
 
-    /// <summary>When there is enough, no more comes.</summary>
+    /// <summary>
+    /// Whoever had none can go on when an energy has come back. A hand at the window may be about to press something in it, and would
+    /// hit the board. When there is enough, no more comes.
+    /// </summary>
     protected override void OnFrame()
     {
-        if (!IsOut && Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player))
+        hand.Watch(counts: UIManager.Instance!.popupLayer.Top == this && !panel.Rect.Contains(panel.ScreenToLocal(Input.Pointer)));
+        if (IsOut && hasEnergyCome && !isPurchasing && hand.Seconds >= Stillness)
+            Close();
+        if (Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player))
             timeArea.SetActive(false);
     }
 
@@ -98,7 +114,8 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     protected override void OnBeforeAppear()
     {
         SetPurchasing(false);
-        descriptionText.Text = IsOut ? "Out of charge!\nRecharge immediately?" : "Energy comes back by itself.\nOr recharge immediately?";
+        (hand, hasEnergyCome) = (new(), false);
+        descriptionText.Text = IsOut ? "Out of charge!\nRecharge immediately?" : Offer;
         ShowAmounts();
         lastTimer = Player.energy.timer;
         ShowTime(lastTimer);
