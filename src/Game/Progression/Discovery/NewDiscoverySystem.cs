@@ -34,7 +34,7 @@ public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameE
         foreach (var action in config.hasDiscoverable ? config.discoverable.actions ?? [] : [])
             actionContext.ExecuteAction(action, new() { activator = entity, activatePosition = entity.hasPosition ? entity.position.value : default, source = "discovery" });
         if (entity.hasGridElement && config is { hasDiscoverable: true, hasInfo: true } && config.GetRank() > PlainRank)
-            FirstFind.Celebrate(entity);
+            FloatingImageManager.Instance!.Chest.TellWhenSeen(entity, FirstFind.Celebrate);
         if (config is { hasObjectConfig: true, hasInfo: true, hasObjectChain: true })
             AnalyticsUtils.SendDiscoverEvent(id);
         TutorialEvents.OnDiscovery.Dispatch(new Dictionary<string, object?> { ["id"] = id });

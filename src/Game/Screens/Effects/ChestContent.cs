@@ -9,6 +9,7 @@ public sealed class ChestContent
     private readonly Dictionary<string, double> expected = [];
     private readonly Dictionary<string, double> amounts = [];
     private readonly List<GameEntity> things = [];
+    private readonly List<(GameEntity Thing, Action<GameEntity> Tell)> news = [];
 
     /// <summary>A chest appears. Its rewards are on their way to the player, and go into it when they come.</summary>
     public void Expect(IEnumerable<KeyValuePair<string, double>> rewards)
@@ -34,6 +35,15 @@ public sealed class ChestContent
             things.Add(thing);
     }
 
+    /// <summary>Tells something about a thing as soon as the player may see it.</summary>
+    public void TellWhenSeen(GameEntity thing, Action<GameEntity> tell)
+    {
+        if (things.Contains(thing))
+            news.Add((thing, tell));
+        else
+            tell(thing);
+    }
+
     public double AmountOf(string currency) => amounts.GetValueOrDefault(currency);
 
     public double TakeOut(string currency) => amounts.Remove(currency, out var amount) ? amount : 0;
@@ -53,6 +63,9 @@ public sealed class ChestContent
     {
         foreach (var thing in things)
             Show(thing, true);
+        foreach (var (thing, tell) in news.Where(static entry => entry.Thing is { IsEnabled: true, hasGridElement: true }))
+            tell(thing);
+        news.Clear();
         things.Clear();
         amounts.Clear();
         expected.Clear();
