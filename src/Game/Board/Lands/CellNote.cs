@@ -28,8 +28,12 @@ public sealed record CellNote(string? Title, string Text, ConfigEntity? Thing = 
         if (FindThing(tile) is not { } thing)
             return new("Free ground", "Under this mist is room for one more thing.");
         var isAsleep = tile.lockedTile.deadIndex > 0;
-        return new(thing.info.name, isAsleep ? "Asleep under the mist. Another one will wake it." : $"Wide awake under the mist.{TellUse(thing)}", thing, isAsleep);
+        return new(thing.info.name, isAsleep ? "Asleep under the mist. Another one will wake it."
+            : IsTreasure(thing) ? thing.info.description! : $"Wide awake under the mist.{TellUse(thing)}", thing, isAsleep);
     }
+
+    /// <summary>Its own words tell how much it holds.</summary>
+    private static bool IsTreasure(ConfigEntity thing) => thing is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: not null };
 
     private static string TellUse(ConfigEntity thing) => thing.HasTag("OGenerator") ? " It works at once."
         : thing.hasTimedChestConfig ? $" It takes {UIUtils.FormatTime(thing.timedChestConfig.unlockTime)} to open." : "";
