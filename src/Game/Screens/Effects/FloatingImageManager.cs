@@ -6,9 +6,6 @@ public sealed class FloatingImageManager : Behaviour
     /// <summary>Greater amounts fly as so many icons.</summary>
     public const int MostIcons = 15;
 
-    /// <summary>Canvas units that an icon flies in a second.</summary>
-    private const float Pace = 1000;
-
     /// <summary>How far beside its start an icon may swing out.</summary>
     private const float Swing = 300;
 
@@ -19,6 +16,12 @@ public sealed class FloatingImageManager : Behaviour
 
     /// <summary>None before the scene's manager has woken.</summary>
     public static FloatingImageManager? Instance { get; private set; }
+
+    /// <summary>
+    /// Canvas units that an icon flies in a second. A wide window shows several times as many side by side, and is crossed as quickly as a
+    /// narrow one.
+    /// </summary>
+    private static float Pace => 1000 * Screen.Width / Screen.Reference.x;
 
     public RectTransform mainCanvas = null!;
     public List<FloatingImageTarget> targets = [];

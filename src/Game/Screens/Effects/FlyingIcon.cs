@@ -7,9 +7,9 @@ public sealed class FlyingIcon : Behaviour, FloatingImageManager.IFloatingImageV
     /// Grows out of the air and stays up there until the icon is under way, so that it does not hide what has just
     /// appeared at its start.
     /// </summary>
-    public static readonly AnimationClip Rise = new AnimationClip("Rise", 0.7f)
-        .Scale("Picture", (0, 0), (0.1f, 0.5f), (0.3f, 1.1f), (0.4f, 1))
-        .MoveY("Picture", (0, 100), (0.35f, 100), (0.7f, 0));
+    public static readonly AnimationClip Rise = new AnimationClip("Rise", 0.4f)
+        .Scale("Picture", (0, 0), (0.05f, 0.5f), (0.15f, 1.1f), (0.2f, 1))
+        .MoveY("Picture", (0, 100), (0.2f, 100), (0.4f, 0));
 
     /// <summary>Takes over from the thing that the player has just collected: at its place and as large.</summary>
     private static readonly AnimationClip Pop = new AnimationClip("Pop", 0.25f)
