@@ -6,17 +6,18 @@ namespace Hollowmarch.Game.Tests;
 
 public sealed class GeneratorTests
 {
-    /// <summary>A press gives a coin every 10 seconds by itself, a mill every 10 seconds for two twigs.</summary>
+    /// <summary>A press gives coins every 10 seconds by itself, a mill every 10 seconds for two twigs.</summary>
     private const string Records = """
         {
+          "press_coins": { "ActionConfig": { "condition": "HasEmptySpace", "actionType": "SpawnObjects", "actionData": { "objects": { "coin_2": 1 } } } },
           "press": {
             "Info": { "name": "Press" }, "Prefab": { "name": "Prefabs/Objects/home_3" }, "GridObject": { "size": { "x": 1, "y": 1 } }, "Draggable": {}, "Tappable": {},
-            "GeneratorConfig": { "timeToProduceStr": "10", "action": "home_gift_3", "actionCapacity": 5 }
+            "GeneratorConfig": { "timeToProduceStr": "10", "action": "press_coins", "actionCapacity": 5 }
           },
           "mill": {
             "Info": { "name": "Mill" }, "Prefab": { "name": "Prefabs/Objects/campfire_1" }, "GridObject": { "size": { "x": 1, "y": 1 } }, "Draggable": {}, "Tappable": {},
             "MergeConfig": { "next": "campfire_2", "actions": [] },
-            "GeneratorConfig": { "timeToProduceStr": "10", "objectInputRequirements": { "firewood_1": 2 }, "currencyInputRequirements": { "gold": 5 }, "action": "home_gift_3", "actionCapacity": 3 }
+            "GeneratorConfig": { "timeToProduceStr": "10", "objectInputRequirements": { "firewood_1": 2 }, "currencyInputRequirements": { "gold": 5 }, "action": "press_coins", "actionCapacity": 3 }
           }
         }
         """;
