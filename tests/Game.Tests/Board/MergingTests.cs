@@ -27,9 +27,16 @@ public sealed class MergingTests
     [Theory]
     [InlineData("garden_2", "New! Greenhouse")]
     [InlineData("firewood_1", null)]
-    public void Only_the_first_find_of_something_valuable_is_celebrated(string id, string? ribbon)
+    [InlineData("berries_4", "New! Berry Jam", "berries_5")]
+    public void Only_the_first_find_of_something_valuable_is_celebrated_also_when_it_was_wished_for(string id, string? ribbon, string? wish = null)
     {
         using var meadow = new Meadow(4, 4);
+        if (wish != null)
+        {
+            var quest = GameDriver.Contexts.quest.CreateEntity();
+            quest.AddQuest(new() { goal = 1 });
+            quest.AddObjectConsumeQuest(new([KeyValuePair.Create(wish, 1)]));
+        }
         foreach (var expected in (string?[])[ribbon, null])
         {
             meadow.Put(id, 0, 0);

@@ -20,6 +20,10 @@ public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameE
         {
             if (!book.discoveredObjects.Contains(entity.id.value))
                 Discover(entity, book);
+            else if (!AwaitedFinds.Remove(entity.id.value))
+                continue;
+            if (entity.hasGridElement && ConfigManager.GetConfigEntity(entity.id.value) is { hasDiscoverable: true, hasInfo: true } config && config.GetRank() > PlainRank)
+                FloatingImageManager.Instance!.Chest.TellWhenSeen(entity, FirstFind.Celebrate);
         }
     }
 
@@ -33,8 +37,6 @@ public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameE
 
         foreach (var action in config.hasDiscoverable ? config.discoverable.actions ?? [] : [])
             actionContext.ExecuteAction(action, new() { activator = entity, activatePosition = entity.hasPosition ? entity.position.value : default, source = "discovery" });
-        if (entity.hasGridElement && config is { hasDiscoverable: true, hasInfo: true } && config.GetRank() > PlainRank)
-            FloatingImageManager.Instance!.Chest.TellWhenSeen(entity, FirstFind.Celebrate);
         if (config is { hasObjectConfig: true, hasInfo: true, hasObjectChain: true })
             AnalyticsUtils.SendDiscoverEvent(id);
         TutorialEvents.OnDiscovery.Dispatch(new Dictionary<string, object?> { ["id"] = id });

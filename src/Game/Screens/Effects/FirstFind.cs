@@ -7,10 +7,10 @@ public sealed class FirstFind : BaseFloatingText
 {
     public const string Path = "FloatingTexts/FirstFind";
     public const string LightPath = "Prefabs/VFX/FirstFind";
-    internal const float Duration = 1.8f;
+    internal const float Duration = 1.2f;
 
     /// <summary>Of the ribbons of popups.</summary>
-    private const float Size = 0.6f;
+    private const float Size = 0.42f;
 
     /// <summary>The ends of the ribbon beside the words.</summary>
     private const float Ends = 105;
@@ -73,7 +73,7 @@ public sealed class FirstFind : BaseFloatingText
         Tween.CancelAll(SceneObject);
         Transform.LocalScale = Vector3.Zero;
         group.Alpha = 1;
-        Tween.Scale(SceneObject, scaleFactor, 0.3f).Ease(Easing.Functions.BackEaseOut);
-        Tween.Alpha(group, 0, 0.3f).Delay(data.duration - 0.3f).OnComplete(complete);
+        Tween.Scale(SceneObject, scaleFactor, 0.2f).Ease(Easing.Functions.BackEaseOut);
+        Tween.Alpha(group, 0, 0.2f).Delay(data.duration - 0.2f).OnComplete(complete);
     }
 }
