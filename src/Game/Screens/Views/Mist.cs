@@ -19,6 +19,9 @@ public sealed class Mist : Behaviour
 
     private const float SwellShift = 0.2f;
     private const float Billowing = 1.25f;
+
+    /// <summary>Open ground beside the mist has to look like ground, so the mist leans over no more of it than its gaps need.</summary>
+    private const float Narrow = 0.92f;
     private const float FadedAlpha = 0.6f;
 
     private static readonly string[] Shapes = ["a", "b", "c", "d"];
@@ -75,7 +78,7 @@ public sealed class Mist : Behaviour
         if (isInside)
             ShowCore(map, cell, bank);
         else
-            ShowShape(cover, cell, Offset(Dice(cell), Shift), depth == MistDepth.Far && Dice(cell) % 5 < 3 && map.HasRoomAround(cell) ? Billowing : 1);
+            ShowShape(cover, cell, Offset(Dice(cell), Shift), depth == MistDepth.Far && Dice(cell) % 5 < 3 && map.HasRoomAround(cell) ? Billowing : Narrow);
         cover.edge.SceneObject.SetActive(!isInside);
         ShowSkirt(map, cell);
         foreach (var part in (ReadOnlySpan<MistPart>)[cover, skirt])
