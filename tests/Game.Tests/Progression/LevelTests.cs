@@ -11,7 +11,7 @@ public sealed class LevelTests : IDisposable
     {
         ConfigManager.LoadJSON("""
             {
-              "reward_1": { "ActionConfig": { "actionType": "AddCurrency", "actionData": { "id": "gold", "amount": 10 } } },
+              "reward_1": { "Info": { "description": "Two oaks." }, "ActionConfig": { "actionType": "AddCurrency", "actionData": { "id": "gold", "amount": 10 } } },
               "reward_2": { "ActionConfig": { "condition": "HasCurrency('gem', 1000)", "actionType": "AddCurrency", "actionData": { "id": "gold", "amount": 100 } } }
             }
             """);
@@ -92,6 +92,21 @@ public sealed class LevelTests : IDisposable
         game.Run(1);
         Assert.Equal([UIIDs.Popups.CONVERSATION_REWARD], UIManager.Instance.GetActivePopups());
         Assert.Equal(3, Player.playerLevel.value);
+    }
+
+    [Fact]
+    public void What_a_level_brings_can_still_be_read_when_its_gift_is_open()
+    {
+        PlayerLevelSystem.AddXp(10);
+        LevelUp();
+        game.Run(2);
+        var gift = UIManager.Instance!.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        gift.OnClicked();
+        game.Run(2);
+        gift.OnClicked();
+        game.Run(1);
+        var card = SelectedObjectPanel.Card!;
+        Assert.Equal(("Level 2", "Two oaks."), (card.titleText.Text, card.descriptionText.Text));
     }
 
     private void Enter(string stage)

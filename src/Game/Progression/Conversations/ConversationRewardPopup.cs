@@ -221,6 +221,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         HidePrompt();
         // What the player sees now can be pressed.
         Cover(false);
+        if (Properties is { level: not null })
+            feast.RepeatNews();
         Pour();
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(PlaceOf(entry.Id)))).ToArray())
             yield return flight;

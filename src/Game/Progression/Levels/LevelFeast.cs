@@ -68,4 +68,11 @@ public sealed class LevelFeast : Behaviour
         if (SceneObject.ActiveSelf)
             confetti.Throw();
     }
+
+    /// <summary>Whoever was quicker with the gift than with the words finds them in the card at the foot of the window.</summary>
+    public void RepeatNews()
+    {
+        if (news.Text is { Length: > 0 } words)
+            SelectedObjectPanel.Card?.Tell(new($"Level {number.Text}", words, Face: Kit.ObjectSprite("xp_3")));
+    }
 }
