@@ -57,10 +57,10 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>An answer that comes with a popup, at the foot of the screen.</summary>
     public static void Say(string text) => Say(new FloatingTextManager.FloatingTextData { text = text, screenPosition = FootOfScreen });
 
-    /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else.</summary>
+    /// <summary>Over a window that has opened meanwhile, an answer of the board would speak of something else, and one of a window goes with it.</summary>
     protected override void OnFrame()
     {
-        if (isOfBoard && UIManager.Instance!.IsBoardCovered)
+        if (isOfBoard == UIManager.Instance!.IsBoardCovered)
             Tween.CancelAll(SceneObject, complete: true);
     }
 
