@@ -65,7 +65,7 @@ public static partial class ViewTemplates
     private static void BuildFirstFindLight(SceneObject root)
     {
         const float end = FirstFind.Duration;
-        var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Objects, -1);
+        var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Shadows, SignOrder);
         rays.Size = Vector2.One * 4.2f;
         var stars = Burst(root, "Stars", 14, new Spread(4, 8), new Spread(0.26f, 0.44f));
         stars.Sprites = [Kit.UiSprite("star-bit"), Kit.UiSprite("spark")];
