@@ -73,7 +73,7 @@ public sealed class UIConversationListEntry : Behaviour
         var task = wish != null && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
         var pays = task == null ? "" : string.Join(' ', ActionExtensions.TellActionContent(task.rewardAction));
         pay.Text = pays == "" ? "" : $"The wish pays {pays}";
-        var wants = string.Concat(wish?.FindNextWishes().Select(static want =>
+        var wants = string.Join("   ", wish?.FindNextWishes().Select(static want =>
             $"<size=56>{Constants.UI.SpriteTags.GetRichText(want.Key)}</size>{(want.Value > 1 ? $"x{want.Value}" : "")}") ?? []);
         next.Text = wants == "" ? "" : $"Next wish: {wants}";
         actorImage.Sprite = actor.sprite;
