@@ -168,8 +168,8 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     {
         while (SceneObject.ActiveInHierarchy && anim!.IsPlaying(hideAnimName))
             yield return null;
-        var room = new CardRoom(Rect, Rect.SizeDelta);
-        while (SceneObject.ActiveInHierarchy && container.ActiveSelf && (isFollowed || !room.Close()))
+        var leftRoom = new CardRoom(Rect, Rect.SizeDelta);
+        while (SceneObject.ActiveInHierarchy && container.ActiveSelf && (isFollowed || !leftRoom.Close()))
             yield return null;
         isHiding = false;
         onComplete();
