@@ -12,7 +12,6 @@ internal sealed class GameWindow : IDisposable
     private readonly Process process;
     private readonly string log;
     private string window = "";
-    private (int X, int Y, int Width, int Height) place;
 
     public GameWindow(Display display, string data, string options = "")
     {
@@ -24,9 +23,9 @@ internal sealed class GameWindow : IDisposable
         Until(() => Log.Contains("First frame"), "the first frame");
     }
 
-    public int Width => place.Width;
+    public int Width { get; private set; }
 
-    public int Height => place.Height;
+    public int Height { get; private set; }
 
     private string Log => File.Exists(log) ? File.ReadAllText(log) : "";
 
@@ -36,7 +35,7 @@ internal sealed class GameWindow : IDisposable
     public void AcceptTerms()
     {
         Find();
-        var button = CampPlan.FindAccept(place.Width, place.Height);
+        var button = CampPlan.FindAccept(Width, Height);
         Until(() =>
         {
             Click(button);
@@ -56,20 +55,21 @@ internal sealed class GameWindow : IDisposable
         window = display.Do($"search --onlyvisible --name ^Hollowmarch$");
         var facts = display.Do($"getwindowgeometry --shell {window}").Split('\n')
             .Select(static line => line.Split('=')).ToDictionary(static line => line[0], static line => int.Parse(line[1]));
-        place = (facts["X"], facts["Y"], facts["WIDTH"], facts["HEIGHT"]);
+        (Width, Height) = (facts["WIDTH"], facts["HEIGHT"]);
     }
 
     /// <summary>Drags from one point to another; both as parts of the window, from its lower left corner.</summary>
     public void Drag(Vector2 from, Vector2 to)
     {
         var ((x, y), (halfX, halfY), (endX, endY)) = (Pixel(from), Pixel((from + to) / 2), Pixel(to));
-        display.Do($"mousemove {x} {y} mousedown 1 mousemove {halfX} {halfY} mousemove {endX} {endY} mouseup 1");
+        display.Do(
+            $"mousemove --window {window} {x} {y} mousedown 1 mousemove --window {window} {halfX} {halfY} mousemove --window {window} {endX} {endY} mouseup 1");
     }
 
     public void Click(Vector2 point)
     {
         var (x, y) = Pixel(point);
-        display.Do($"mousemove {x} {y} click 1");
+        display.Do($"mousemove --window {window} {x} {y} click 1");
     }
 
     public bool IsVisible => display.Do($"search --onlyvisible --name ^Hollowmarch$") != "";
@@ -98,6 +98,5 @@ internal sealed class GameWindow : IDisposable
     private void Until(Func<bool> condition, string what) => Patience.Until(() =>
         condition() || (process.HasExited ? throw new InvalidOperationException($"The game ended before {what}:\n{Log}") : false), what);
 
-    private (int X, int Y) Pixel(Vector2 point) =>
-        (place.X + (int)(point.x * place.Width), place.Y + (int)((1 - point.y) * place.Height));
+    private (int X, int Y) Pixel(Vector2 point) => ((int)(point.x * Width), (int)((1 - point.y) * Height));
 }

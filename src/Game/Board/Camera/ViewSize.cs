@@ -7,8 +7,8 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 internal static class ViewSize
 {
-    /// <summary>A tall window shows nine columns and then eleven, a wide one ten rows and then eleven.</summary>
-    private static readonly (float Near, float Far) Tall = (1, 1.27f), Wide = (0.74f, 0.84f);
+    /// <summary>A tall window shows nine columns and then twelve, a wide one ten rows and then eleven.</summary>
+    private static readonly (float Near, float Far) Tall = (1, 1.35f), Wide = (0.74f, 0.84f);
 
     /// <summary>When no more than this part of a row is missing, the view goes that little farther.</summary>
     private const float AlmostRow = 0.1f;
