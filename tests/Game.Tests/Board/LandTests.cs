@@ -144,11 +144,11 @@ public sealed class LandTests
         tile.isTapped = true;
         meadow.Game.Run(3);
         var mist = tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!;
-        Assert.Equal(1, mist.picture.Alpha);
+        Assert.Equal(1, mist.cloud.Alpha);
 
         UIManager.Instance.HideAllPopups();
         meadow.Game.Run(3);
-        Assert.Equal(0, mist.picture.Alpha);
+        Assert.Equal(0, mist.cloud.Alpha);
     }
 
     [Theory]
@@ -162,7 +162,7 @@ public sealed class LandTests
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = true });
         tile.isUnlockable = true;
         meadow.Game.Run(1.6f);
-        Assert.Equal(0, tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!.picture.Alpha);
+        Assert.Equal(0, tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!.cloud.Alpha);
         Assert.True(UIManager.Instance.IsBoardInSight);
 
         // Whoever never rests does not wait for ever.

@@ -121,7 +121,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         collider.Enabled = false;
         var lifting = entity.isPremiumLandTile ? unlockedPremiumTileParticle : unlockedTileParticle;
         lifting.SetActive(true);
-        lifting.GetInChildren<LiftingMist>()!.Lift(entity.gridElement.position, GrassOf(entity).SceneObject.Need<Mist>().cover.body.Color);
+        lifting.Need<LiftingMist>().Lift(entity.gridElement.position, GrassOf(entity).SceneObject.Need<Mist>(), isBought: entity.hasFogClearRequirement);
     }
 
     public virtual void OnUnlockable(GameEntity entity)

@@ -161,21 +161,29 @@ public static partial class ViewTemplates
     private static SceneObject BuildLifting(SceneObject root, string name, string bit)
     {
         var lifting = Part(root, name, active: false);
-        var mist = Picture(lifting, "Mist", Resources.LoadSprite("tiles@mist-a"), SortingLayers.Fog);
-        mist.SceneObject.Add<LiftingMist>(lift => lift.picture = mist);
-        lifting.Add<ParticleEmitter>(wisps =>
+        var wisps = Part(lifting, "Wisps", active: false);
+        wisps.Add<ParticleEmitter>(emitter =>
         {
-            wisps.Sprites = [Resources.LoadSprite(bit)];
-            wisps.Burst = 4;
-            wisps.Duration = 0;
-            wisps.SortingLayer = SortingLayers.Fog;
-            wisps.Area = new Vector2(0.9f, 0.6f);
-            wisps.Size = new Spread(0.25f, 0.5f);
-            wisps.Lifetime = new Spread(0.5f, 0.9f);
-            wisps.Speed = new Spread(0.4f, 1);
-            wisps.Direction = new Spread(20, 160);
-            wisps.Drag = 1.5f;
+            emitter.Sprites = [Resources.LoadSprite(bit)];
+            emitter.Burst = 6;
+            emitter.Duration = 0;
+            emitter.SortingLayer = SortingLayers.Fog;
+            emitter.Area = new Vector2(0.9f, 0.6f);
+            emitter.Size = new Spread(0.45f, 0.8f);
+            emitter.Lifetime = new Spread(0.4f, 0.7f);
+            emitter.Speed = new Spread(1.2f, 2.4f);
+            emitter.Direction = new Spread(0, 360);
+            emitter.Drag = 1.5f;
+        });
+        lifting.Add<LiftingMist>(lift =>
+        {
+            lift.cloud = Layer("Cloud", 0);
+            lift.clearing = Layer("Clearing", 1);
+            lift.hint = Layer("Hint", 2);
+            lift.wisps = wisps;
         });
         return lifting;
+
+        SpriteRenderer Layer(string part, int order) => Picture(lifting, part, Resources.LoadSprite("tiles@mist-a"), SortingLayers.Fog, order);
     }
 }
