@@ -92,6 +92,25 @@ public sealed class HandsTests
         Assert.Same(twig, Meadow.Context.selectedCampObjectEntity);
     }
 
+    /// <summary>On their way to the cells around it, most finds fly over the maker.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.2f)]
+    public void Every_quick_tap_on_a_maker_brings_something(float pause)
+    {
+        using var meadow = new Meadow(3, 3);
+        var stump = meadow.Put("stump_1", 1, 1);
+        for (var taps = 1; taps <= 8; taps++)
+        {
+            meadow.Tap(1, 1);
+            Assert.Equal(taps, stump.tapCounter.counter);
+            meadow.Game.Run(pause);
+        }
+        Assert.Equal(9, Meadow.Objects.Count);
+        Assert.Same(stump, Meadow.Context.selectedCampObjectEntity);
+        Assert.Empty(meadow.Faults);
+    }
+
     [Fact]
     public void Entities_are_found_by_their_shapes()
     {

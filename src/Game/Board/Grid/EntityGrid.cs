@@ -6,6 +6,9 @@ public class EntityGrid(int layers, Vector2Int size, IGridWorldPresenter present
     public const int TILES = 0;
     public const int OBJECTS = 1;
 
+    /// <summary>What holds the cell at a place of the world.</summary>
+    public GameEntity? FindObject(Vector2 place) => Get(OBJECTS, Presenter.GetGridPosition(place), out var thing) ? thing : null;
+
     /// <summary>Places the entity, which has a grid element already, and notes the place there.</summary>
     public override bool TrySet(int layer, Vector2Int position, Vector2Int size, GameEntity value)
     {

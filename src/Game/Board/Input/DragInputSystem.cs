@@ -15,7 +15,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
         ReturnForgottenObject();
         isDragging = false;
         startPosition = input.finger.screenPosition;
-        currentEntity = GetObject(input.finger.worldPosition, static entity => entity.isDraggable && !IsRisingBubble(entity));
+        currentEntity = GetObject(input.finger.worldPosition, static entity => entity.isDraggable);
     }
 
     protected override void OnDrag(InputEntity input)
@@ -53,9 +53,6 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
         if (touches.Count == 0 && Filter && !inputContext.isInputDisabled)
             ReturnForgottenObject();
     }
-
-    /// <summary>It comes out of a merge, where a quick hand already reaches for the result below it.</summary>
-    private static bool IsRisingBubble(GameEntity entity) => entity is { hasDuplicateObject: true, hasMoveToPosition: true };
 
     private void PutDown(GameEntity entity)
     {

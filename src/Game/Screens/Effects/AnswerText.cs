@@ -106,7 +106,7 @@ public sealed class AnswerText : BaseFloatingText
     private static Rect FindThing(Vector2 place)
     {
         var ground = Hollowmarch.Engine.Rect.FromCenter(place, Vector2.One * EntityService.TileSize);
-        if (Contexts.sharedInstance.game.Board is { } board && board.Get(EntityGrid.OBJECTS, board.Presenter.GetGridPosition(place), out var thing))
+        if (Contexts.sharedInstance.game.Board is { } board && board.FindObject(place) is { } thing)
         {
             var (corner, cells) = (board.Presenter.GetWorldPosition(thing.gridElement.position), Footprint.Of(thing));
             ground = Hollowmarch.Engine.Rect.FromMinMax(corner + cells.Min, corner + cells.Max);

@@ -33,7 +33,7 @@ public sealed class MergeBits : Behaviour
 
     protected override void OnEnabled()
     {
-        var made = FindObject();
+        var made = Contexts.sharedInstance.game.Board?.FindObject(Transform.Position);
         var config = made == null ? null : ConfigManager.GetConfigEntity(made);
         var chain = config is { hasObjectChain: true } ? config.objectChain.id : "";
         var worth = config?.GetRank() ?? 0;
@@ -45,7 +45,4 @@ public sealed class MergeBits : Behaviour
         Transform.Position += (Vector3)ground.Center;
         Transform.LocalScale *= ground.Height / EntityService.TileSize * (0.8f + 0.6f * worth);
     }
-
-    private GameEntity? FindObject() =>
-        Contexts.sharedInstance.game.Board is { } grid && grid.Get(EntityGrid.OBJECTS, grid.Presenter.GetGridPosition(Transform.Position), out var made) ? made : null;
 }
