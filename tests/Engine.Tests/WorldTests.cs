@@ -134,6 +134,16 @@ public sealed class WorldTests : IDisposable
         Assert.InRange(copies.Count, 2, 7);
     }
 
+    /// <summary>Without its ground shadow a thing is a drawing of its own, of which there is no copy yet.</summary>
+    [Fact]
+    public void What_is_lifted_for_the_first_time_does_not_blink()
+    {
+        var thing = Resources.LoadSprite("objects@gem_1");
+        var standing = thing.Artwork.Pick(60, 60, Finish.Plain, stays: true, 1);
+        PrintRoom.AtOnce = false;
+        Assert.Same(standing, thing.Icon.Artwork.Pick(60, 60, Finish.Plain, stays: false, 1));
+    }
+
     [Fact]
     public void Copies_that_nobody_sees_for_minutes_are_forgotten()
     {

@@ -35,10 +35,16 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     /// <summary>Width of the parts that keep their size when the picture is stretched, in the same measure.</summary>
     public Border Border { get; } = border;
 
+    /// <summary>Looks nearly the same and stands in while there is no copy of this one: what is lifted for the first time does not blink.</summary>
+    public Artwork? Twin { get; set; }
+
     /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
     /// <param name="stays">False for sizes that only pass by; a copy for them is made in rough steps, and only when nothing else would do.</param>
     /// <param name="natural">Pixels for one unit of the drawing: the first of these steps.</param>
-    public Print? Pick(int width, int height, Finish finish, bool stays, float natural)
+    public Print? Pick(int width, int height, Finish finish, bool stays, float natural) =>
+        PickOwn(width, height, finish, stays, natural) ?? Twin?.prints.Find(print => print.IsReady && (print.Finish == finish || print.Finish.IsPlain));
+
+    private Print? PickOwn(int width, int height, Finish finish, bool stays, float natural)
     {
         Print? best = null;
         var isOrdered = false;

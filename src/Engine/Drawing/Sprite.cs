@@ -37,7 +37,7 @@ public sealed class Sprite
     public Border Border => Artwork.Border;
 
     /// <summary>The same picture without ground shadow and glow, as it is shown in lists and on buttons.</summary>
-    public Sprite Icon => icon ??= new Sprite(Name, file, PixelSize, Border, ArtworkParts.WithoutShadow) { icon = this };
+    public Sprite Icon => icon ??= MakeIcon();
 
     /// <summary>The ground shadow alone, so that it can stay below while the thing is lifted.</summary>
     public Sprite Shadow => shadow ??= new Sprite(Name, file, PixelSize, Border, ArtworkParts.ShadowOnly);
@@ -79,6 +79,14 @@ public sealed class Sprite
         Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale), Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
 
     internal static void Reset() => Known.Clear();
+
+    private Sprite MakeIcon()
+    {
+        var made = new Sprite(Name, file, PixelSize, Border, ArtworkParts.WithoutShadow);
+        made.icon = made;
+        (made.Artwork.Twin, Artwork.Twin) = (Artwork, made.Artwork);
+        return made;
+    }
 
     /// <summary>Reads the picture's first line alone: its size, and the fixed edges in "data-border" (sides, top and bottom).</summary>
     private static bool TryRead(string file, out Vector2 size, out Border border)

@@ -31,7 +31,7 @@ internal static class SpritePainter
         var (columns, rows) = (Artwork.Pixels(width), Artwork.Pixels(height));
         if (sprite.Artwork.Pick(columns, rows, finish, rest >= Stillness.Long || PrintRoom.AtOnce, natural) is not { } print)
             return false;
-        var isExact = print.Width == columns && print.Height == rows;
+        var isExact = print.Width == columns && print.Height == rows && print.Artwork == sprite.Artwork;
         if (print.Finish != finish)
             ink = ink with { Filter = finish.Filter };
         var isFinal = isStill && isExact && print.Finish == finish;
