@@ -51,6 +51,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             ? entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position)
             : start + RandomUtils.InsideUnitCircle() * FreeHop;
         entity.ReplacePosition(start);
+        entity.ReplaceScale(Vector3.Zero); // it grows on the way, and would be seen whole for a frame
         entity.ReplaceMoveToPosition(start, target, Constants.Game.SPAWN_OBJECT_TIME, spawnAnimation: true);
     }
 }
