@@ -137,6 +137,24 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void News_wait_until_a_busy_hand_rests()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
+        Player.ReplacePlayerLevel(4);
+        UnlockFogActionSystem.UnlockNextFog();
+        UnlockFogActionSystem.UnlockNextFog();
+        for (var tap = 0; tap < 20; tap++)
+        {
+            game.Touch(new Vector2Int(16, 8));
+            game.Run(0.5f);
+            Assert.Equal("", Novice.Step);
+        }
+        game.Run(1);
+        Assert.Equal("orders_1", Novice.Step);
+    }
+
+    [Fact]
     public void A_new_button_is_introduced_also_when_another_hint_led_as_it_came()
     {
         using var game = new GameDriver(hasTutorial: true);

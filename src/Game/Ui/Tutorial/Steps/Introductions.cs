@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Tells the tutorial of each new button that the player sees, once a second until its step has been shown: when it came,
-/// another hint may have been leading.
+/// another hint may have been leading, or the player was busy.
 /// </summary>
 public sealed class Introductions : Behaviour
 {
@@ -16,6 +16,8 @@ public sealed class Introductions : Behaviour
 
     private static double next;
 
+    private TutorialPanel panel = null!;
+
     private static int Level => Contexts.sharedInstance.player.playerDataEntity is { hasPlayerLevel: true } player ? player.playerLevel.value : 0;
 
     /// <param name="level">From here on the button is worth a word.</param>
@@ -24,11 +26,15 @@ public sealed class Introductions : Behaviour
     /// <summary>One has just been shown.</summary>
     public static void Rest() => next = Time.UnscaledNow + Pause;
 
-    protected override void OnAwake() => next = 0;
+    protected override void OnAwake()
+    {
+        next = 0;
+        panel = SceneObject.Need<TutorialPanel>();
+    }
 
     protected override void OnFrame()
     {
-        if (Time.UnscaledNow < next || UIManager.Instance is not { SplashScreen.IsGone: true })
+        if (Time.UnscaledNow < next || !panel.IsCalm || UIManager.Instance is not { SplashScreen.IsGone: true })
             return;
         next = Time.UnscaledNow + 1;
         foreach (var (step, (level, button)) in Features)

@@ -31,6 +31,7 @@ public sealed class StepHint : Behaviour
     private const float FadeSpeed = 6;
 
     private CanvasGroup group = null!;
+    private TutorialPanel panel = null!;
     private bool isThere;
     private double quietUntil;
     private float seenFor;
@@ -59,6 +60,9 @@ public sealed class StepHint : Behaviour
     /// <summary>Asks for nothing, and does not come back once it has been read.</summary>
     public bool isRemark;
 
+    /// <summary>The game goes on without it, so it first comes when the hand rests.</summary>
+    public bool canWait;
+
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
 
@@ -66,12 +70,16 @@ public sealed class StepHint : Behaviour
 
     public bool IsRead => seenFor >= ReadingTime;
 
-    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
+    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil && (!canWait || seenFor > 0 || panel.IsCalm);
 
     /// <summary>The thing is there, but the player has turned away from it.</summary>
     public bool IsOutOfSight => target() is { } place && !IsInSight(place);
 
-    protected override void OnAwake() => group = SceneObject.Need<CanvasGroup>();
+    protected override void OnAwake()
+    {
+        group = SceneObject.Need<CanvasGroup>();
+        panel = SceneObject.GetInParents<TutorialPanel>()!;
+    }
 
     protected override void OnLateFrame()
     {

@@ -81,12 +81,14 @@ public static class StepTemplates
         Register("waiting_1", "Something waits for you here. Tap it.", waiting, static (step, hint) =>
         {
             PointAt(step, hint);
+            hint.canWait = true;
             Shade(hint);
         });
         var mist = AfterGift(HintTargets.Mist());
         Introductions.Add("fog_1", 2, mist);
         Register("fog_1", "A few coins clear this mist. Tap it.", mist, static (step, hint) =>
         {
+            hint.canWait = true;
             hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove);
             Shade(hint);
             Show(step, hint, "");
@@ -95,7 +97,7 @@ public static class StepTemplates
             static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap, below: QuestionIsAbove));
         Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Storable(), (_, hint) =>
         {
-            hint.goal = storage;
+            (hint.goal, hint.canWait) = (storage, true);
             hint.pointer = DraggingHand(hint.SceneObject, null);
             var before = CountStored();
             hint.SceneObject.Add<StepEnding>(ending =>
@@ -109,6 +111,7 @@ public static class StepTemplates
         Introductions.Add("feed_1", 2, embers);
         Register("feed_1", "Embers eat what has a little flame. Tap them.", embers, static (step, hint) =>
         {
+            hint.canWait = true;
             hint.pointer = TappingHand(hint.SceneObject, Tap);
             Shade(hint);
             Show(step, hint, "campfire_1");
@@ -123,7 +126,7 @@ public static class StepTemplates
         Register("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
-            hint.isRemark = true;
+            (hint.isRemark, hint.canWait) = (true, true);
         });
     }
 
@@ -150,7 +153,7 @@ public static class StepTemplates
     private static void Remark(string id, string text, HintTarget target, Action<SceneObject, StepHint> build) => Register(id, text, target, (step, hint) =>
     {
         PointAt(step, hint);
-        hint.isRemark = true;
+        (hint.isRemark, hint.canWait) = (true, true);
         build(step, hint);
         hint.SceneObject.Add<StepEnding>(ending =>
         {
