@@ -5,6 +5,9 @@ public sealed partial class ConversationRewardPopup
     private const float BoxSize = 430;
     private const float BoxHeight = -330;
 
+    /// <summary>Seconds in which the chest and the feast make way for the board, as fast as the darkness behind them lifts.</summary>
+    private const float LeaveTime = 0.18f;
+
     public override void Build()
     {
         SceneObject.Add<FadeTransition>(static fade =>
@@ -33,7 +36,7 @@ public sealed partial class ConversationRewardPopup
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
         Kit.Sound(chest, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
-        box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()));
+        box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()).Add(Leaving()));
 
         var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));
         rewards.Rect.AnchoredPosition = new Vector2(0, 190);
@@ -86,4 +89,11 @@ public sealed partial class ConversationRewardPopup
         .Alpha("Rays", (0.08f, 0), (0.25f, 0.8f))
         .Show("Closed", 0, 0.12f)
         .Show("Open", 0.12f, 1);
+
+    /// <summary>Its foot stays where it stands.</summary>
+    private static AnimationClip Leaving() => new AnimationClip("Leave", LeaveTime)
+        .MoveY("", (0, BoxHeight), (0.06f, BoxHeight - BoxSize * 0.1f), (LeaveTime, BoxHeight - BoxSize * 0.4f))
+        .ScaleY("", (0, 1), (0.06f, 0.8f), (LeaveTime, 0))
+        .ScaleX("", (0, 1), (0.06f, 1.12f), (LeaveTime, 0))
+        .Alpha("Rays", (0, 0.8f), (LeaveTime, 0));
 }

@@ -219,8 +219,10 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         CurrentState = State.Collecting;
         HidePrompt();
-        // What the player sees now can be pressed.
+        // What the player sees now can be pressed, and nothing stands in front of it.
         Cover(false);
+        box.Play("Leave");
+        feast.Leave(LeaveTime);
         if (Properties is { level: not null })
             feast.RepeatNews();
         Pour();

@@ -11,6 +11,10 @@ public sealed class LevelFeast : Behaviour
 
     private const float Margin = 24;
 
+    /// <summary>Seconds in which the words fold away.</summary>
+    private const float FoldTime = 0.12f;
+
+    private CanvasGroup group = null!;
     private AnimationPlayer star = null!;
     private SceneObject ribbon = null!;
     private Label number = null!;
@@ -32,6 +36,7 @@ public sealed class LevelFeast : Behaviour
         ribbon.Rect.AnchoredPosition = new Vector2(0, -70);
         return place.Add<LevelFeast>(feast =>
         {
+            feast.group = place.Add<CanvasGroup>();
             feast.star = body.Add<AnimationPlayer>(static player => player.Add(new AnimationClip("Jump", 0.7f)
                 .Scale("", (0, 0), (0.3f, 1.18f), (0.45f, 0.94f), (0.58f, 1.03f), (0.7f, 1))
                 .Rotate("Star", (0, -35), (0.3f, 8), (0.5f, -3), (0.7f, 0))));
@@ -47,13 +52,18 @@ public sealed class LevelFeast : Behaviour
     public void Begin(int level)
     {
         SceneObject.SetActive(true);
+        Tween.CancelAll(SceneObject);
+        group.Alpha = 1;
         var stage = (RectTransform)Transform.Parent!;
         var room = ((RectTransform)stage.Parent!).Size.y / 2 - stage.AnchoredPosition.y - StarHeight - StarSize / 2 - Margin;
         Rect.AnchoredPosition = new Vector2(0, MathF.Min(Height, room));
         number.Text = $"{level}";
         news.Text = PlayerLevelSystem.GetNews(level);
-        news.SceneObject.SetActive(true);
-        ribbon.SetActive(true);
+        foreach (var words in (SceneObject[])[news.SceneObject, ribbon])
+        {
+            Tween.CancelAll(words);
+            words.Transform.LocalScale = Vector3.One;
+        }
         star.Stop();
         star.Play("Jump");
         star.Sample();
@@ -63,11 +73,14 @@ public sealed class LevelFeast : Behaviour
     /// <summary>The rewards take the place of the words.</summary>
     public void MakeRoom()
     {
-        news.SceneObject.SetActive(false);
-        ribbon.SetActive(Rect.AnchoredPosition.y >= Height);
+        Fold(news.SceneObject);
+        if (Rect.AnchoredPosition.y < Height)
+            Fold(ribbon);
         if (SceneObject.ActiveSelf)
             confetti.Throw();
     }
+
+    public void Leave(float seconds) => Tween.Alpha(group, 0, seconds);
 
     /// <summary>Whoever was quicker with the gift than with the words finds them in the card at the foot of the window.</summary>
     public void RepeatNews()
@@ -75,4 +88,6 @@ public sealed class LevelFeast : Behaviour
         if (news.Text is { Length: > 0 } words)
             SelectedObjectPanel.Card?.Tell(new($"Level {number.Text}", words, Face: Kit.ObjectSprite("xp_3")));
     }
+
+    private static void Fold(SceneObject words) => Tween.Scale(words, new Vector2(0, 1), FoldTime).Ease(Easing.Functions.QuadraticEaseIn);
 }
