@@ -378,6 +378,25 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void Who_wants_something_else_stays_and_says_so_at_once()
+    {
+        game.Run(1);
+        var first = Entries<UITaskEntry>().Single();
+        var (face, talk) = (first.taskGiverImage!.Transform.Position, first.Entity!.questGiver.conversationId);
+        first.Entity.Destroy();
+        game.Step();
+        StoryFixture.Task(talk, ("berries_3", 1), ("mushroom_3", 1));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Step();
+            var shown = Entries<UITaskEntry>().Single(static entry => entry.container.ActiveInHierarchy);
+            Assert.InRange(Vector2.Distance(face, shown.taskGiverImage!.Transform.Position), 0, 0.3f);
+            Assert.True(frame < 10 || shown != first);
+        }
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>The talk is narrower than the task before it.</summary>
     [Fact]
     public void Who_comes_in_moves_nobody_before_the_hand_rests()

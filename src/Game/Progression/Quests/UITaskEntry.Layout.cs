@@ -9,6 +9,14 @@ public sealed partial class UITaskEntry
     private const float SlotSize = 97;
     private const float SlotGap = 5;
 
+    /// <summary>Only the wishes change, and the villager hops for joy as soon as the reward has flown off.</summary>
+    private static readonly AnimationClip[] CardChanges =
+    [
+        new AnimationClip(Yielding, 0.1f).MoveX("Container", (0, 0)).MoveY("Container", (0, 0)).Scale("Wishes", (0, 1), (0.1f, 0.2f)),
+        new AnimationClip(Renewing, 0.4f).MoveX("Container", (0, 0)).MoveY("Container", (0, 0)).Scale("Wishes", (0, 0.2f), (0.1f, 1.08f), (0.16f, 1))
+            .MoveY("Villager", (0, 0), (0.12f, 0), (0.21f, 17), (0.31f, 0), (0.35f, 4), (0.4f, 0)),
+    ];
+
     /// <summary>A card with the villager at its left edge, who leads to all villagers. It is as wide as its wishes.</summary>
     public static void BuildCard(SceneObject entry)
     {
@@ -18,6 +26,7 @@ public sealed partial class UITaskEntry
         var giver = Kit.Box(card.SceneObject, "Giver", new Vector2(115, PortraitSize));
         var face = Kit.Portrait(giver, null, PortraitSize);
         var frame = face.Rect.Parent!.Parent!.SceneObject;
+        frame.Name = "Villager";
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(28, 0));
         frame.Need<Image>().RaycastTarget = true;
         frame.Need<Image>().RaycastFilter = static point => point.Length() < PortraitSize / 2;
@@ -32,7 +41,7 @@ public sealed partial class UITaskEntry
             dot.Add<Image>(static image => image.RaycastTarget = false);
         });
 
-        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap), before: 22, TasksPanel.Width, task =>
+        BuildTask(entry, content, card, Wishes(card.SceneObject, SlotSize, SlotGap), before: 22, TasksPanel.Width, CardChanges, task =>
         {
             task.taskGiverImage = face;
             task.taskGiver = giver;
@@ -59,7 +68,7 @@ public sealed partial class UITaskEntry
         pin.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
         var ask = Kit.Pressable(head, moves: picture.SceneObject);
 
-        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, task =>
+        BuildTask(entry, content, note, Wishes(note.SceneObject, SlotSize, SlotGap), before: 8, leastInColumn: 0, [], task =>
         {
             task.writer = picture;
             task.pay = reward;
@@ -110,15 +119,18 @@ public sealed partial class UITaskEntry
         return (content, paper);
     }
 
-    private static void BuildTask(SceneObject entry, SceneObject content, Image paper, ListController wishes, float before, float leastInColumn, Action<UITaskEntry> fill)
+    private static void BuildTask(SceneObject entry, SceneObject content, Image paper, ListController wishes, float before, float leastInColumn, AnimationClip[] changes, Action<UITaskEntry> fill)
     {
         var give = UIGiveButton.Build(wishes.SceneObject);
-        var anim = Glide(entry);
+        var anim = Glide(entry, changes);
+        var width = wishes.SceneObject.Add<LayoutElement>();
         content.Add<InviteWhileCarrying>();
         var built = entry.Add<UITaskEntry>(task =>
         {
             task.container = content;
             task.anim = anim;
+            task.paper = paper;
+            task.widthOfWishes = width;
             task.requirementList = wishes;
             task.givenList = Given(wishes.SceneObject, SlotSize);
             task.give = give;
@@ -160,6 +172,24 @@ public sealed partial class UITaskEntry
         fit.Horizontal = true;
         fit.Vertical = false;
     });
+
+    /// <summary>The paper becomes as wide as that of the next wishes, or goes with the last ones.</summary>
+    protected override void YieldTo(UIVillagerEntry next, float seconds)
+    {
+        onProgressing?.Invoke();
+        if (next is UITaskEntry task)
+            Tween.Value(requirementList.Rect.Size.x, task.requirementList.Rect.Size.x, seconds, width => widthOfWishes!.Preferred = new Vector2(width, -1), paper!.SceneObject);
+        else
+            Tween.Alpha(paper!, 0, seconds);
+    }
+
+    private void ResetPaper()
+    {
+        if (paper != null)
+            Tween.CancelAll(paper.SceneObject);
+        widthOfWishes?.Preferred = -Vector2.One;
+        paper?.Alpha = 1;
+    }
 
     private void Celebrate()
     {

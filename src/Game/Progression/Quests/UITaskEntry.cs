@@ -8,6 +8,10 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     private QuestEntity? entity;
     private bool currentStatus;
 
+    /// <summary>What a card or a small wish is written on, and how wide its wishes stand there.</summary>
+    private Image? paper;
+    private LayoutElement? widthOfWishes;
+
     /// <summary>What the task has asked for from its beginning, in its order.</summary>
     private string[] asked = [];
 
@@ -86,6 +90,7 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         base.Pooled();
         Forget();
+        ResetPaper();
     }
 
     public void OnObjectConsumeQuestTracking(QuestEntity entity, OrderedDictionary<string, List<GameEntity>> collectedObjects) => UpdateRequirements(entity);

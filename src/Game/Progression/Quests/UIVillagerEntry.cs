@@ -21,6 +21,15 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     private static readonly AnimationClip LiftClip = new AnimationClip("Lift", 0.22f)
         .MoveY("Container", (0, 0), (0.06f, -10), (0.22f, 460)).MoveX("Container", (0, 0));
 
+    /// <summary>
+    /// Clips of an entry whose villager can stay for the next one: what was wanted goes, what is new comes. Between the two the villager is
+    /// seen in the same place.
+    /// </summary>
+    protected const string Yielding = "Yield", Renewing = "Renew";
+
+    /// <summary>So far a villager has only drawn breath to leave.</summary>
+    private const float Hesitation = 12.5f;
+
     private Tween? arrival;
     private Routine? leaving;
     private Action fit = static () => { };
@@ -67,20 +76,33 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         fit();
     }
 
-    /// <summary>Comes in where another one is leaving, whose room stays open until then.</summary>
+    /// <summary>Comes in where the villager's last entry is leaving, whose room stays open until then. Who has not yet gone stays.</summary>
     public void Follow(UIVillagerEntry entry)
     {
         SceneObject.SiblingIndex = entry.SceneObject.SiblingIndex + 1;
         former = entry;
         entry.isFollowed = true;
+        if (entry.container.Rect.AnchoredPosition.Length() > Hesitation || entry.anim?.Play(Yielding) != true)
+            return;
+        var time = entry.anim.LengthOf(Yielding);
+        entry.YieldTo(this, time);
+        arrival?.Cancel();
+        arrival = Tween.DelayedCall(SceneObject, time, () => Enter(Renewing));
     }
 
+    /// <summary>Becomes like the entry that takes its place.</summary>
+    protected virtual void YieldTo(UIVillagerEntry next, float seconds) { }
+
     /// <summary>Gives an entry its ways in and out.</summary>
-    protected static AnimationPlayer Glide(SceneObject entry)
+    /// <param name="changes">What it does when its villager stays.</param>
+    protected static AnimationPlayer Glide(SceneObject entry, params ReadOnlySpan<AnimationClip> changes)
     {
         entry.Add<LayoutElement>();
         entry.Add<Settling>(static settling => settling.rest = 0.5f); // when others go it moves up, maybe below the finger
-        return entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
+        var player = entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
+        foreach (var change in changes)
+            player.Add(change);
+        return player;
     }
 
     /// <summary>
@@ -123,10 +145,11 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         isHiding = false;
         if (anim == null)
             return;
+        anim.Pose(Renewing, anim.LengthOf(Renewing));
         anim.Pose(showAnimName, animate ? 0 : anim.LengthOf(showAnimName));
         SetThere(!animate);
         if (animate)
-            arrival = Tween.DelayedCall(SceneObject, anim.LengthOf(hideAnimName), Enter);
+            arrival = Tween.DelayedCall(SceneObject, anim.LengthOf(hideAnimName), () => Enter(showAnimName));
     }
 
     protected void Leave(Action onComplete)
@@ -143,7 +166,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
     }
 
-    private void Enter()
+    private void Enter(string clip)
     {
         SetThere(true);
         if (former is { isFollowed: true })
@@ -154,7 +177,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             former.SetThere(false);
         }
         former = null;
-        anim!.Play(showAnimName);
+        anim!.Play(clip);
     }
 
     /// <summary>An entry that is not there yet takes no room either.</summary>
