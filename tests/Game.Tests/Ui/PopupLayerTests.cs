@@ -67,7 +67,7 @@ public sealed class PopupLayerTests : IDisposable
         host.Run(0.5f);
 
         Assert.True(covered.SceneObject.ActiveInHierarchy);
-        Assert.True(covered.SceneObject.Need<CanvasGroup>().Interactable);
+        Assert.True(covered.SceneObject.Need<CanvasGroup>() is { Interactable: true, Alpha: 1 });
     }
 
     [Fact]
@@ -84,6 +84,30 @@ public sealed class PopupLayerTests : IDisposable
         popups.HideAll();
         host.Run(1);
         Assert.False(background.SceneObject.ActiveInHierarchy);
+    }
+
+    /// <summary>One popup follows another that has not quite gone, or stands over it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_land_stays_evenly_dark_from_one_popup_to_the_next(bool closes)
+    {
+        Add("first", darkens: true);
+        Add("next", darkens: true);
+        popups.ShowById("first", null);
+        host.Run(0.5f);
+        var dark = Light();
+        if (closes)
+            popups.HideById("first");
+        popups.ShowById("next", null);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            host.Step();
+            Assert.Equal(dark, Light(), 0.01f);
+        }
+
+        float Light() => canvas.GetAllInChildren<Image>().Aggregate(1f, static (light, curtain) =>
+            light * (1 - curtain.Alpha * (curtain.SceneObject.Get<CanvasGroup>()?.Alpha ?? 1)));
     }
 
     [Fact]

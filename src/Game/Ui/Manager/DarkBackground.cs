@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Darkens what lies behind a popup and keeps touches from it.</summary>
 public sealed class DarkBackground : Behaviour, IPointerClick
 {
-    private const float FadeTime = 0.15f;
+    private const float FadeTime = 0.18f;
 
     /// <summary>For so long taps that follow the one that has opened the popup are still meant for what lay there.</summary>
     private const float StreakTime = 0.5f;
@@ -11,6 +11,10 @@ public sealed class DarkBackground : Behaviour, IPointerClick
     private TapSpot opener;
     private CanvasGroup group = null!;
     private Tween? fade;
+    private float goal;
+
+    /// <summary>The popup in front of the darkness.</summary>
+    private SceneObject? lit;
 
     /// <summary>The player touched beside the popup.</summary>
     public event Action? Clicked;
@@ -25,6 +29,9 @@ public sealed class DarkBackground : Behaviour, IPointerClick
 
     public void ShowBehind(SceneObject popup)
     {
+        if (lit != popup && lit is { ActiveInHierarchy: true })
+            StepForward();
+        lit = popup;
         SceneObject.SetParent(popup.Parent);
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
@@ -59,9 +66,28 @@ public sealed class DarkBackground : Behaviour, IPointerClick
         Fade(0).OnComplete(() => SceneObject.SetActive(false));
     }
 
+    /// <summary>What stood in the light until now dims smoothly, and the land behind it stays as dark as it is.</summary>
+    private void StepForward()
+    {
+        var behind = Kit.Curtain(SceneObject.Parent!);
+        behind.RaycastTarget = false;
+        behind.SceneObject.SiblingIndex = SceneObject.SiblingIndex;
+        var light = LightBehind(group.Alpha);
+        behind.Alpha = 1 - light;
+        Tween.Value(0, 1, FadeTime, darkness => behind.Alpha = MathF.Max(0, 1 - light / LightBehind(darkness)), behind.SceneObject)
+            .Unscaled().OnComplete(behind.SceneObject.Destroy);
+        fade?.Cancel();
+        (fade, group.Alpha) = (null, 0);
+    }
+
+    private static float LightBehind(float darkness) => 1 - Palette.Curtain.a * darkness;
+
     private Tween Fade(float alpha)
     {
+        if (fade != null && goal == alpha)
+            return fade;
         fade?.Cancel();
+        goal = alpha;
         return fade = Tween.Alpha(group, alpha, FadeTime).Unscaled();
     }
 }

@@ -83,6 +83,9 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     protected override void OnAfterAppear() => StartRoutine(Begin());
 
+    /// <summary>Its picture is bright, so the game must not be dark when it comes to light behind it.</summary>
+    protected override void OnBeforeDisappear() => UIManager.Instance!.popupLayer.UpdateDarkBackground();
+
     /// <summary>Also in the middle of a line.</summary>
     private void FitWindow()
     {
