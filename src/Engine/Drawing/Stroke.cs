@@ -9,6 +9,7 @@ internal enum StrokeKind
     Image,
     Frame,
     Shapes,
+    Picture,
     Text,
     Box,
     Bend,

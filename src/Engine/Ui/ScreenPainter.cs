@@ -19,8 +19,7 @@ internal sealed class ScreenPainter
 
     public void Draw(Sketch target)
     {
-        var scale = Screen.PixelsPerUnit;
-        (sketch, view) = (target, new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f));
+        Begin(target);
         foreach (var screen in Canvas.InOrder)
         {
             if (!screen.StandsAlone)
@@ -33,6 +32,13 @@ internal sealed class ScreenPainter
             DrawFocus(framed);
     }
 
+    /// <summary>Draws one object of a canvas with all that is below it.</summary>
+    public void Draw(SceneObject part, Sketch target)
+    {
+        Begin(target);
+        DrawTree(part);
+    }
+
     /// <summary>Draws a canvas that stands in the world.</summary>
     /// <param name="worldView">From the world to pixels.</param>
     public void Draw(WorldCanvas root, Sketch target, in Matrix3x2 worldView)
@@ -41,6 +47,12 @@ internal sealed class ScreenPainter
         view = worldView;
         alpha = 1;
         DrawTree(root.SceneObject, isRoot: true);
+    }
+
+    private void Begin(Sketch target)
+    {
+        var scale = Screen.PixelsPerUnit;
+        (sketch, view) = (target, new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f));
     }
 
     private void DrawFocus(Graphic framed)
@@ -212,6 +224,15 @@ internal sealed class ScreenPainter
 
     public void DrawTexture(Texture texture, Rect area, Graphic graphic) =>
         sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place), Tinted(graphic));
+
+    /// <summary>A recorded picture that fills an area.</summary>
+    public void DrawPicture(SKPicture picture, Rect area, Graphic graphic)
+    {
+        var dot = area.Width / picture.CullRect.Width;
+        var target = SpritePainter.ToSkia(area);
+        sketch.Draw(picture, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
+            Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
+    }
 
     /// <summary>A sprite that fills an area.</summary>
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)

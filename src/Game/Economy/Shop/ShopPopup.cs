@@ -87,9 +87,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
 
-    /// <summary>It was away while something stood over it.</summary>
-    public override void OnFocus() => RiseRows(delay: 0);
-
     protected override void OnPropertiesSet() => RefreshContent();
 
     protected override void OnBeforeAppear()
@@ -98,7 +95,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
         scroll.Progress = 0;
-        RiseRows(delay: 0.04f);
+        var delay = 0f;
+        foreach (var row in Rows)
+            ShopCard.Rise(row, delay += 0.04f);
     }
 
     protected override void OnAfterDisappear()
@@ -110,13 +109,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     }
 
     private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
-
-    private void RiseRows(float delay)
-    {
-        var sum = 0f;
-        foreach (var row in Rows)
-            ShopCard.Rise(row, sum += delay);
-    }
 
     private void FitWindow()
     {

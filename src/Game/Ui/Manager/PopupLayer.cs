@@ -13,6 +13,9 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
     /// <summary>The panels that were there before each popup, in the order of showing.</summary>
     private readonly OrderedDictionary<string, PanelSet> panelHistory = [];
 
+    /// <summary>Of the popup that was covered last.</summary>
+    private Tween? comeback;
+
     /// <summary>Tells the popup's id.</summary>
     public event Action<string>? OnPopupOpened;
 
@@ -59,7 +62,10 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         {
             top.OnLostFocus();
             if (top.IsHideOnLostFocus)
+            {
+                WayOut.LeavePicture(top.SceneObject, background.SceneObject, WayOut.WindowScale);
                 top.SceneObject.SetActive(false);
+            }
         }
 
         var layer = GetPanelPriorityLayer(popup, properties);
@@ -91,6 +97,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
+        comeback?.Cancel(complete: true);
         if (!HasActivePopup)
         {
             popup.SceneObject.Need<CanvasGroup>().BlocksRaycasts = false;
@@ -102,7 +109,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             {
                 top.OnFocus();
                 if (top.IsHideOnLostFocus)
-                    top.SceneObject.SetActive(true);
+                    BringBack(top.SceneObject);
             }
             RestorePanels(id);
             UpdateDarkBackground();
@@ -132,6 +139,15 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             background.Hide();
         else
             background.ShowBehind(queue[index].popup.SceneObject);
+    }
+
+    /// <summary>It can be used at once, while it still fades in.</summary>
+    private void BringBack(SceneObject popup)
+    {
+        popup.SetActive(true);
+        var group = popup.Need<CanvasGroup>();
+        group.Alpha = 0;
+        comeback = Tween.Alpha(group, 1, WayOut.Seconds).Unscaled();
     }
 
     private static PopupPriority GetPanelPriorityLayer(IPopup popup, PopupProperties? properties) =>

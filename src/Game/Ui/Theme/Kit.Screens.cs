@@ -12,13 +12,16 @@ public static partial class Kit
         screen.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.12f;
-            fade.OutDuration = 0.14f;
+            fade.OutDuration = WayOut.Seconds;
+            fade.OutEase = WayOut.Ease;
         });
         frame.Panel.SceneObject.Add<ScaleTransition>(static scale =>
         {
-            scale.InStartScale = scale.OutEndScale = Vector2.One * 0.7f;
+            scale.InStartScale = Vector2.One * 0.7f;
             scale.InDuration = 0.28f;
-            scale.OutDuration = 0.14f;
+            scale.OutEndScale = Vector2.One * WayOut.WindowScale;
+            scale.OutDuration = WayOut.Seconds;
+            scale.OutEase = WayOut.Ease;
         });
         screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
         return frame;

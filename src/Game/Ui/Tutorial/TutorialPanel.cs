@@ -38,6 +38,7 @@ public sealed class TutorialPanel : Behaviour
         {
             foreach (var part in stepObjects)
                 part.Destroyed();
+            WayOut.LeavePicture(currentStepObject, SceneObject);
             currentStepObject.Destroy();
         }
         currentStepObject = step?.GetStepTemplate()?.Instantiate(SceneObject);

@@ -28,7 +28,7 @@ public sealed class StepHint : Behaviour
     private const float LongestRemark = 6;
 
     /// <summary>Opacity per second.</summary>
-    private const float FadeSpeed = 6;
+    private const float FadeSpeed = 8;
 
     private CanvasGroup group = null!;
     private TutorialPanel panel = null!;
@@ -103,7 +103,7 @@ public sealed class StepHint : Behaviour
             if (seenFor > 0 || !IsFree(popup))
                 quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
             isThere = false;
-            group.Alpha = 0;
+            Fade();
             return;
         }
         // A touch that has just closed a popup does not count.
@@ -111,7 +111,7 @@ public sealed class StepHint : Behaviour
             quietUntil = Time.UnscaledNow + Patience;
         isThere = true;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
+        Fade();
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
         if (shade != null)
@@ -119,6 +119,8 @@ public sealed class StepHint : Behaviour
         var busy = pointer.Point(here, there);
         PlaceCard(all.Union(busy));
     }
+
+    private void Fade() => group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
 
     private static bool IsTouchedBeside(Rect start, Rect end)
     {
