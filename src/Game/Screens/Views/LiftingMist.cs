@@ -15,6 +15,9 @@ public sealed class LiftingMist : Behaviour
     /// <summary>Whoever has just closed a popup looks at the board first.</summary>
     private const float TimeToLook = 0.3f;
 
+    /// <summary>Through so much mist the thing is seen that springs up in it.</summary>
+    private const float HalfOpen = 0.6f;
+
     public SpriteRenderer cloud = null!;
 
     /// <summary>What was seen through the cloud: the ground, and the thing that lies there.</summary>
@@ -23,15 +26,19 @@ public sealed class LiftingMist : Behaviour
     /// <summary>Drift away.</summary>
     public SceneObject wisps = null!;
 
-    /// <param name="isBought">The player has asked for this cell and wants it at once.</param>
-    public void Lift(Vector2Int cell, Mist mist, bool isBought)
+    private SpriteRenderer[] Parts => [cloud, clearing, hint];
+
+    /// <summary>The player has asked for a cell with a price and sees at once what is in it.</summary>
+    public void Lift(GameEntity tile, Mist mist)
     {
-        Tween.CancelAll(SceneObject);
+        var cell = tile.gridElement.position;
+        foreach (var part in Parts)
+            Tween.CancelAll(part.SceneObject);
         (cloud.Sprite, cloud.Color, cloud.Transform.LocalScale) = (Mist.Shape(cell), mist.cover.body.Color, Vector3.One);
         Copy(mist.detail, clearing);
         Copy(mist.hint, hint);
         wisps.SetActive(false);
-        StartRoutine(Lift(isBought ? 0 : (cell.x * 7 + cell.y * 5) % 4 * LiftStep));
+        StartRoutine(tile.hasFogClearRequirement ? Reveal(tile) : Lift((cell.x * 7 + cell.y * 5) % 4 * LiftStep));
     }
 
     private static void Copy(SpriteRenderer seen, SpriteRenderer copy)
@@ -48,11 +55,24 @@ public sealed class LiftingMist : Behaviour
             yield return Wait.Until(() => screens.IsBoardInSight);
             delay += TimeToLook;
         }
-        if (delay > 0)
-            yield return Wait.Seconds(delay);
+        yield return Wait.Seconds(delay);
+        Part();
+    }
+
+    private IEnumerator<Wait?> Reveal(GameEntity tile)
+    {
+        (cloud.Alpha, clearing.Alpha, hint.Alpha) = (HalfOpen, 0, 0);
+        Part();
+        yield return null; // the thing is seen from the next frame on
+        if (tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) && !thing.isDeadObject)
+            (thing.view.controller as CampObjectViewController)?.Hop();
+    }
+
+    private void Part()
+    {
         wisps.SetActive(true);
         Tween.Scale(cloud.SceneObject, LiftGrowth, LiftTime).Ease(Easing.Functions.SineEaseOut);
-        foreach (var part in (ReadOnlySpan<SpriteRenderer>)[cloud, clearing, hint])
+        foreach (var part in Parts)
             Tween.Alpha(part, 0, LiftTime);
     }
 }

@@ -121,7 +121,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         collider.Enabled = false;
         var lifting = entity.isPremiumLandTile ? unlockedPremiumTileParticle : unlockedTileParticle;
         lifting.SetActive(true);
-        lifting.Need<LiftingMist>().Lift(entity.gridElement.position, GrassOf(entity).SceneObject.Need<Mist>(), isBought: entity.hasFogClearRequirement);
+        lifting.Need<LiftingMist>().Lift(entity, GrassOf(entity).SceneObject.Need<Mist>());
     }
 
     public virtual void OnUnlockable(GameEntity entity)
