@@ -30,8 +30,9 @@ public sealed class GiftBox : Behaviour
         return owner.Add<GiftBox>(box => (box.panel, box.picture, box.waiting) = (panel, picture, waiting));
     }
 
-    /// <summary>Lets an object fly there from the player's finger.</summary>
-    public void Receive(string id)
+    /// <summary>Lets an object fly there.</summary>
+    /// <param name="start">A point of the screen; without it the object comes from the player's finger.</param>
+    public void Receive(string id, Vector2? start = null)
     {
         end = Time.UnscaledNow + Patience;
         if (!panel.SceneObject.ActiveInHierarchy && !picture.ActiveSelf)
@@ -40,8 +41,8 @@ public sealed class GiftBox : Behaviour
             picture.SetActive(true);
             SwellFrom(0);
         }
-        FloatingImageManager.Instance?.FlyWorld(
-            "camp_object", Id, WorldCamera.Main!.ScreenToWorld(Input.Pointer), 1, scaleDown: true, metadata: id,
+        FloatingImageManager.Instance?.Fly(
+            "camp_object", Id, start ?? Input.Pointer, 1, scaleDown: true, metadata: id,
             onComplete: _ => CountIn(), movement: new ObjectCollectFloatingImageMovement());
     }
 
