@@ -98,6 +98,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     protected static AnimationPlayer Glide(SceneObject entry, params ReadOnlySpan<AnimationClip> changes)
     {
         entry.Add<LayoutElement>();
+        entry.Add<SmoothPlace>();
         entry.Add<Settling>(static settling => settling.rest = 0.5f); // when others go it moves up, maybe below the finger
         var player = entry.Add<AnimationPlayer>(static player => player.Add(ShowClip).Add(HideClip).Add(DropClip).Add(LiftClip));
         foreach (var change in changes)
