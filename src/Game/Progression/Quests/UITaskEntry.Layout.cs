@@ -86,6 +86,7 @@ public sealed partial class UITaskEntry
         entry.Rect.SizeDelta = size;
         // It hangs from its pin.
         var note = Kit.Framed(entry, Frame.OrderNote, size, "Note");
+        note.SceneObject.Add<CanvasGroup>();
         note.Rect.PlaceAt(new Vector2(0.5f, 1), size);
         var list = Wishes(note.SceneObject, 156, 24, hasRivals: true);
         list.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -150));

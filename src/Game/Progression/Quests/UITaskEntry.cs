@@ -86,6 +86,16 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
         Leave(onComplete);
     }
 
+    /// <summary>Shows for the last time what another one looks like whose wishes have been granted.</summary>
+    public void Recall(UITaskEntry done)
+    {
+        (done.IsReady ? onReady : onProgressing)?.Invoke();
+        asked = done.asked;
+        requirementList.ClearList();
+        ShowGiven();
+        give.Hide();
+    }
+
     public override void Pooled()
     {
         base.Pooled();
