@@ -24,6 +24,26 @@ public sealed class MergingTests
         Assert.Empty(meadow.Faults);
     }
 
+    [Fact]
+    public void What_a_merge_has_made_is_seen_at_once_and_settles_quickly()
+    {
+        using var meadow = new Meadow(2, 1);
+        meadow.Put("firewood_1", 0, 0);
+        meadow.Put("firewood_1", 1, 0);
+        meadow.Drag(0, 0, 1, 0);
+        meadow.Game.RunUntil(static () => Meadow.Objects.ContainsValue("firewood_2"));
+        var sizes = new List<float>();
+        for (var frame = 0; frame < 20; frame++)
+        {
+            meadow.Game.Step();
+            var hold = Meadow.Context.GetEntitiesWithId("firewood_2").Single().view.controller.sceneObject.GetInChildren<HoldAnimation>(includeInactive: true)!;
+            sizes.Add(hold.container.LocalScale.x * hold.Transform.LocalScale.x);
+        }
+        Assert.InRange(sizes[0], 0.6f, 0.9f);
+        Assert.InRange(sizes.Max(), 1.1f, 1.2f);
+        Assert.Equal(1, sizes[^1], 1e-3f);
+    }
+
     [Theory]
     [InlineData("garden_2", "New! Greenhouse")]
     [InlineData("firewood_1", null)]

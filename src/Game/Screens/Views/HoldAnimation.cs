@@ -10,11 +10,14 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         new Curve((0, 1), (0.07f, 0.88f), (0.15f, 1.06f), (0.24f, 1)));
 
     private static readonly (Curve Width, Curve Height) Springing = (
-        new Curve((0, 0.8f), (0.13f, 1.22f), (0.23f, 0.95f), (0.34f, 1)),
-        new Curve((0, 1.1f), (0.13f, 1.24f), (0.23f, 0.93f), (0.34f, 1)));
+        new Curve((0, 0.6f), (0.08f, 1.16f), (0.17f, 0.96f), (0.26f, 1)),
+        new Curve((0, 0.75f), (0.08f, 1.22f), (0.17f, 0.94f), (0.26f, 1)));
 
     /// <summary>The picture hangs below it.</summary>
     public SceneObject pictureParent = null!;
+
+    /// <summary>Grows from nothing when something new pops in.</summary>
+    public Transform container = null!;
 
     private ObjectPicture? picture;
     private (Curve Width, Curve Height) bounce = Landing;
@@ -45,7 +48,7 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
 
     public void OnDraggingRemoved(GameEntity entity) => isHeld = false;
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
         if (height != (isHeld ? 1 : 0))
             Lift();
@@ -62,7 +65,9 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
     private void Bounce()
     {
         bounceTime += Time.DeltaTime;
-        Transform.LocalScale = new Vector3(bounce.Width.At(bounceTime), bounce.Height.At(bounceTime), 1);
+        // Ahead of the popping in, so that the cell never looks empty between the old things and the new one.
+        var grown = container.LocalScale.x > 0 ? container.LocalScale.x : 1;
+        Transform.LocalScale = new Vector3(bounce.Width.At(bounceTime) / grown, bounce.Height.At(bounceTime) / grown, 1);
         if (bounceTime >= bounce.Width.Duration)
             Rest();
     }

@@ -27,11 +27,11 @@ public static partial class ViewTemplates
         root.Add<VFXView>().Measure();
     });
 
-    /// <summary>Things that merge shrink into this light, and out of its flash comes the new one: the cell never looks empty.</summary>
+    /// <summary>Things that merge shrink before this light, and the new one springs up before its flash: the cell never looks empty.</summary>
     private static void BuildMergeLight(SceneObject root)
     {
         const float end = Constants.Game.MERGE_ANIMATION_TIME;
-        var light = Picture(root, "Light", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
+        var light = Picture(root, "Light", Kit.UiSprite("glow-soft"), SortingLayers.Shadows, SignOrder);
         light.Size = Vector2.One * 2.4f;
         light.Look = Look.White;
         Play(root, new AnimationClip("Gather", end + 0.02f)
@@ -45,7 +45,7 @@ public static partial class ViewTemplates
     /// </summary>
     private static void BuildMerge(SceneObject root)
     {
-        var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Effects);
+        var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Shadows, SignOrder);
         flash.Size = Vector2.One * 2.4f;
         flash.Look = Look.White;
         var ring = Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder);

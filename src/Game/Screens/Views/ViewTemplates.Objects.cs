@@ -75,7 +75,7 @@ public static partial class ViewTemplates
             generator.hasObject = () => warmth.SceneObject.SetActive(true);
             generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
         });
-        held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
+        held.Add<HoldAnimation>(hold => (hold.pictureParent, hold.container) = (picture, container.Transform));
 
         var asleep = Asleep(picture, SortingLayers.Effects);
         var tick = Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), active: false);
