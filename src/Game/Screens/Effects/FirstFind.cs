@@ -43,7 +43,7 @@ public sealed class FirstFind : BaseFloatingText
             resource = Path,
             text = $"New! {ConfigManager.GetConfigEntity(thing.id.value)!.info.name}",
             worldPosition = new Vector2(ground.Center.x, ground.YMax),
-            layer = FloatingTextManager.FloatingTextData.Layer.World,
+            layer = FloatingTextManager.FloatingTextData.Layer.UI, // before the stars that the find brings
             size = -1,
             color = null,
             duration = Duration,
@@ -63,6 +63,12 @@ public sealed class FirstFind : BaseFloatingText
     /// <summary>The view may be on its way there, as to a land that has just opened.</summary>
     protected override void OnFrame()
     {
+        // It stands before everything, but must not cover a popup.
+        if (UIManager.Instance!.IsBoardCovered)
+        {
+            Tween.CancelAll(SceneObject, complete: true);
+            return;
+        }
         Rect.AnchoredPosition = ((RectTransform)Transform.Parent!).ScreenToLocal(WorldCamera.Main!.WorldToScreen(data.worldPosition!.Value));
         KeepInside();
     }
