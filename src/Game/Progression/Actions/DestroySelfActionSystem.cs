@@ -14,6 +14,7 @@ public sealed class DestroySelfActionSystem(Contexts contexts) : ActionSystem(co
             ErrorReporting.RecordException("Activator is null", "");
             return false;
         }
+        activator.TakeLeave();
         activator.RemoveFromGrid();
         activator.isDestroyed = true;
         return true;

@@ -7,6 +7,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private const string NonGridLayer = "NonGridElement";
 
     private const float SpawnTime = 0.1f;
+    private const float LeaveTime = 0.15f;
     /// <summary>Height of the portal's ring above the object's middle.</summary>
     internal const float PortalHeight = 2.05f;
 
@@ -55,6 +56,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private SceneObject? obj;
     private Routine? spawnCo;
     private bool isLanding;
+    private bool isLeaving;
     private List<ICampObjectView> views = [];
 
     public override void Show(GameEntity entity)
@@ -73,6 +75,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     /// <summary>Draws the player's eyes for a moment.</summary>
     public void Hop() => SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
 
+    /// <summary>When the object goes now, its picture shrinks away in a puff. What flies off or merges does not need it.</summary>
+    public void TakeLeave() => isLeaving = true;
+
     public override void ResetView()
     {
         foreach (var view in views)
@@ -80,8 +85,12 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         views = [];
         EndDrop();
         draggingSortingGroup.Enabled = false;
-        SceneObjectPool.Instance.PoolObject(obj);
+        if (isLeaving)
+            ShrinkAway(obj!);
+        else
+            SceneObjectPool.Instance.PoolObject(obj);
         obj = null;
+        isLeaving = false;
         base.ResetView();
     }
 
@@ -130,6 +139,14 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         views = obj.GetAllInChildren<ICampObjectView>(includeInactive: true);
         foreach (var view in views)
             view.Show(entity);
+    }
+
+    private void ShrinkAway(SceneObject picture)
+    {
+        var size = Vector2.One * (Footprint.Of(gameEntity!).Height / EntityService.TileSize);
+        GameServices.VFX.Play("Prefabs/VFX/Puff", picture.Transform.Position, scale: size);
+        picture.SetParent(null, keepPlace: true);
+        Tween.Scale(picture, 0, LeaveTime).Ease(Easing.Functions.QuadraticEaseIn).OnComplete(() => SceneObjectPool.Instance.PoolObject(picture));
     }
 
     private IEnumerator<Wait?> Spawn()

@@ -10,6 +10,7 @@ public static partial class ViewTemplates
         RegisterEffect("MergeFX", BuildMerge);
         RegisterEffect("FirstFind", BuildFirstFindLight);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
+        RegisterEffect("Puff", BuildPuff);
         RegisterEffect("EnergyMinus", static root => BuildEnergyMinus(root, 1));
         for (var cost = 2; cost <= 5; cost++)
         {
@@ -81,6 +82,15 @@ public static partial class ViewTemplates
         Play(root, new AnimationClip("Pop", 0.2f).Scale("Skin", (0, 1), (0.16f, 1.35f)).Alpha("Skin", (0, 0.9f), (0.16f, 0)));
         Burst(root, "Drops", 9, new Spread(1.6f, 3), new Spread(0.14f, 0.26f)).Sprites = [Kit.UiSprite("drop-bit"), Kit.UiSprite("spark")];
         skin.Size = Vector2.One * EntityService.TileSize;
+    }
+
+    private static void BuildPuff(SceneObject root)
+    {
+        var smoke = Burst(root, "Smoke", 7, new Spread(1.5f, 3), new Spread(0.3f, 0.5f));
+        smoke.Sprites = [Kit.UiSprite("smoke-bit")];
+        smoke.Area = Vector2.One * (EntityService.TileSize / 2);
+        smoke.Lifetime = new Spread(0.25f, 0.4f);
+        smoke.Gravity = 0;
     }
 
     private static void BuildEnergyMinus(SceneObject root, int cost)
