@@ -16,7 +16,11 @@ internal static class WayOut
     {
         if (Afterimage.Leave(leaving, ground) is not { } picture)
             return;
-        Tween.Scale(picture.SceneObject, scale, Seconds).Ease(Ease).Unscaled();
-        Tween.Alpha(picture, 0, Seconds).Ease(Ease).Unscaled().OnComplete(picture.SceneObject.Destroy);
+        // From the next frame on: this one may take long, because it also makes the window that comes.
+        Tween.DelayedCall(picture.SceneObject, 0, () =>
+        {
+            Tween.Scale(picture.SceneObject, scale, Seconds).Ease(Ease).Unscaled();
+            Tween.Alpha(picture, 0, Seconds).Ease(Ease).Unscaled().OnComplete(picture.SceneObject.Destroy);
+        });
     }
 }
