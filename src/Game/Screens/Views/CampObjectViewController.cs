@@ -146,7 +146,14 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         var size = Vector2.One * (Footprint.Of(gameEntity!).Height / EntityService.TileSize);
         GameServices.VFX.Play("Prefabs/VFX/Puff", picture.Transform.Position, scale: size);
         picture.SetParent(null, keepPlace: true);
-        Tween.Scale(picture, 0, LeaveTime).Ease(Easing.Functions.QuadraticEaseIn).OnComplete(() => SceneObjectPool.Instance.PoolObject(picture));
+        // The hand may have let go of a sold thing in front of the screens, over the button that takes it.
+        var front = picture.Need<SortingGroup>();
+        front.Enabled = gameEntity!.hasSoldObject;
+        Tween.Scale(picture, 0, LeaveTime).Ease(Easing.Functions.QuadraticEaseIn).OnComplete(() =>
+        {
+            front.Enabled = false;
+            SceneObjectPool.Instance.PoolObject(picture);
+        });
     }
 
     private IEnumerator<Wait?> Spawn()

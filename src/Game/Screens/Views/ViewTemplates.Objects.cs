@@ -19,6 +19,7 @@ public static partial class ViewTemplates
             picture.body = body;
             picture.shadow = shadow;
         });
+        root.Add<SortingGroup>(static group => (group.SortingLayer, group.Enabled) = (SortingLayers.Dragging, false));
         Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
         var record = Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var found) ? found : null;
         if (Resources.FindFile($"Art/objects/{name}_open.svg") != null)
