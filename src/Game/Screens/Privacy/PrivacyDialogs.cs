@@ -61,12 +61,14 @@ public static class PrivacyDialogs
     private static void Notice(NoticeDialog dialog, SceneObject place)
     {
         var group = Column(Kit.Box(place, "Group", new Vector2(PanelWidth, 0)), 84);
-        dialog.logo = Kit.Icon(group, (Sprite?)null, 0, "Logo");
-        dialog.logo.Rect.SizeDelta = new Vector2(760, 434);
+        var logo = Kit.Icon(group, (Sprite?)null, 0, "Logo");
+        dialog.logo = logo;
+        logo.Rect.SizeDelta = new Vector2(760, 434);
         var (content, title, _) = Panel(group, closes: false);
         dialog.noticeTitle = title;
         dialog.noticeBody = Body(content, 42);
         dialog.acceptButton = Buttons(content, (ButtonColor.Orange, WideButton))[0];
+        dialog.acceptButton.Clicked += () => UIManager.Instance?.SplashScreen.GlideTitleFrom(logo.Rect);
         Fit(place, group);
     }
 

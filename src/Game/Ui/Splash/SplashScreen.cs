@@ -32,6 +32,8 @@ public sealed class SplashScreen : Behaviour
     /// <summary>Only one title is seen at a time, and the privacy notice brings one.</summary>
     public bool ShowsTitle { set => picture.ShowsTitle = value; }
 
+    public void GlideTitleFrom(RectTransform other) => picture.GlideTitleFrom(other);
+
     public void Show(bool showBar)
     {
         SceneObject.SetActive(true);
