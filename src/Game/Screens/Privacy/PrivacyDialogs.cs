@@ -68,7 +68,13 @@ public static class PrivacyDialogs
         dialog.noticeTitle = title;
         dialog.noticeBody = Body(content, 42);
         dialog.acceptButton = Buttons(content, (ButtonColor.Orange, WideButton))[0];
-        dialog.acceptButton.Clicked += () => UIManager.Instance?.SplashScreen.GlideTitleFrom(logo.Rect);
+        dialog.acceptButton.Clicked += () =>
+        {
+            if (UIManager.Instance?.SplashScreen is not { IsGone: false } splash)
+                return;
+            splash.GlideTitleFrom(logo.Rect);
+            WayOut.LeavePicture(content.Parent!, splash.SceneObject, WayOut.WindowScale);
+        };
         Fit(place, group);
     }
 

@@ -57,6 +57,8 @@ public sealed class SplashPicture : Behaviour
             picture.AddFire();
             var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
             title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), TitlePlace);
+            // In front of the shade of the privacy notice, which lifts while the title is on its way.
+            title.SceneObject.Add<Canvas>(static canvas => canvas.Order = PrivacyDialogs.Order);
             picture.tilt = title.SceneObject.Add<GyroController>();
         });
     }
