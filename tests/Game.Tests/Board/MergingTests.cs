@@ -25,13 +25,14 @@ public sealed class MergingTests
     }
 
     [Fact]
-    public void What_a_merge_has_made_is_seen_at_once_and_settles_quickly()
+    public void The_cell_of_a_merge_never_looks_empty()
     {
         using var meadow = new Meadow(2, 1);
         meadow.Put("firewood_1", 0, 0);
         meadow.Put("firewood_1", 1, 0);
         meadow.Drag(0, 0, 1, 0);
-        meadow.Game.RunUntil(static () => Meadow.Objects.ContainsValue("firewood_2"));
+        for (var old = Meadow.Context.GetEntitiesWithId("firewood_1").ToArray(); !Meadow.Objects.ContainsValue("firewood_2"); meadow.Game.Step())
+            Assert.All(old, static twig => Assert.InRange(twig.FindView()!.middle.Transform.LocalScale.x, 0.7f, 1));
         var sizes = new List<float>();
         for (var frame = 0; frame < 20; frame++)
         {

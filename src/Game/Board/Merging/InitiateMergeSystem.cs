@@ -32,6 +32,7 @@ public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<Game
         entity.isTappable = false;
         if (entity.hasMoveToPosition)
             entity.RemoveMoveToPosition();
+        entity.FindView()?.Squeeze();
     }
 
     /// <summary>One new object for every two; an odd one remains what it is.</summary>

@@ -5,10 +5,7 @@ public static class CampExtensions
     /// <summary>Gives the object its view.</summary>
     public static void AddCampObjectBasePrefab(this GameEntity entity) => entity.AddPrefab("Prefabs/Objects/BaseCampObject");
 
-    /// <summary>The player sees the object off, which loses its view in this frame.</summary>
-    public static void TakeLeave(this GameEntity entity)
-    {
-        if (entity is { hasView: true, view.controller: CampObjectViewController view })
-            view.TakeLeave();
-    }
+    /// <summary>The object as the player sees it, if it is seen.</summary>
+    public static CampObjectViewController? FindView(this GameEntity entity) =>
+        entity.hasView ? entity.view.controller as CampObjectViewController : null;
 }

@@ -56,7 +56,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
     {
         var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
         var reserve = things.GetEntities().Where(static thing => EnergyIn(thing) > 0).MaxBy(EnergyIn);
-        (reserve?.view.controller as CampObjectViewController)?.Hop();
+        reserve?.FindView()?.Hop();
         var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
         if (reserve != null)
             why += $". Your {ConfigManager.GetConfigEntity(reserve)!.info.name} holds {EnergyIn(reserve)}";

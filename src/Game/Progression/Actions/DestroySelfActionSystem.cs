@@ -14,7 +14,7 @@ public sealed class DestroySelfActionSystem(Contexts contexts) : ActionSystem(co
             ErrorReporting.RecordException("Activator is null", "");
             return false;
         }
-        activator.TakeLeave();
+        activator.FindView()?.TakeLeave();
         activator.RemoveFromGrid();
         activator.isDestroyed = true;
         return true;

@@ -8,6 +8,10 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     private const float SpawnTime = 0.1f;
     private const float LeaveTime = 0.15f;
+
+    /// <summary>The size to which merging things press each other.</summary>
+    private const float Squeezed = 0.7f;
+
     /// <summary>Height of the portal's ring above the object's middle.</summary>
     internal const float PortalHeight = 2.05f;
 
@@ -56,7 +60,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private SceneObject? obj;
     private Routine? spawnCo;
     private bool isLanding;
-    private bool isLeaving;
+    private bool isLeaving, isMerging;
     private List<ICampObjectView> views = [];
 
     public override void Show(GameEntity entity)
@@ -75,6 +79,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     /// <summary>Draws the player's eyes for a moment.</summary>
     public void Hop() => SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
 
+    /// <summary>What merges shrinks to nothing, but is only seen squeezed: the new thing springs up from that size, and the cell never looks empty.</summary>
+    public void Squeeze() => isMerging = true;
+
     /// <summary>When the object goes now, its picture shrinks away in a puff. What flies off or merges does not need it.</summary>
     public void TakeLeave() => isLeaving = true;
 
@@ -90,7 +97,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         else
             SceneObjectPool.Instance.PoolObject(obj);
         obj = null;
-        isLeaving = false;
+        isLeaving = isMerging = false;
         base.ResetView();
     }
 
@@ -101,7 +108,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     }
 
     /// <summary>Around the middle of all its cells, not of the first one.</summary>
-    public override void OnScale(GameEntity entity, Vector3 value) => middle.Transform.LocalScale = value;
+    public override void OnScale(GameEntity entity, Vector3 value) =>
+        middle.Transform.LocalScale = isMerging ? Vector3.One * (Squeezed + (1 - Squeezed) * value.x) : value;
 
     public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
 

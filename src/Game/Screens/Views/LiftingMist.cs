@@ -65,7 +65,7 @@ public sealed class LiftingMist : Behaviour
         Part();
         yield return null; // the thing is seen from the next frame on
         if (tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) && !thing.isDeadObject)
-            (thing.view.controller as CampObjectViewController)?.Hop();
+            thing.FindView()?.Hop();
     }
 
     private void Part()

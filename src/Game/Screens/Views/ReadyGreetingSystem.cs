@@ -28,7 +28,7 @@ public sealed class ReadyGreetingSystem(Contexts contexts) : IExecuteSystem
         {
             hops.Dequeue();
             if (next.Thing is { IsEnabled: true, hasView: true, hasDragging: false })
-                (next.Thing.view.controller as CampObjectViewController)?.Hop();
+                next.Thing.FindView()?.Hop();
         }
     }
 
