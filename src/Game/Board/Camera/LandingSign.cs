@@ -14,7 +14,7 @@ public sealed class LandingSign : Behaviour
     private const float Reach = 108;
 
     /// <summary>In seconds.</summary>
-    private const float Stay = 3, PopTime = 0.25f, FadeTime = 0.4f;
+    private const float Stay = 12, PopTime = 0.25f, FadeTime = 0.4f;
 
     private readonly GameContext game = Contexts.sharedInstance.game;
     private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(

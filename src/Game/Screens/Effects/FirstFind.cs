@@ -69,8 +69,20 @@ public sealed class FirstFind : BaseFloatingText
             Tween.CancelAll(SceneObject, complete: true);
             return;
         }
-        Rect.AnchoredPosition = ((RectTransform)Transform.Parent!).ScreenToLocal(WorldCamera.Main!.WorldToScreen(data.worldPosition!.Value));
+        var top = data.worldPosition!.Value;
+        var place = StandAt(top);
+        // At the upper edge of the window it would cover what it names.
+        if (Rect.AnchoredPosition.y < place.y && Contexts.sharedInstance.game.Board?.FindObject(top - new Vector2(0, EntityService.TileSize / 2)) is { } thing)
+            StandAt(new Vector2(top.x, thing.gridElement.AreaInWorld().Y), below: Rect.SizeDelta.y * scaleFactor);
+    }
+
+    /// <returns>The place that it has asked for.</returns>
+    private Vector2 StandAt(Vector2 place, float below = 0)
+    {
+        var wish = ((RectTransform)Transform.Parent!).ScreenToLocal(WorldCamera.Main!.WorldToScreen(place)) - new Vector2(0, below);
+        Rect.AnchoredPosition = wish;
         KeepInside();
+        return wish;
     }
 
     protected override void Animate(Action complete)

@@ -3,8 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>The drawn picture of a board object. It can be lifted off its shadow.</summary>
 public sealed class ObjectPicture : Behaviour
 {
-    private const float Height = 0.14f;
-    private const float Growth = 0.12f;
+    private const float Height = 0.2f;
+    private const float Growth = 0.17f;
     private const float ShadowFading = 0.5f;
 
     public SpriteRenderer body = null!;
