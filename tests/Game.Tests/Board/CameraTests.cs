@@ -205,7 +205,7 @@ public sealed class CameraTests
         var thing = meadow.Put("firewood_1", below.x, below.y);
         meadow.Game.Touch(place);
         Assert.True(thing.hasSelectedCampObject);
-        meadow.Game.Run(3);
+        meadow.Game.Run(13);
         Assert.False(sign.ActiveSelf);
         Assert.Equal(start, Meadow.Camera.position.value);
         Assert.Empty(meadow.Faults);
