@@ -33,6 +33,26 @@ public sealed class LandTests
         BoardRules.AssertSound(Meadow.Context);
     }
 
+    [Theory]
+    [InlineData(0, "chest_2")]
+    [InlineData(1, "stone_1")]
+    public void What_is_bought_out_of_the_mist_is_selected_when_it_is_awake(int deadIndex, string selected)
+    {
+        using var meadow = new Meadow(3, 1);
+        GameDriver.Contexts.player.currency.dict["gold"] = 100;
+        meadow.Put("stone_1", 2, 0).Select();
+        var tile = Cover(0, land: 1, revealed: "chest_2");
+        tile.lockedTile.deadIndex = deadIndex;
+        tile.AddFogClearRequirement("gold", 30);
+        tile.isUnlockable = true;
+        meadow.Game.Step();
+
+        meadow.Tap(0, 0);
+        meadow.Tap(0, 0);
+        Assert.Equal("chest_2", Meadow.Objects[Vector2Int.Zero]);
+        Assert.Equal(selected, Meadow.Context.selectedCampObjectEntity?.id.value);
+    }
+
     [Fact]
     public void The_next_land_opens_with_all_its_tiles_and_is_never_one_for_sale()
     {

@@ -18,7 +18,10 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         {
             if (tile.hasFogClearRequirement && !Pay(tile, tile.fogClearRequirement))
                 continue;
-            Clear(tile);
+            var revealed = Clear(tile);
+            // What has been paid for is at hand at once.
+            if (tile.hasFogClearRequirement)
+                revealed?.Select();
             isAnyCleared = true;
         }
         // A whole land clears at once; its tiles sound as one.
@@ -40,14 +43,15 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         return true;
     }
 
-    private static void Clear(GameEntity tile)
+    /// <summary>What lay in the fog.</summary>
+    private static GameEntity? Clear(GameEntity tile)
     {
         var (isDead, revealed) = (tile.lockedTile.deadIndex > 0, tile.lockedTile.deadObjectId);
         tile.RemoveLockedTile();
         tile.isUnlockable = false;
         tile.isConfirmFogClear = false;
-        if (!string.IsNullOrEmpty(revealed))
-            GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
+        var thing = string.IsNullOrEmpty(revealed) ? null : GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
         TutorialEvents.OnTilePurchased.Dispatch();
+        return thing;
     }
 }

@@ -25,17 +25,9 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
             var chain = entity.hasMergeResult ? entity.mergeResult.chain + 1 : 1;
             PlaySound(chain);
             result?.AddMergeResult(chain);
-            Select(result);
+            // The player sees at once what the new thing is, and which others are like it.
+            result?.Select();
         }
-    }
-
-    /// <summary>The player sees at once what the new thing is, and which others are like it.</summary>
-    private void Select(GameEntity? result)
-    {
-        if (result is not { isTappable: true })
-            return;
-        gameContext.selectedCampObjectEntity?.RemoveSelectedCampObject();
-        result.AddSelectedCampObject(false);
     }
 
     /// <summary>The new object when it stands on the grid.</summary>
