@@ -79,6 +79,25 @@ public sealed class MergingTests
         Assert.Empty(meadow.Faults);
     }
 
+    [Fact]
+    public void A_building_that_finds_no_room_where_the_merge_was_says_why_it_stands_elsewhere()
+    {
+        using var meadow = new Meadow(5, 2);
+        string[] others = ["stone_1", "stone_2", "stone_3"];
+        for (var x = 0; x < others.Length; x++)
+            meadow.Put(others[x], x, 1);
+        meadow.Put("home_2", 0, 0);
+        meadow.Put("home_2", 1, 0);
+        var card = SelectedObjectPanel.Card!;
+
+        meadow.Drag(0, 0, 1, 0);
+        meadow.Game.Run(1);
+        Assert.Equal("home_3", Meadow.Objects[new(3, 0)]);
+        Assert.Equal("Hut: It needs 2 by 2 free cells. Drag it where you like.", $"{card.titleText.Text}: {card.descriptionText.Text}");
+        meadow.Game.Run(6);
+        Assert.StartsWith("Saves", card.descriptionText.Text);
+    }
+
     [Theory]
     [InlineData("firewood_6", "Already the best of its kind")]
     [InlineData("chest_2", "Chests don't merge, they open")]
