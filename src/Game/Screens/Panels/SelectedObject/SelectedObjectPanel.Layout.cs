@@ -30,6 +30,9 @@ public sealed partial class SelectedObjectPanel
     private Image asleep = null!;
     private StackLayout wordsLayout = null!;
 
+    /// <summary>Crowns the level of the last of a chain, so that nobody looks for another one to merge it with.</summary>
+    private Image bestMark = null!;
+
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
     public override void Build()
@@ -59,6 +62,8 @@ public sealed partial class SelectedObjectPanel
         levelText = Kit.Plate(row, "", new Vector2(80, 124));
         (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);
         levelText.Rect.Stretch(bottom: 8);
+        bestMark = Kit.Icon(levelText.SceneObject.Parent!, "mark-best", 48);
+        bestMark.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 9));
 
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
         wordsLayout = words.Add<StackLayout>(static stack =>

@@ -164,7 +164,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         demandTag.Hide();
         selectedEntityId = null;
         SetTitle("");
-        SetLevel(0);
+        SetLevel(null);
         foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
             button.SceneObject.SetActive(false);
         duplicateObjectTimeContainer.SetActive(false);
@@ -178,7 +178,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     private void DrawNote(CellNote note)
     {
         Clear();
-        SetLevel(note.Thing is { hasObjectConfig: true } thing ? thing.objectConfig.level : 0);
+        SetLevel(note.Thing);
         SetTitle(note.Title);
         descriptionText.Text = note.Text;
         notePicture.Sprite = note.Face ?? (note.Thing?.info.image is { } image ? SpriteManager.GetSprite(image) : null);
@@ -202,7 +202,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     {
         emptiesAt = null;
         notePicture.SceneObject.SetActive(false);
-        SetLevel(record.hasObjectConfig ? record.objectConfig.level : 0);
+        SetLevel(record);
         SetTitle(ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.name : "", record, entity));
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
         preview.SceneObject.SetActive(true);
@@ -266,10 +266,12 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         titleText.SceneObject.SetActive(!string.IsNullOrEmpty(title));
     }
 
-    private void SetLevel(int level)
+    private void SetLevel(ConfigEntity? record)
     {
+        var level = record is { hasObjectConfig: true } ? record.objectConfig.level : 0;
         levelText.Text = level > 0 ? $"LVL\n<size=52>{level}</size>" : "";
         levelText.SceneObject.Parent!.SetActive(level > 0);
+        bestMark.SceneObject.SetActive(record?.GetRank() == 1);
         // Without it the words stand beside the picture, whose mark reaches over its corner.
         wordsLayout.Padding = wordsLayout.Padding with { Left = level > 0 ? 0 : 22 };
     }
