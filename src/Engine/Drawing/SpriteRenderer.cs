@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Hollowmarch.Engine;
 
 /// <summary>Shows a sprite, its middle at the object's place.</summary>
-public sealed class SpriteRenderer : WorldRenderer, IFading, ITinted
+public sealed class SpriteRenderer : WorldRenderer, IFading
 {
     private Stillness stillness;
     private KeptStroke kept;

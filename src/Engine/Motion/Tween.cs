@@ -8,14 +8,6 @@ public interface IFading
     SceneObject SceneObject { get; }
 }
 
-/// <summary>Something with a colour that can be changed over time.</summary>
-public interface ITinted
-{
-    Color Color { get; set; }
-
-    SceneObject SceneObject { get; }
-}
-
 /// <summary>
 /// A change spread over time. It belongs to a scene object: it goes on while that object rests and ends without a word
 /// when it is destroyed. The start value is read when the change begins, after any delay.
@@ -71,12 +63,6 @@ public sealed class Tween
 
     public static Tween Alpha(IFading target, float to, float seconds) =>
         Change(target.SceneObject, seconds, () => target.Alpha, to, value => target.Alpha = value);
-
-    public static Tween Tint(ITinted target, Color to, float seconds)
-    {
-        var from = to;
-        return new Tween(target.SceneObject, seconds, () => from = target.Color, k => target.Color = Color.Lerp(from, to, k));
-    }
 
     /// <summary>Hands over every value on the way from one number to another.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> apply, SceneObject? owner = null) =>

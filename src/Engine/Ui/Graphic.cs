@@ -1,7 +1,7 @@
 namespace Hollowmarch.Engine;
 
 /// <summary>Something drawn in a canvas, filling the rectangle of its object. An object shows one graphic.</summary>
-public abstract class Graphic : Behaviour, ITinted, IFading
+public abstract class Graphic : Behaviour, IFading
 {
     private bool culled;
 

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// A villager in a talk. Whoever speaks stands large and bright in front; the others listen, smaller and in the shade.
+/// A villager in a talk. Whoever speaks stands large and clear in front; the others listen, smaller and in a light haze.
 /// </summary>
 public sealed class UIDialogueActor : Behaviour
 {
@@ -11,8 +11,7 @@ public sealed class UIDialogueActor : Behaviour
     private const float FaceTime = 0.1f;
     private const float ListenerSize = 0.8f;
     private const float GlowAlpha = 0.5f;
-
-    private static readonly Color Shade = new(0.74f, 0.74f, 0.74f);
+    private const float HazeAlpha = 0.27f;
 
     private readonly Dictionary<string, SceneObject> emotionObjectMap = [];
     private ActorData actorData = null!;
@@ -63,7 +62,7 @@ public sealed class UIDialogueActor : Behaviour
         Tween.CancelAll(glow.SceneObject);
         Tween.Alpha(glow, isActive ? GlowAlpha : 0, TurnTime);
         foreach (var picture in emotionObjectMap.Values.Where(static picture => picture.ActiveSelf))
-            SetColor(picture, isActive ? Color.White : Shade);
+            Tween.Alpha(picture.Find(DialogueTemplates.Haze)!.Need<Image>(), isActive ? 0 : HazeAlpha, FaceTime);
     }
 
     public void Hide()
@@ -82,12 +81,6 @@ public sealed class UIDialogueActor : Behaviour
     {
         PoolEffect();
         SceneObject.Destroy();
-    }
-
-    private static void SetColor(SceneObject picture, Color color)
-    {
-        foreach (var part in picture.GetAllInChildren<ITinted>(includeInactive: true))
-            Tween.Tint(part, color, FaceTime);
     }
 
     private void StepBack()
