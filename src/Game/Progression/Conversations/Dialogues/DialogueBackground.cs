@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The place where a talk is held, behind everybody. Another one comes while the old one fades.</summary>
-public sealed class DialogueBackground(SceneObject popup)
+/// <summary>The place where a talk is held, behind everybody, and what stands there before them. Another one comes while the old one fades.</summary>
+public sealed class DialogueBackground(SceneObject popup, Image front)
 {
     private const float FadeTime = 0.2f;
 
@@ -17,6 +17,7 @@ public sealed class DialogueBackground(SceneObject popup)
             TakeAway(old);
         currentPath = path;
         currentBg = path == "" ? null : Place(path);
+        front.Sprite = DialogueTemplates.FrontOf(path);
     }
 
     private SceneObject Place(string path)

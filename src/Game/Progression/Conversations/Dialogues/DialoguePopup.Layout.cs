@@ -12,6 +12,10 @@ public sealed partial class DialoguePopup
     /// <summary>The villagers' feet are behind the text box, which covers where their pictures end.</summary>
     private const float FootDepth = 36;
 
+    /// <summary>From where the villagers' pictures end to the middle of what stands before them.</summary>
+    private const float FrontDepth = 120;
+    private const float FrontWidth = 2400;
+
     /// <summary>What a wide window may show below the stage.</summary>
     private const float Beyond = 100;
 
@@ -26,6 +30,9 @@ public sealed partial class DialoguePopup
     private float footHeight;
     private SceneObject actors = null!;
     private GridLayout answers = null!;
+
+    /// <summary>A hedge before the villagers. Between two speakers the text box is away, and their pictures end at the waist.</summary>
+    private Image front = null!;
 
     /// <summary>Of the villagers, when there are two of them and when there is one.</summary>
     private float pairSize;
@@ -55,6 +62,7 @@ public sealed partial class DialoguePopup
         actors = Kit.Box(stage, "Actors");
         leftSlots = BuildSlots(actors, "left", -1);
         rightSlots = BuildSlots(actors, "right", 1);
+        front = Kit.Icon(stage, sprite: null, FrontWidth, "Front");
         textBoxPositions = [.. new[] { "center", "top", "bottom" }.Select(name => new TextBoxPosition(name, Kit.Box(stage, name).Transform))];
         BuildTextBox();
         BuildAnswers();
@@ -188,5 +196,6 @@ public sealed partial class DialoguePopup
         container.LocalPosition = place.LocalPosition;
         // Their pictures end at the waist, so a text box or the edge of the window has to cover that.
         footHeight = name == "top" ? -stage.Rect.SizeDelta.y / 2 - Beyond : place.LocalPosition.y + container.SizeDelta.y / 2 - FootDepth;
+        front.Rect.AnchoredPosition = new Vector2(0, footHeight - FrontDepth);
     }
 }

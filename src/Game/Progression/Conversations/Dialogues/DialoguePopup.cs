@@ -56,7 +56,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     protected override void OnInitialized()
     {
-        background = new DialogueBackground(SceneObject);
+        background = new DialogueBackground(SceneObject, front);
         nextButton.Clicked += OnNextClicked;
         skipButton.Clicked += OnSkipClicked;
         text.OnAnimationComplete += OnTextRevealed;

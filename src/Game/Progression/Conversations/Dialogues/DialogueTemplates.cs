@@ -10,7 +10,7 @@ public static class DialogueTemplates
     public const string Haze = "Haze";
 
     /// <summary>The ground of most talks. What stands there, and the light, tells at whose place it is.</summary>
-    private const string Glade = "scenes@talk-glade";
+    private const string Glade = "talk-glade";
 
     private static readonly Color HazeColor = Color.FromHex("ffe0b2");
 
@@ -25,7 +25,14 @@ public static class DialogueTemplates
         foreach (var name in ViewTemplates.Pictures("scenes"))
             Templates.Register(BackgroundFolder + name, place => BuildPlace(place, $"scenes@{name}"), inCanvas: true);
         foreach (var name in ViewTemplates.Pictures("places"))
-            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, Glade, $"places@{name}"), inCanvas: true);
+            Templates.Register(BackgroundFolder + name, place => BuildPlace(place, $"scenes@{Glade}", $"places@{name}"), inCanvas: true);
+    }
+
+    /// <summary>What stands before the villagers at a place: that of the glade, unless it has its own.</summary>
+    public static Sprite FrontOf(string background)
+    {
+        var name = Path.GetFileName(background);
+        return Resources.LoadSprite($"fronts@{(ViewTemplates.Pictures("fronts").Contains(name) ? name : Glade)}")!;
     }
 
     private static void BuildFace(SceneObject face, string name, bool hasLids)
