@@ -226,6 +226,18 @@ public sealed class TaskEntryTests : IDisposable
     }
 
     [Fact]
+    public void The_writer_of_a_small_wish_says_a_word_with_the_thing_that_it_brings()
+    {
+        GameDriver.Contexts.action.ExecuteAction("ask_tansy_gerald", new());
+        StoryFixture.Put("flower_2", 1);
+        game.Run(1);
+        Entries<UITaskEntry>().Last().showButton.Click();
+        game.RunUntil(static () => GameDriver.Contexts.game.GetEntitiesWithId("tree_1").Any(static tree => !tree.isDeadObject), "the seedling");
+        game.Run(0.5f);
+        Assert.Contains(Entries<SelectedObjectPanel>().Single().descriptionText.Text, ActorData.GetActorData("tansy").thanks);
+    }
+
+    [Fact]
     public void A_live_event_says_once_that_it_has_begun()
     {
         const string News = "Lantern Night has begun";

@@ -24,6 +24,10 @@ public static class QuestExtensions
         : UITaskEntry.IsWish(quest) ? SpriteManager.GetSprite(ConfigManager.GetConfigEntity(quest.id.value)!.questConfig.imageSprite!)
         : null;
 
+    /// <summary>Who hands over what the quest brings: the villager who asked, or the writer of a small wish.</summary>
+    internal static string? FindRewarder(this QuestEntity quest) => quest.FindGiver()
+        ?? (quest.FindFace() is { } face ? Villagers().FirstOrDefault(id => ActorData.GetActorData(id).sprite.Icon == face) : null);
+
     /// <summary>The open wish for such an object: a villager's before one of the order board.</summary>
     internal static QuestEntity? FindWishFor(this QuestContext quests, string objectId) => quests.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities()
         .Where(quest => quest.objectConsumeQuest.objects.ContainsKey(objectId)).MaxBy(static quest => quest.hasCampQuest);
@@ -65,4 +69,7 @@ public static class QuestExtensions
 
     /// <summary>Whether nothing is left to be handed in.</summary>
     internal static bool IsDelivered(this ObjectConsumeQuestComponent wishes) => wishes.objects?.Values.Any(static count => count > 0) != true;
+
+    private static IEnumerable<string> Villagers() =>
+        ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).Select(static talk => talk.conversationConfig.actorId).OfType<string>().Distinct();
 }
