@@ -42,7 +42,7 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     /// <param name="stays">False for sizes that only pass by; a copy for them is made in rough steps, and only when nothing else would do.</param>
     /// <param name="natural">Pixels for one unit of the drawing: the first of these steps.</param>
     public Print? Pick(int width, int height, Finish finish, bool stays, float natural) =>
-        PickOwn(width, height, finish, stays, natural) ?? Twin?.prints.Find(print => print.IsReady && (print.Finish == finish || print.Finish.IsPlain));
+        PickOwn(width, height, finish, stays, natural) ?? Twin?.FindStandIn(finish);
 
     private Print? PickOwn(int width, int height, Finish finish, bool stays, float natural)
     {
@@ -101,6 +101,9 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
             return print.Width >= width;
         return Math.Abs(print.Width - width) < Math.Abs(than.Width - width);
     }
+
+    /// <summary>Apart, because it allocates, and nearly every copy is there when it is asked for.</summary>
+    private Print? FindStandIn(Finish finish) => prints.Find(print => print.IsReady && (print.Finish == finish || print.Finish.IsPlain));
 
     private SKPicture Read()
     {
