@@ -6,14 +6,15 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class LiftingMist : Behaviour
 {
-    private const float LiftTime = 0.35f;
+    /// <summary>A land takes its time: the player has worked for it. What is bought is wanted at once.</summary>
+    private const float LiftTime = 0.8f, RevealTime = 0.35f;
     private const float LiftGrowth = 1.15f;
 
     /// <summary>The cells of a land are cleared one after the other.</summary>
     private const float LiftStep = 0.12f;
 
     /// <summary>Whoever has just closed a popup looks at the board first.</summary>
-    private const float TimeToLook = 0.3f;
+    private const float TimeToLook = 0.4f;
 
     /// <summary>Through so much mist the thing is seen that springs up in it.</summary>
     private const float HalfOpen = 0.6f;
@@ -56,23 +57,23 @@ public sealed class LiftingMist : Behaviour
             delay += TimeToLook;
         }
         yield return Wait.Seconds(delay);
-        Part();
+        Part(LiftTime);
     }
 
     private IEnumerator<Wait?> Reveal(GameEntity tile)
     {
         (cloud.Alpha, clearing.Alpha, hint.Alpha) = (HalfOpen, 0, 0);
-        Part();
+        Part(RevealTime);
         yield return null; // the thing is seen from the next frame on
         if (tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) && !thing.isDeadObject)
             thing.FindView()?.Hop();
     }
 
-    private void Part()
+    private void Part(float seconds)
     {
         wisps.SetActive(true);
-        Tween.Scale(cloud.SceneObject, LiftGrowth, LiftTime).Ease(Easing.Functions.SineEaseOut);
+        Tween.Scale(cloud.SceneObject, LiftGrowth, seconds).Ease(Easing.Functions.SineEaseOut);
         foreach (var part in Parts)
-            Tween.Alpha(part, 0, LiftTime);
+            Tween.Alpha(part, 0, seconds);
     }
 }
