@@ -6,7 +6,7 @@ public sealed partial class ConversationRewardPopup
     private const float BoxHeight = -330;
 
     /// <summary>Seconds in which the chest and the feast make way for the board, as fast as the darkness behind them lifts.</summary>
-    private const float LeaveTime = 0.18f;
+    private const float LeaveTime = DarkBackground.FadeTime;
 
     public override void Build()
     {

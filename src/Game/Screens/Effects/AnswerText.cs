@@ -105,12 +105,8 @@ public sealed class AnswerText : BaseFloatingText
     /// <summary>The part of the screen with the thing that stands there, or with the empty cell.</summary>
     private static Rect FindThing(Vector2 place)
     {
-        var ground = Hollowmarch.Engine.Rect.FromCenter(place, Vector2.One * EntityService.TileSize);
-        if (Contexts.sharedInstance.game.Board is { } board && board.FindObject(place) is { } thing)
-        {
-            var (corner, cells) = (board.Presenter.GetWorldPosition(thing.gridElement.position), Footprint.Of(thing));
-            ground = Hollowmarch.Engine.Rect.FromMinMax(corner + cells.Min, corner + cells.Max);
-        }
+        var ground = Contexts.sharedInstance.game.Board?.FindObject(place)?.gridElement.AreaInWorld()
+            ?? Hollowmarch.Engine.Rect.FromCenter(place, Vector2.One * EntityService.TileSize);
         return Hollowmarch.Engine.Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(ground.Min), WorldCamera.Main!.WorldToScreen(ground.Max));
     }
 }

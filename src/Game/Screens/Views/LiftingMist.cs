@@ -29,7 +29,6 @@ public sealed class LiftingMist : Behaviour
 
     private SpriteRenderer[] Parts => [cloud, clearing, hint];
 
-    /// <summary>The player has asked for a cell with a price and sees at once what is in it.</summary>
     public void Lift(GameEntity tile, Mist mist)
     {
         var cell = tile.gridElement.position;
@@ -60,6 +59,7 @@ public sealed class LiftingMist : Behaviour
         Part(LiftTime);
     }
 
+    /// <summary>The player has asked for a cell with a price and sees at once what is in it.</summary>
     private IEnumerator<Wait?> Reveal(GameEntity tile)
     {
         (cloud.Alpha, clearing.Alpha, hint.Alpha) = (HalfOpen, 0, 0);

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Darkens what lies behind a popup and keeps touches from it.</summary>
 public sealed class DarkBackground : Behaviour, IPointerClick
 {
-    private const float FadeTime = 0.18f;
+    public const float FadeTime = 0.18f;
 
     /// <summary>For so long taps that follow the one that has opened the popup are still meant for what lay there.</summary>
     private const float StreakTime = 0.5f;
