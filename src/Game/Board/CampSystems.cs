@@ -10,12 +10,10 @@ public sealed class CampSystems : Feature
         Add(new PossibleGridPositionSystem(contexts));
         Add(new HighlightGridMergeableSystem(contexts));
         Add(new HighlightOffGridMergeableSystem(contexts));
-        Add(new HighlightPossibleFeedSystem(contexts));
         Add(new HighlightGridSwapSystem(contexts));
         Add(new ChainMergeSystem(contexts));
         Add(new DragAndSellSystem(contexts));
         Add(new DragAndAddToObjectStorageSystem(contexts));
-        Add(new DragAndGiveSystem(contexts));
         Add(new CompleteGridDraggingSystem(contexts));
         Add(new DetectGridMergeSystem(contexts));
         Add(new DetectOffGridMergeSystem(contexts));
@@ -31,13 +29,10 @@ public sealed class CampSystems : Feature
         Add(new BuyObjectStorageSlotSystem(contexts));
         Add(new PlaceIncomingItemSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
-        Add(new HomeSystem(contexts));
         Add(new AutoClearFogSystem(contexts));
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
         Add(new DeadObjectSystem(contexts));
-        Add(new LandSignSystem(contexts));
-        Add(new SilentTapSystem(contexts));
         Add(new SplitObjectSystem(contexts));
         Add(new ActionSystems(contexts));
         Add(new ChestTrackerSystem(contexts));
@@ -58,7 +53,6 @@ public sealed class CampSystems : Feature
         Add(new UnlockChestSystem(contexts));
         Add(new FocusSystem(contexts));
         Add(new HintSystem(contexts));
-        Add(new ReadyGreetingSystem(contexts));
         Add(new CampDropCleanupSystem(contexts));
         Add(new GlobalGeneratorSystem(contexts));
         Add(new TapGlobalGeneratorSystem(contexts));

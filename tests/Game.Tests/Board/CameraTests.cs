@@ -277,34 +277,6 @@ public sealed class CameraTests
         Assert.NotEqual(start, Meadow.Camera.position.value);
     }
 
-    /// <summary>
-    /// On the way the hand still means what lay under it; when the view has come to rest, it means what it sees. But a hand that taps on and
-    /// on in one place means the thing that it has tapped before.
-    /// </summary>
-    [Theory]
-    [InlineData(0.35f, false, true)]
-    [InlineData(1.3f, false, false)]
-    [InlineData(1.3f, true, true)]
-    public void A_press_ends_for_good_what_the_game_shows_and_hits_what_was_meant(float seconds, bool tapsOn, bool isHome)
-    {
-        using var meadow = new Meadow(21, 3);
-        var thing = meadow.Put("firewood_1", 10, 1);
-        Meadow.Camera.ReplacePosition((Vector3)Meadow.Camera.Fit(default) with { z = Constants.Camera.DEFAULT_POSITION.z });
-        meadow.Game.Step();
-        var (home, aim) = ((Vector2)Meadow.Camera.position.value, Meadow.Point(10, 1));
-        meadow.Game.Touch(tapsOn ? aim : Meadow.Point(9, 2));
-        Meadow.Camera.Reveal(Rect.FromCenter(Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(17, 1)), Vector2.One), rest: 1);
-        meadow.Game.Run(seconds);
-        Assert.NotEqual(home, (Vector2)Meadow.Camera.position.value);
-
-        meadow.Game.Touch(aim);
-        var place = (Vector2)Meadow.Camera.position.value;
-        Assert.Equal((isHome, isHome), (place == home, thing.hasSelectedCampObject));
-        meadow.Game.Run(4);
-        Assert.Equal(place, (Vector2)Meadow.Camera.position.value);
-        Assert.False(Meadow.Camera.hasCameraLocked);
-    }
-
     /// <summary>Later the camp is larger than the window.</summary>
     [Fact]
     public void From_a_far_land_the_view_returns_to_the_middle_of_the_camp()
@@ -322,65 +294,6 @@ public sealed class CameraTests
         Assert.True(IsFireSeen());
 
         static bool IsFireSeen() => WorldCamera.Main!.View.Grow(-1).Contains(Vector2.Zero);
-    }
-
-    /// <summary>The next land has room as soon as its villager looks out of the mist, so the view can stay when it opens.</summary>
-    [Theory]
-    [InlineData(800, 1200, 6)]
-    [InlineData(1280, 800, 9)]
-    public void After_each_of_the_first_lands_all_open_ground_and_the_next_land_are_seen(int width, int height, int lands)
-    {
-        using var game = new GameDriver(width: width, height: height);
-        var sizes = new HashSet<float>();
-        for (var land = 1; land <= lands; land++)
-        {
-            UnlockFogActionSystem.UnlockNextFog();
-            game.Run(1);
-            UIManager.Instance!.HideAllPopups();
-            game.Run(5);
-            sizes.Add(WorldCamera.Main!.Size);
-            var (shelf, rail) = (SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels, Screen.Height - Rail.Height);
-            Assert.All(GameDriver.Contexts.game.CellsToSee, cell =>
-            {
-                var (low, high) = (WorldCamera.Main.WorldToScreen(cell.Grow(-0.2f).Min), WorldCamera.Main.WorldToScreen(cell.Grow(-0.2f).Max));
-                Assert.True(low.x >= 0 && high.x <= Screen.Width && low.y >= shelf && high.y <= rail, $"after land {land}: {low} to {high}");
-            });
-        }
-        Assert.Equal(2, sizes.Count);
-    }
-
-    /// <summary>The hand comes first, but what the player has earned must not stay unseen.</summary>
-    [Theory]
-    [InlineData(800, 1200)]
-    [InlineData(1280, 800)]
-    public void Whoever_taps_on_while_a_land_opens_sees_all_of_it_when_the_hand_rests(int width, int height)
-    {
-        using var game = new GameDriver(width: width, height: height);
-        var board = GameDriver.Contexts.game;
-        for (var land = 1; land <= 8; land++)
-        {
-            var index = board.GetGroup(GameMatcher.LockedLand).GetEntities().Where(static land => !land.hasPremiumLand).Min(static land => land.lockedLand.index);
-            var cells = board.GetEntitiesWithLockedTile(index).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
-            var camera = board.cameraEntity!;
-            UnlockFogActionSystem.UnlockNextFog();
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = true });
-            Tap();
-            UIManager.Instance.HideAllPopups();
-            Tap();
-            game.Run(2.5f);
-            Assert.Equal((land, 0), (land, camera.CountHidden(cells, camera.position.value)));
-            game.Run(2);
-        }
-        Assert.Empty(game.Faults);
-
-        void Tap()
-        {
-            for (var i = 0; i < 4; i++)
-            {
-                game.Touch(Screen.Size / 2 + new Vector2(i % 2 * 90, 0));
-                game.Run(0.2f);
-            }
-        }
     }
 
     [Theory]
@@ -405,41 +318,6 @@ public sealed class CameraTests
         game.Run(3);
         Assert.NotEqual(place, camera.position.value);
         Assert.Empty(game.Faults);
-    }
-
-    /// <summary>The eighth land lies beside a tall window.</summary>
-    [Theory]
-    [InlineData("firewood_1", false, false)]
-    [InlineData("firewood_1", true, true)]
-    [InlineData("stump_1", false, true)]
-    public void The_view_stays_with_a_new_land_unless_that_hides_what_the_player_works_with(string id, bool isWanted, bool returns)
-    {
-        using var game = new GameDriver(width: 800, height: 1200);
-        for (var land = 1; land <= 7; land++)
-            Open();
-        var (board, camera) = (GameDriver.Contexts.game, GameDriver.Contexts.game.cameraEntity!);
-        var home = (Vector2)camera.position.value;
-        foreach (var thing in board.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement)).GetEntities())
-        {
-            thing.RemoveFromGrid();
-            thing.isDestroyed = true;
-        }
-        game.Step();
-        var edge = board.GetGroup(GameMatcher.Empty).GetEntities().Where(tile => camera.CountHidden([tile.gridElement.AreaInWorld()], home) == 0)
-            .MinBy(static tile => tile.position.value.x)!;
-        if (isWanted)
-            StoryFixture.Task(null, (id, 1));
-        GameServices.Entity.CreateCampObject(id, edge.gridElement.position, isDead: false);
-        Open();
-        Assert.Equal((returns, returns), (home == (Vector2)camera.position.value, camera.CountHidden([edge.gridElement.AreaInWorld()], camera.position.value) == 0));
-
-        void Open()
-        {
-            UnlockFogActionSystem.UnlockNextFog();
-            game.Run(1);
-            UIManager.Instance!.HideAllPopups();
-            game.Run(5);
-        }
     }
 
     [Theory]

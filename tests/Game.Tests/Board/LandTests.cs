@@ -171,31 +171,6 @@ public sealed class LandTests
         Assert.Equal(0, mist.cloud.Alpha);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_mist_of_a_land_lifts_before_the_chest_of_its_talk_comes(bool isBusy)
-    {
-        using var meadow = new Meadow(1, 1);
-        var tile = Cover(0, land: 1);
-        meadow.Game.Step();
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = true });
-        tile.isUnlockable = true;
-        meadow.Game.Run(1.6f);
-        Assert.Equal(0, tile.view.controller.sceneObject.GetInChildren<LiftingMist>()!.cloud.Alpha);
-        Assert.True(UIManager.Instance.IsBoardInSight);
-
-        // Whoever never rests does not wait for ever.
-        for (var taps = isBusy ? 12 : 0; taps > 0; taps--)
-        {
-            meadow.Tap(0, 0);
-            meadow.Game.Run(0.4f);
-            Assert.True(taps < 10 || UIManager.Instance.IsBoardInSight);
-        }
-        meadow.Game.Run(isBusy ? 0 : 1);
-        Assert.True(UIManager.Instance.IsBoardCovered);
-    }
-
     [Fact]
     public void The_card_tells_what_that_waits_for_which_cannot_be_selected_yet()
     {
@@ -238,33 +213,6 @@ public sealed class LandTests
         }
     }
 
-    /// <summary>Two lines of talks go on side by side, and whoever is not asked for the land may be helped first.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void The_next_land_keeps_its_face_and_names_somebody_whom_the_player_can_help_now(int seed)
-    {
-        using var game = new GameDriver();
-        var held = GameDriver.Contexts.player.completedConversations.ids;
-        var talks = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).ToArray();
-        var dice = new Random(seed);
-        var opened = 0;
-        Dictionary<int, string> faces = [];
-        while (NextLand.Find() is { } next)
-        {
-            var open = talks.Where(talk => !held.Contains(talk.id.value) && talk.conversationConfig.requiredConversationsList?.All(held.Contains) == true).ToArray();
-            Assert.Contains(open, talk => talk.conversationConfig.actorId == next.ActorId
-                && (!next.IsLast || ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction)));
-            faces.TryAdd(opened, next.OpenerId);
-            Assert.Equal(faces[opened], next.OpenerId);
-            var talk = open[dice.Next(open.Length)];
-            opened += ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) ? 1 : 0;
-            held.Add(talk.id.value);
-        }
-        Assert.Equal(14, opened);
-    }
-
     [Fact]
     public void A_wide_window_shows_all_open_rows_after_each_of_the_first_lands()
     {
@@ -279,28 +227,6 @@ public sealed class LandTests
         var shelf = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
         Assert.InRange(rows.Min(), shelf, Screen.Height);
         Assert.InRange(rows.Max(), shelf, Screen.Height);
-    }
-
-    [Fact]
-    public void Each_land_has_one_sign_and_the_next_one_a_face()
-    {
-        using var game = new GameDriver();
-        game.Run(0.1f);
-        AssertSigns(1);
-        UnlockFogActionSystem.UnlockNextFog();
-        game.Run(0.5f);
-        AssertSigns(2);
-
-        static void AssertSigns(int next)
-        {
-            var views = GameDriver.Contexts.game.GetGroup(GameMatcher.LockedTile).GetEntities()
-                .Where(static tile => tile is { isUnlockable: false, isPremiumLandTile: false })
-                .Select(static tile => (Land: tile.lockedTile.fogIndex, View: (TileViewController)tile.view.controller, Place: tile.gridElement)).ToArray();
-            Assert.All(views.GroupBy(static tile => tile.Land), static land => Assert.Single(land, static tile => tile.View.lockImage.Transform.LocalScale.x > 0));
-            var (land, _, place) = Assert.Single(views, static tile => tile.View.SceneObject.GetInChildren<VillagerSign>() != null);
-            Assert.Equal(next, land);
-            Assert.True(place.entityGrid.Get(EntityGrid.TILES, place.position - new Vector2Int(0, 1), out var below) && below.hasLockedTile, "it would touch what lands below");
-        }
     }
 
     private static GameEntity Cover(int x, int land, string? revealed = null, int deadIndex = 0)

@@ -38,24 +38,15 @@ public sealed class PurchaseTests
         {
             UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
             game.Run(1);
-            var row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
-            Assert.True(row.buyButton.Button.SceneObject.ActiveInHierarchy);
-            Choose("gems_small");
-            Choose("gems_small");
-            game.Run(0.5f);
-            Choose("gems_small");
-            game.Run(0.5f);
+            for (var tap = 0; tap < 3; tap++)
+            {
+                Choose("gems_small");
+                game.Run(0.5f);
+            }
             Assert.Equal(gems + 2 * day, Gems);
-
-            row = UIManager.Instance.SceneObject.GetAllInChildren<UIIAPShopItem>().Single(static row => row.cfg.id.value == "gems_small");
-            Assert.False(row.buyButton.Button.SceneObject.ActiveInHierarchy);
-            Assert.Equal("Tomorrow", row.returnTime.Text);
-            game.Host.PassTime(TimeSpan.FromHours(14));
-            game.Step();
-            Assert.True(row.buyButton.Button.SceneObject.ActiveInHierarchy);
-            game.Host.PassTime(TimeSpan.FromHours(10));
+            Assert.Equal("Tomorrow", GameServices.Shop.GetPriceString(ConfigManager.GetConfigEntity("gems_small")!.GetBundleID()));
+            game.Host.PassTime(TimeSpan.FromHours(24));
             game.Restart();
-            game.Host.PassTime(Time.UtcNow.ToLocalTime().Date.AddHours(10).ToUniversalTime() - Time.UtcNow);
         }
         Assert.Empty(game.Faults);
     }

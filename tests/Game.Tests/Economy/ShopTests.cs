@@ -142,24 +142,6 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void The_shops_button_tells_of_gifts_until_all_are_taken_and_again_on_the_next_day()
-    {
-        using var game = new GameDriver();
-        Player.playerDataEntity!.ReplaceDailyBonus(86400, false, null, -1); // today's card has been turned
-        var badge = UIManager.Instance!.SceneObject.GetAllInChildren<GiftMark>(includeInactive: true).Single().badge;
-        foreach (var id in (string[])["gems_small", "coins_small", "energy_small"])
-        {
-            Assert.True(badge.ActiveSelf);
-            GameServices.Shop.Purchase(ConfigManager.GetConfigEntity(id)!.GetBundleID()!);
-            game.Run(0.5f);
-        }
-        Assert.False(badge.ActiveSelf);
-        game.Host.PassTime(TimeSpan.FromHours(24));
-        game.Run(30);
-        Assert.True(badge.ActiveSelf);
-    }
-
-    [Fact]
     public void Prices_come_when_the_store_knows_them()
     {
         using var game = new GameDriver();

@@ -66,25 +66,6 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void A_full_maker_that_costs_nothing_invites_to_a_tap_until_one_find_is_taken()
-    {
-        using var meadow = new Meadow(4, 3);
-        var tree = meadow.Put("tree_3", 1, 0);
-        meadow.Game.Step();
-        var bubble = UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<TapStockContextUI>()!;
-        Assert.True(bubble.ready.ActiveInHierarchy);
-        meadow.Game.Touch(bubble.ready.Rect.LocalToScreen(Vector2.Zero));
-        meadow.Game.Run(0.5f);
-        Assert.Equal(3, tree.tapCounter.currentTapCharge);
-        Assert.False(bubble.ready.ActiveInHierarchy);
-
-        tree.tapCooldown.timer = 0;
-        meadow.Game.Step();
-        Assert.True(bubble.ready.ActiveInHierarchy);
-        Assert.Empty(meadow.Faults);
-    }
-
-    [Fact]
     public void Without_energy_the_player_is_asked_and_nothing_happens()
     {
         using var meadow = new Meadow(2, 1);

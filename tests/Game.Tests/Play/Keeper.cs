@@ -138,7 +138,7 @@ internal sealed class Keeper
 
     private bool OpenVault()
     {
-        if (!Player.isGoldVaultUnlockable || GameServices.Shop.GetReturn(Constants.Shop.GOLD_VAULT) != null)
+        if (!Player.isGoldVaultUnlockable)
             return false;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
         Rest(1);

@@ -222,22 +222,6 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal([UIIDs.Popups.DIALOGUE], UIManager.Instance.GetActivePopups());
     }
 
-    [Theory]
-    [InlineData("reward_task_8", "The wish pays <sprite name=\"coin_1\">8")]
-    [InlineData("spawn_chest_1", "The wish pays <sprite name=\"chest_1\">")]
-    [InlineData(null, "")]
-    public void The_list_of_villagers_tells_what_the_present_wish_pays(string? reward, string pay)
-    {
-        StoryFixture.Talk("talk_tea_2", 0, 2);
-        var wish = GameDriver.Contexts.quest.CreateEntity();
-        wish.AddQuestGiver("talk_tea_2");
-        wish.AddId(reward == null ? "gone with an update" : "task_fire_4_b");
-        ConfigManager.GetConfigEntity("task_fire_4_b")!.questConfig.rewardAction = reward;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
-        game.Run(0.5f);
-        Assert.Equal(pay, UIManager.Instance.SceneObject.GetAllInChildren<UIConversationListEntry>().Last().pay.Text);
-    }
-
     [Fact]
     public void The_heart_beside_a_face_leads_to_the_talk()
     {
@@ -256,8 +240,6 @@ public sealed class DialogueTests : IDisposable
     [InlineData("rewards fly", 0.5f)]
     [InlineData("a popup closes", 0.05f)]
     [InlineData("a popup closes", 0.2f)]
-    [InlineData("a land opens", 0.3f)]
-    [InlineData("a land opens", 1.6f)]
     public void A_heart_is_heard_at_once(string when, float wait)
     {
         CreateConversationSystem.CreateConversation("talk_tea_1");
@@ -270,9 +252,8 @@ public sealed class DialogueTests : IDisposable
         }
         else
         {
-            var isLand = when == "a land opens";
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 }, isLandFirst = isLand });
-            for (var taps = isLand ? 0 : 2; taps > 0; taps--)
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
+            for (var taps = 2; taps > 0; taps--)
             {
                 game.Run(1.5f);
                 game.Touch(Screen.Size / 2);
@@ -282,12 +263,6 @@ public sealed class DialogueTests : IDisposable
         game.Touch(ScreenPointOf(Waiting.Last().completeButton));
         game.Run(0.5f);
         Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.DIALOGUE));
-
-        // The chest of the land comes after the talk.
-        game.Run(3);
-        UIManager.Instance.HidePopup(UIIDs.Popups.DIALOGUE);
-        game.Run(1);
-        Assert.Equal(when == "a land opens", UIManager.Instance.IsBoardCovered);
         Assert.Empty(game.Faults);
     }
 

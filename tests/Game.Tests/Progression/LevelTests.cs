@@ -94,21 +94,6 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(3, Player.playerLevel.value);
     }
 
-    [Fact]
-    public void What_a_level_brings_can_still_be_read_when_its_gift_is_open()
-    {
-        PlayerLevelSystem.AddXp(10);
-        LevelUp();
-        game.Run(2);
-        var gift = UIManager.Instance!.SceneObject.GetInChildren<ConversationRewardPopup>()!;
-        gift.OnClicked();
-        game.Run(2);
-        gift.OnClicked();
-        game.Run(1);
-        var card = SelectedObjectPanel.Card!;
-        Assert.Equal(("Level 2", "Two oaks."), (card.titleText.Text, card.descriptionText.Text));
-    }
-
     private void Enter(string stage)
     {
         StageGameStateSystem.ChangeStage(stage);

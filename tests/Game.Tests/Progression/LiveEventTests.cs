@@ -204,21 +204,6 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void What_is_shown_at_the_river_does_not_lie_under_the_clock()
-    {
-        using var night = new LanternNight(1600, 900);
-        night.GoTo(night.Dates.eventStartTime);
-        night.Enter();
-        var highest = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Max(static tile => tile.position.value.y);
-
-        GameDriver.Contexts.game.cameraEntity!.Reveal(Rect.FromCenter(new Vector2(0, highest), Vector2.One * EntityService.TileSize), rest: 1);
-        night.Game.Run(1);
-
-        var clock = Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Rect;
-        Assert.InRange(WorldCamera.Main!.WorldToScreen(new Vector2(0, highest + EntityService.TileSize / 2)).y, 0, clock.LocalToScreen(clock.Rect.Min).y);
-    }
-
-    [Fact]
     public void A_lost_connection_at_the_river_leads_home_and_costs_nothing()
     {
         using var night = new LanternNight();

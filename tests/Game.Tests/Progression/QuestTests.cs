@@ -103,23 +103,6 @@ public sealed class QuestTests
         Assert.Empty(game.Faults);
     }
 
-    [Theory]
-    [InlineData("task_wheel_3_c", "talk_wheel_3", "Odile")] // a gem
-    [InlineData("task_fire_2_a", "talk_fire_2", "")] // coins, which need no word
-    public void Whoever_gives_a_thing_says_so_for_a_while_in_the_card(string task, string talk, string name)
-    {
-        using var game = new GameDriver();
-        var quest = Ask();
-        quest.AddId(task);
-        quest.AddQuestGiver(talk);
-        quest.AddCollectQuest(default);
-        game.Run(0.2f);
-        Assert.Equal(name, SelectedObjectPanel.Card!.titleText.Text);
-        game.Run(5);
-        Assert.Equal("", SelectedObjectPanel.Card.titleText.Text);
-        Assert.Empty(game.Faults);
-    }
-
     [Fact]
     public void In_a_wide_window_neither_words_nor_news_lie_on_cards_and_buttons()
     {
@@ -149,25 +132,6 @@ public sealed class QuestTests
 
         static Rect Area(RectTransform part, Rect? inside = null) =>
             Rect.FromMinMax(part.LocalToScreen((inside ?? part.Rect).Min), part.LocalToScreen((inside ?? part.Rect).Max));
-    }
-
-    [Fact]
-    public void No_villager_says_the_same_with_two_gifts_in_a_row()
-    {
-        using var game = new GameDriver();
-        var said = new List<string>();
-        for (var gift = 0; gift < 6; gift++)
-        {
-            var quest = Ask();
-            quest.AddId("task_wheel_3_c");
-            quest.AddQuestGiver("talk_wheel_3");
-            quest.AddCollectQuest(default);
-            game.Run(0.2f);
-            said.Add(SelectedObjectPanel.Card!.descriptionText.Text);
-            game.Restart();
-        }
-        Assert.Equal(4, said.Distinct().Count());
-        Assert.Equal(said[..2], said[4..]);
     }
 
     [Fact]

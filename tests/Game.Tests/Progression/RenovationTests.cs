@@ -34,28 +34,6 @@ public sealed class RenovationTests
     }
 
     [Fact]
-    public void The_view_stays_when_a_new_house_is_in_sight_and_else_looks_at_it_for_a_moment()
-    {
-        using var game = new GameDriver();
-        var camera = GameDriver.Contexts.game.cameraEntity!;
-        var workplace = camera.position.value;
-        Build("home_3");
-        game.Run(0.5f);
-        Assert.Equal(workplace, camera.position.value);
-
-        workplace += new Vector3(9, 0, 0);
-        camera.ReplacePosition(workplace);
-        var house = Build("home_4");
-        // It is still on its way from where it was merged, and looked for where it will stand.
-        house.ReplacePosition(workplace);
-        game.Run(0.8f);
-        Assert.Equal(Vector2.Zero, camera.FindWay(house.gridElement.AreaInWorld(), camera.position.value));
-        game.Run(0.8f);
-        Assert.Equal((Vector2)workplace, (Vector2)camera.position.value);
-        Assert.False(camera.hasCameraLocked);
-    }
-
-    [Fact]
     public void A_new_house_does_not_pull_the_ground_away_from_below_a_hand()
     {
         using var game = new GameDriver();

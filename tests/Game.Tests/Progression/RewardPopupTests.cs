@@ -40,27 +40,6 @@ public sealed class RewardPopupTests
     }
 
     [Fact]
-    public void A_first_find_is_celebrated_when_it_has_left_the_chest()
-    {
-        using var game = new GameDriver();
-        ConfigManager.LoadJSON("""{ "find": { "ActionConfig": { "actionType": "SpawnObjects", "actionData": { "objects": { "garden_2": 1 } } } } }""");
-        GameDriver.Contexts.action.ExecuteAction("find", new());
-        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["garden_2"] = 1 } });
-        var popup = Ui.SceneObject.GetAllInChildren<ConversationRewardPopup>().Single();
-        foreach (var state in (ConversationRewardPopup.State[])[ConversationRewardPopup.State.WaitingToOpen, ConversationRewardPopup.State.WaitingToCollect])
-        {
-            game.RunUntil(() => Ribbon() != null || popup.CurrentState == state, $"{state}");
-            Assert.Null(Ribbon());
-            popup.OnClicked();
-        }
-        game.RunUntil(static () => Ribbon() != null, "the ribbon");
-        Assert.Equal("New! Garden Bed", Ribbon()!.text.Text);
-        Assert.Empty(game.Faults);
-
-        static FirstFind? Ribbon() => FloatingTextManager.Instance.SceneObject.GetInChildren<FirstFind>();
-    }
-
-    [Fact]
     public void A_chest_waits_for_two_taps_and_tells_once_that_it_is_gone()
     {
         using var game = new GameDriver();

@@ -328,33 +328,6 @@ public sealed class ViewTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(3, false)]
-    public void The_question_about_a_misty_chest_tells_how_long_it_takes_and_no_shelf_covers_it(int rowsBelow, bool isAbove)
-    {
-        var shelf = SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels;
-        var below = Meadow.Grid.Presenter.GetWorldPosition(Cell) - new Vector2(0, (rowsBelow + 0.5f) * EntityService.TileSize);
-        var view = WorldCamera.Main!;
-        var unit = view.WorldToScreen(below + new Vector2(0, 1)).y - view.WorldToScreen(below).y;
-        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value + new Vector3(0, (view.WorldToScreen(below).y - shelf) / unit, 0));
-        meadow.Game.Step();
-        Assert.Equal(shelf, view.WorldToScreen(below).y, 1f);
-
-        var tile = Tile();
-        tile.AddLockedTile(1, 0, "chest_3");
-        tile.AddFogClearRequirement("gold", 130);
-        tile.isUnlockable = true;
-        tile.isConfirmFogClear = true;
-        meadow.Game.Step();
-
-        var question = (TileViewController)tile.view.controller;
-        Assert.EndsWith("1 h", question.askedPriceText.Text);
-        Vector2 middle = question.plate.Transform.Position;
-        Assert.Equal(isAbove, middle.y > tile.position.value.y);
-        Assert.True(view.WorldToScreen(middle - question.plate.Rect.SizeDelta / Sprite.PixelsPerUnit / 2).y >= shelf);
-    }
-
     private static GameEntity Tile() =>
         Meadow.Grid.Get(EntityGrid.TILES, Cell, out var tile) ? tile : throw new InvalidOperationException("No tile");
 

@@ -40,18 +40,18 @@ public sealed class HeadUpDisplayTests : IDisposable
     public void Energy_tells_the_time_or_that_it_is_full_or_endless()
     {
         var panel = Find<CurrencyPanel>();
-        Assert.Equal(("70", "FULL", false), Energy());
+        Assert.Equal(("70", "FULL"), Energy());
 
         GameServices.Wallet.SpendCurrency(Constants.Currencies.ENERGY, 1);
         Player.ReplaceEnergy(54.5f);
         game.Step();
-        Assert.Equal(("69", "01:05", true), Energy());
+        Assert.Equal(("69", "01:05"), Energy());
 
         Player.ReplaceEnergyBooster(3723.5f, 3723.5f, 0);
         game.Step();
-        Assert.Equal(("∞", "1:02:03", false), Energy());
+        Assert.Equal(("∞", "1:02:03"), Energy());
 
-        (string, string, bool) Energy() => (panel.energyText.Text, panel.energyTimerText.Text, panel.energyPlusImage.ActiveInHierarchy);
+        (string, string) Energy() => (panel.energyText.Text, panel.energyTimerText.Text);
     }
 
     [Fact]

@@ -70,10 +70,6 @@ public sealed class TextsFitTests
         Assert.True(card.fastForwardButton.SceneObject.ActiveSelf);
         Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 0, 150);
 
-        card.Explain(static () => new("Mushroom Trio", "Asleep under mist 12. Odile comes later. First help Marlo.", ConfigManager.GetConfigEntity("mushroom_2"), IsAsleep: true));
-        Measure();
-        Assert.InRange(card.titleText.TextSize.y + card.descriptionText.TextSize.y, 100, 150);
-
         void Select(GameEntity thing)
         {
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();

@@ -12,6 +12,5 @@ public sealed class CameraSystems : Feature
         Add(new CameraSizeSystem(contexts));
         Add(new CameraTargetSystem(contexts));
         Add(new CameraPanningSystem(contexts));
-        Add(new SettleCameraSystem(contexts));
     }
 }

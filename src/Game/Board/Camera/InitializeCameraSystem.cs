@@ -5,7 +5,6 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
 {
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
-    private Vector2 aside;
 
     /// <summary>Above 1 in windows narrower than the reference: there the view grows, so that its width stays.</summary>
     private static float Multiplier
@@ -30,23 +29,15 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         entity.AddOrthographic(ViewSize.Find(), 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         fittedScreen = Screen.Size;
-        aside = entity.GetAside();
     }
 
     public void Execute()
     {
-        var camera = gameContext.cameraEntity!;
-        var former = aside;
         if (Screen.Size == fittedScreen)
-        {
-            aside = camera.GetAside(); // another stage has its own, and begins where it should
             return;
-        }
-        var isTurned = Screen.IsWide != fittedScreen.x > fittedScreen.y;
         fittedScreen = Screen.Size;
+        var camera = gameContext.cameraEntity!;
         camera.ReplaceOrthographic(ViewSize.Find(), camera.orthographic.zoom, Multiplier);
-        aside = camera.GetAside();
-        var place = (Vector2)camera.position.value + aside - former;
-        camera.ReplaceCameraPosition(isTurned ? camera.FindBestPlace(gameContext.CellsToSee, place) : camera.Fit(place), false);
+        camera.ReplaceCameraPosition(camera.cameraPosition.value, false);
     }
 }

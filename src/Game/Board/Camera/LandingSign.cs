@@ -29,8 +29,6 @@ public sealed class LandingSign : Behaviour
     private ObjectPreview picture = null!;
     private Badge number;
 
-    private GameEntity Camera => game.cameraEntity!;
-
     /// <param name="layer">Behind the panels.</param>
     public static void Build(SceneObject layer)
     {
@@ -46,7 +44,7 @@ public sealed class LandingSign : Behaviour
 
     protected override void OnFrame()
     {
-        if (landed.Count > 0 && game.cameraEntity?.IsAtRest() == true && !UIManager.Instance!.IsBoardCovered)
+        if (landed.Count > 0 && !UIManager.Instance!.IsBoardCovered)
             Add();
         if (things.Count == 0)
             return;
@@ -75,8 +73,9 @@ public sealed class LandingSign : Behaviour
 
     private void PointAt(GameEntity thing)
     {
-        var free = Camera.GetFreeRoom(Camera.position.value);
-        var room = Hollowmarch.Engine.Rect.FromMinMax(ToLayer(free.Min), ToLayer(free.Max)).Grow(-Reach * WideWindowScale.OfPanels);
+        var (scale, view) = (WideWindowScale.OfPanels, WorldCamera.Main!.View);
+        var free = Hollowmarch.Engine.Rect.FromMinMax(ToLayer(view.Min) + new Vector2(0, SelectedObjectPanel.ShelfHeight * scale), ToLayer(view.Max) - new Vector2(0, Rail.Height));
+        var room = free.Grow(-Reach * scale);
         var goal = ToLayer(thing.gridElement.AreaInWorld().Center);
         var place = Vector2.Max(room.Min, Vector2.Min(goal, room.Max));
         sign.SceneObject.Rect.AnchoredPosition = place;
@@ -98,7 +97,7 @@ public sealed class LandingSign : Behaviour
 
     /// <summary>Also if it has gone on from there, or is gone.</summary>
     private bool IsSeen(GameEntity thing) => thing is not { IsEnabled: true, isDestroyed: false, hasGridElement: true }
-        || Camera.CountHidden([Hollowmarch.Engine.Rect.FromCenter(thing.gridElement.AreaInWorld().Center, Vector2.Zero)], Camera.position.value) == 0;
+        || WorldCamera.Main!.View.Contains(thing.gridElement.AreaInWorld().Center);
 
     /// <summary>What the player himself has put below a card needs no sign.</summary>
     private static bool IsBelowHand(GameEntity thing) => thing.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));

@@ -12,13 +12,6 @@ public static class EntityGridExtensions
         /// <summary>The board of the current stage, and nothing between stages.</summary>
         public EntityGrid? Board => game.stageGridEntity?.grid.grid;
 
-        /// <summary>
-        /// Where the cells lie in the world that have no mist or can be cleared now, and those of the next land.
-        /// Isles lie far out, and who has one goes there to see it.
-        /// </summary>
-        public Rect[] CellsToSee => game.GetGroup(Tiles).GetEntities().Where(static tile => !tile.isPremiumLandTile && (!tile.hasLockedTile || tile.isUnlockable))
-            .Concat(LandSignSystem.FindNext()).AreasInWorld();
-
         /// <summary>The same for work that needs a board; a missing one is reported.</summary>
         /// <param name="where">Stands at the end of the report.</param>
         public EntityGrid? FindBoard(string where = "")

@@ -6,25 +6,9 @@ public sealed class InputController : Behaviour
     /// <summary>Screen units by which two fingers have to move to change the zoom by 1.</summary>
     private const float PinchDistance = 200;
 
-    /// <summary>Seconds from when a hand has chosen its place until it presses there.</summary>
-    private const float TimeToAim = 0.15f;
-
-    /// <summary>Screen units that a hand at rest may stray.</summary>
-    private const float Stray = 30;
-
     private readonly InputContext context = Contexts.sharedInstance.input;
     private Finger? inputFinger;
     private Func<bool> isOverGUI = static () => false;
-
-    /// <summary>Where the view was a moment ago.</summary>
-    private Vector2 lateView;
-
-    /// <summary>Where the hand is, and where the view was when it aimed there. Who taps on and on does not look up for each tap.</summary>
-    private Vector2 hand, aimedView;
-
-    /// <summary>The game moves the view so fast that another thing lies under the finger than the one that was meant.</summary>
-    private static bool IsGroundSliding(Vector2 aimedView) => Contexts.sharedInstance.game.cameraEntity is { hasCameraTarget: true } camera
-        && Vector2.Distance(camera.position.value, aimedView) > EntityService.TileSize / 2;
 
     protected override void OnEnabled() => Input.Arrived += OnInput;
 
@@ -32,10 +16,6 @@ public sealed class InputController : Behaviour
 
     private void OnInput()
     {
-        if (Contexts.sharedInstance.game.cameraEntity is { } camera)
-            lateView += ((Vector2)camera.position.value - lateView) * (1 - MathF.Exp(-Time.DeltaTime / TimeToAim));
-        if (Vector2.Distance(Input.Pointer, hand) > Stray)
-            (hand, aimedView) = (Input.Pointer, lateView);
         foreach (var finger in Input.Fingers)
         {
             if (finger.Phase == FingerPhase.Down)
@@ -50,11 +30,7 @@ public sealed class InputController : Behaviour
 
     private void OnFingerDown(Finger finger)
     {
-        if (inputFinger != null || !finger.IsOverScreens && UIManager.Instance?.popupTaps.IsFollowedBy(finger.Position) == true)
-            return;
-        if (!finger.IsOverScreens)
-            Contexts.sharedInstance.game.cameraEntity?.EndGlimpse(aimedView);
-        if (IsGroundSliding(aimedView))
+        if (inputFinger != null)
             return;
         inputFinger = finger;
         isOverGUI = () => finger.IsOverScreens;

@@ -56,10 +56,9 @@ public abstract class InputSystem<T>(Contexts contexts) : IInitializeSystem, IEx
     /// <summary>Runs every frame, whether or not the system takes events.</summary>
     protected virtual void AfterExecute() { }
 
-    /// <summary>The topmost entity at a place that meets the condition. What only flies over another thing is not meant.</summary>
+    /// <summary>The topmost entity at a place that meets the condition.</summary>
     protected static T? GetObject(Vector2 worldPosition, Predicate<T> condition, float radius = 0.01f) =>
-        EntityPhysicsExtensions.EntityCircleOverlap<T>(
-            worldPosition, radius, condition: entity => condition(entity) && (entity as GameEntity)?.FliesOver(worldPosition) != true);
+        EntityPhysicsExtensions.EntityCircleOverlap(worldPosition, radius, condition: condition);
 
     private List<InputEntity> Take(ICollector<InputEntity> source)
     {

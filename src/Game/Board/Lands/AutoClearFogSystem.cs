@@ -9,7 +9,7 @@ public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
 
     public void Execute()
     {
-        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.IsBoardCovered)
+        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.HasActivePopup)
             return;
         if (gameContext.FindBoard() == null)
             return;

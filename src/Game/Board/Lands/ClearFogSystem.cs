@@ -13,20 +13,13 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
             return;
         if (!gameContext.hasStage)
             return;
-        var isAnyCleared = false;
         foreach (var tile in entities)
         {
             if (tile.hasFogClearRequirement && !Pay(tile, tile.fogClearRequirement))
                 continue;
-            var revealed = Clear(tile);
-            // What has been paid for is at hand at once.
-            if (tile.hasFogClearRequirement)
-                revealed?.Select();
-            isAnyCleared = true;
-        }
-        // A whole land clears at once; its tiles sound as one.
-        if (isAnyCleared)
+            Clear(tile);
             AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING);
+        }
     }
 
     private bool Pay(GameEntity tile, FogClearRequirementComponent price)
@@ -43,15 +36,14 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         return true;
     }
 
-    /// <summary>What lay in the fog.</summary>
-    private static GameEntity? Clear(GameEntity tile)
+    private static void Clear(GameEntity tile)
     {
         var (isDead, revealed) = (tile.lockedTile.deadIndex > 0, tile.lockedTile.deadObjectId);
         tile.RemoveLockedTile();
         tile.isUnlockable = false;
         tile.isConfirmFogClear = false;
-        var thing = string.IsNullOrEmpty(revealed) ? null : GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
+        if (!string.IsNullOrEmpty(revealed))
+            GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
         TutorialEvents.OnTilePurchased.Dispatch();
-        return thing;
     }
 }

@@ -58,8 +58,6 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
     {
         SceneObjectPool.Instance.PoolObject(landVisual);
         landVisual = null;
-        if (ConfigManager.GetConfigEntity(ProductId)!.IsSoldOut())
-            LandRibbon.Show(ConfigManager.GetConfigEntity(ProductId)!.info.name!);
     }
 
     protected override void OnCloseButtonClicked()

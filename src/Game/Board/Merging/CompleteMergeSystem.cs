@@ -25,8 +25,6 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
             var chain = entity.hasMergeResult ? entity.mergeResult.chain + 1 : 1;
             PlaySound(chain);
             result?.AddMergeResult(chain);
-            // The player sees at once what the new thing is, and which others are like it.
-            result?.Select();
         }
     }
 
@@ -55,15 +53,9 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
         {
             entity.ReplacePosition(place);
             entity.AddMoveToPosition(place, presenter.GetWorldPosition(free), Constants.Game.MOVE_TO_GRID_TIME);
-            if (!EntityGrid.GetGridPositions(free, config.gridObject.size).Contains(cell) && SelectedObjectPanel.Card is { } card)
-                Tween.DelayedCall(card.SceneObject, Constants.Game.MOVE_TO_GRID_TIME, () => card.Tell(WhyElsewhere(config)));
         }
         return entity;
     }
-
-    /// <summary>Only what is bigger than a cell finds no room where the merge was.</summary>
-    private static CellNote WhyElsewhere(ConfigEntity record) =>
-        new(record.info.name, $"It needs {record.gridObject.size.x} by {record.gridObject.size.y} free cells. Drag it where you like.", record);
 
     private void Report(ProcessMergeComponent merge, GameEntity entity)
     {

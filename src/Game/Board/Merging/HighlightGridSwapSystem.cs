@@ -19,8 +19,7 @@ public sealed class HighlightGridSwapSystem(Contexts contexts) : ReactiveSystem<
         if (gameContext.FindBoard() is not { } grid)
             return;
         var cell = held.possibleGridPosition.newPosition;
-        if (grid.Get(EntityGrid.TILES, cell, out _) && grid.Get(EntityGrid.OBJECTS, cell, out var occupant) && occupant.isDraggable && occupant != held
-            && !occupant.Eats(held))
+        if (grid.Get(EntityGrid.TILES, cell, out _) && grid.Get(EntityGrid.OBJECTS, cell, out var occupant) && occupant.isDraggable && occupant != held)
             occupant.isPossibleSwap = true;
     }
 }

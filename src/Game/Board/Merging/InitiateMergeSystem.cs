@@ -4,8 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.InitiateMergeCmd).NoneOf(GameMatcher.Destroyed))
 {
-    private const string Light = "Prefabs/VFX/MergeLight";
-
     protected override bool Filter(GameEntity entity) => entity.hasInitiateMergeCmd;
 
     protected override void Execute(List<GameEntity> entities)
@@ -22,7 +20,6 @@ public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<Game
             }
             Freeze(entity);
             entity.AddProcessMerge(others[0].MergePosition(), others, GetResults(entity, others.Count + 1), Constants.Game.MERGE_ANIMATION_TIME);
-            GameServices.VFX.Play(Light, others[0].MergePosition());
         }
     }
 
@@ -32,7 +29,6 @@ public sealed class InitiateMergeSystem(Contexts contexts) : ReactiveSystem<Game
         entity.isTappable = false;
         if (entity.hasMoveToPosition)
             entity.RemoveMoveToPosition();
-        entity.FindView()?.Squeeze();
     }
 
     /// <summary>One new object for every two; an odd one remains what it is.</summary>

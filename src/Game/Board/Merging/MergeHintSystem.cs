@@ -40,7 +40,7 @@ public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem
     {
         GameEntity[] shuffled = [.. candidates.GetEntities()];
         RandomUtils.Shuffle(shuffled);
-        foreach (var equals in shuffled.Where(static entity => entity.CanMerge() && Demand.For(entity) is not { IsVillagers: true }).GroupBy(static entity => entity.id.value))
+        foreach (var equals in shuffled.Where(static entity => entity.CanMerge()).GroupBy(static entity => entity.id.value))
         {
             if (equals.FirstOrDefault(static entity => !entity.isDeadObject) is { } living
                 && equals.FirstOrDefault(entity => entity != living) is { } other)

@@ -26,7 +26,6 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         foreach (var id in spawn.objects.Where(static entry => ConfigManager.ConfigEntityExists(entry.Key)).SelectMany(static entry => Enumerable.Repeat(entry.Key, Math.Max(entry.Value, 0))))
         {
             var newObject = entityService.CreateCampObject(id, info.activatePosition, spawn.dead, spawn.incomingItem || isFromShop)!;
-            FloatingImageManager.Instance?.Chest.Take(newObject);
             if (isFromShop || info.source == "collect_auto_quest")
                 UIManager.Instance?.giftBox.Receive(id);
             if (newObject.isIncomingItem || isFromShop)
@@ -35,8 +34,6 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
             newObject.isCampDrop = info.drop;
             spawned.Add(newObject);
         }
-        if (info.giver != null)
-            GiftWords.Say(ActorData.GetActorData(info.giver));
         if (info.isFocus && !gameContext.hasFocus && spawned.Count > 0)
         {
             gameContext.CreateEntity().AddFocus(

@@ -18,9 +18,6 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
     public ObjectPreview splitPreview2 = null!;
     public Label costText = null!;
 
-    /// <summary>Somebody may want the object as it is.</summary>
-    public DemandTag demandTag = null!;
-
     private GameEntity? Entity => Contexts.sharedInstance.game.GetEntityWithUniqueId(Shown.objectUid);
 
     public override void Build()
@@ -31,9 +28,6 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         Kit.Icon(objects, "icon-next", 74);
         splitPreview1 = Preview(objects);
         splitPreview2 = Preview(objects);
-        demandTag = DemandTag.Build(frame.Content);
-        demandTag.Rect.CenterAt(new Vector2(0.5f, 0.38f));
-        demandTag.Transform.LocalScale = Vector3.One * 1.4f;
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
         cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
         (splitButton, costText) = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
@@ -53,11 +47,8 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         currentPreview.SetObjectId(record.id.value);
         splitPreview1.SetObjectId(record.splitResultConfig.splitObjectId);
         splitPreview2.SetObjectId(record.splitResultConfig.splitObjectId);
-        demandTag.Show(entity);
         costText.Text = Constants.UI.SpriteTags.FormatCurrency(record.splitConfig.splitCostCurrency, record.splitConfig.splitCostAmount);
     }
-
-    protected override void OnAfterDisappear() => demandTag.Hide();
 
     private void OnSplitButtonClicked()
     {

@@ -180,8 +180,8 @@ public sealed partial class StageGameStateSystem
         var camera = gameContext.cameraEntity!;
         var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
         camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
-        camera.ReplaceOrthographic(ViewSize.Find(), Constants.Game.ZOOM, camera.orthographic.multiplier);
-        camera.ReplaceCameraPosition(camera.FindBestPlace(gameContext.CellsToSee, centre + camera.GetAside()), false);
+        camera.SetZoom(Constants.Game.ZOOM);
+        camera.ReplaceCameraPosition(new Vector3(centre.x, centre.y, 0), false);
     }
 
     private void LoadGlobalGenerator(SavedStage? record)

@@ -95,7 +95,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         AppServices.Audio.PlayMusic(music, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
-        PendingPurchasesExtensions.ExecutePendingPurchases(stageId);
         ExplainFailedEvent();
         ShowEventRewards();
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
@@ -109,6 +108,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             else if (!activeEvent.isGameEventStoryEnded && IsAllTold)
                 FillerTasksSystem.EndStory(activeEvent);
         }
+        PendingPurchasesExtensions.ExecutePendingPurchases(stageId);
     }
 
     /// <summary>Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.</summary>

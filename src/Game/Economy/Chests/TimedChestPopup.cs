@@ -23,6 +23,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
         (fastForwardButton, fastForwardText) = Kit.FootButton(frame, ButtonColor.Blue);
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -146), new Vector2(500, 56)).Text = "Open now";
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration) => remainingTimeText.Text = UIUtils.FormatTime(duration - timer);
@@ -48,7 +49,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         Subscriptions.ListenAll(chest, this);
         OnChestTimer(chest, chest.chestTimer.timer, chest.chestTimer.duration);
         var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
-        fastForwardText.Text = $"Open now {Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost)}";
+        fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);
         preview.SetObjectId(chest.id.value);
     }
 

@@ -19,5 +19,13 @@ public sealed class UIChestObjectEntry : Behaviour
     }
 
     /// <summary>Money has no place on the board, so it shows its own drawing.</summary>
-    public void Set(string id) => RecordPicture.Show(id, preview, image);
+    public void Set(string id)
+    {
+        RecordPicture.Show(id, preview, image);
+        if (ConfigManager.GetConfigEntity(id) is not { hasInfo: true, info.image: { Length: > 0 } path })
+            return;
+        image.Sprite = SpriteManager.GetSprite(path);
+        image.SceneObject.SetActive(image.Sprite != null);
+        preview.SceneObject.SetActive(image.Sprite == null);
+    }
 }

@@ -67,7 +67,6 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         for (var i = 0; i < all.Count; i++)
             all[i].Need<UIDailyBonusCard>().Open(i == selected);
         screenButton.SceneObject.SetActive(true);
-        description.Text = "Yours! Tap to go on. New cards tomorrow.";
     }
 
     private void ShowTime(float remainingTime) => timer.Text = UIUtils.FormatTime(remainingTime);

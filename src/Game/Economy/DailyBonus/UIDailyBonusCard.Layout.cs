@@ -28,6 +28,10 @@ public sealed partial class UIDailyBonusCard
         var blue = Back(cover, "blue");
         var orange = Back(cover, "orange");
 
+        var (yours, _) = Kit.Ribbon(rays.SceneObject, "Yours!", 400);
+        yours.RaycastTarget = false;
+        yours.Transform.LocalScale = Vector3.One * 0.62f;
+        yours.Rect.AnchoredPosition = new Vector2(0, 168);
         card.Add<UIDailyBonusCard>(view =>
         {
             view.image = image;

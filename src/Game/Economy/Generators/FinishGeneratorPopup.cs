@@ -13,7 +13,8 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
     public Label remainingTimeText = null!;
     public Label buttonText = null!;
     public Button finishButton = null!;
-    public GeneratorResult result = null!;
+    public ObjectPreview objectPreview = null!;
+    public Image imagePreview = null!;
 
     private GameEntity Entity => Shown.entity;
 
@@ -21,8 +22,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
     {
         var frame = Frame("", new Vector2(880, 860));
         popupTitle = frame.Title!;
-        result = GeneratorResult.Build(frame.Content, 230);
-        result.Rect.AnchoredPosition = new Vector2(0, 178);
+        (objectPreview, imagePreview) = Kit.RecordSlot(frame.Content, new Vector2(0, 178), 230);
         objectTitle = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 18), new Vector2(700, 66));
         remainingTimeText = Kit.Clock(frame.Content, new Vector2(0, -72));
         (finishButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue, width: 500);
@@ -42,7 +42,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
         Subscriptions.ListenAll(Entity, this);
         var record = ConfigManager.GetConfigEntity(Entity)!;
         popupTitle.Text = record.info.name;
-        objectTitle.Text = result.Show(record.generatorConfig.action);
+        objectTitle.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);
         if (Entity.hasGenerating)
             Draw(Entity.generating.duration - Entity.generating.generateTime);
     }

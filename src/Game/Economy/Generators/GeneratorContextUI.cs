@@ -22,6 +22,9 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     public ObjectPreview previewObject = null!;
     public Image previewImage = null!;
 
+    /// <summary>Shows what the generator is to be fed with.</summary>
+    public Image foodImage = null!;
+
     private int FirstSeed => gameEntity.generator.actionStorage is [var seed, ..] ? seed : -1;
 
     public static void Build(SceneObject bubble)
@@ -39,11 +42,12 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
         var preview = Kit.RecordPicture(face, size * 0.72f);
         var faded = face.Add<CanvasGroup>();
-        var (hungry, fed, busy, done) = (Mark("icon-feed"), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
+        var (hungry, fed, busy, done) = (Mark("icon-feed", 0.56f), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
         var button = Kit.Pressable(box.SceneObject);
         bubble.Add<GeneratorContextUI>(view =>
         {
             view.fillButton = button;
+            view.foodImage = hungry.Need<Image>();
             (view.previewObject, view.previewImage) = preview;
             view.state = bubble.Add<UIState>(states => states.states =
             [
@@ -119,6 +123,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     private void UpdatePreview()
     {
         storage = FirstSeed;
+        if (gameEntity.generator.objectRequirements?.Keys.FirstOrDefault() is { } food)
+            foodImage.Sprite = Kit.ObjectSprite(food);
         RecordPicture.ShowContent(ConfigManager.GetConfigEntity(gameEntity)!.generatorConfig.action, previewObject, previewImage, storage);
     }
 
@@ -126,10 +132,13 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     {
         switch (state.CurrentState)
         {
+            case READY_TO_START or NOT_READY_TO_START:
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = gameEntity });
+                break;
             case GENERATING_P:
                 UIManager.Instance!.ShowPopup(UIIDs.Popups.FINISH_GENERATOR, new FinishGeneratorPopupProperties { entity = gameEntity });
                 break;
-            case READY_TO_START or NOT_READY_TO_START or READY_TO_COLLECT:
+            case READY_TO_COLLECT:
                 gameEntity.isTapped = true;
                 break;
         }

@@ -15,9 +15,9 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
     public Label title = null!;
     public RectTransform requirementsListRect = null!;
     public ListController requirementsList = null!;
-    public GeneratorResult result = null!;
+    public ObjectPreview objectPreview = null!;
+    public Image imagePreview = null!;
     public Label resultText = null!;
-    public Label timeText = null!;
     public TextButton makeButton;
 
     private GameEntity Entity => Shown.entity;
@@ -29,25 +29,16 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         var list = Kit.Box(frame.Content, "Requirements", new Vector2(700, 0));
         requirementsListRect = list.Rect;
         requirementsListRect.PlaceAt(new Vector2(0.5f, 1), requirementsListRect.SizeDelta);
-        list.Add<StackLayout>(static stack =>
-        {
-            stack.Vertical = true;
-            stack.Spacing = 14;
-            stack.Align = TextAlign.Upper;
-        });
+        list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.Upper));
         list.Add<FitContent>();
         requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
-        var row = Kit.Box(frame.Content, "Result", new Vector2(700, 170));
-        row.Rect.PlaceAt(new Vector2(0.5f, 0), row.Rect.SizeDelta, new Vector2(0, 168));
-        row.Add<StackLayout>(static stack => stack.Spacing = 26);
-        Kit.Icon(row, "arrow-hint", 84);
-        result = GeneratorResult.Build(row, 150);
-        var words = Kit.Box(row, "Words", new Vector2(270, 160));
-        resultText = Kit.TextAt(words, TextLook.Name with { Size = 36 }, new Vector2(0, 40), new Vector2(270, 92));
+        var result = Kit.Box(frame.Content, "Result", new Vector2(700, 170));
+        result.Rect.PlaceAt(new Vector2(0.5f, 0), result.Rect.SizeDelta, new Vector2(0, 168));
+        Kit.Icon(result, "arrow-hint", 84).Rect.AnchoredPosition = new Vector2(-262, 0);
+        (objectPreview, imagePreview) = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
+        resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
         resultText.Align = TextAlign.Left;
-        timeText = Kit.Clock(words, new Vector2(0, -50), new Vector2(230, 58));
         makeButton = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
-        makeButton.ExplainRest(FindMissing);
     }
 
     public void OnGeneratorRequirementProgression(
@@ -65,26 +56,9 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
             requirementsList.AddElement<UIGeneratorRequirementEntry>(entry => entry.Set(id, amount, Entity.CountObjects(id), false));
         foreach (var (id, amount) in Entity.generator.currencyRequirements ?? [])
             requirementsList.AddElement<UIGeneratorRequirementEntry>(entry => entry.Set(id, amount, GameServices.Wallet.GetCurrency(id), true));
-        resultText.Text = result.Show(record.generatorConfig.action);
-        timeText.Text = UIUtils.FormatTime(record.generatorConfig.timeToProduce.Greatest);
+        resultText.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);
         makeButton.SetInteractable(Entity.IsAllRequirementsFilled(), ButtonColor.Orange);
         container.SizeDelta = new Vector2(container.SizeDelta.x, minHeight + requirementsListRect.Size.y);
-    }
-
-    /// <summary>Nothing may be missing when the fire has just been fed in another way.</summary>
-    private string? FindMissing()
-    {
-        foreach (var (id, amount) in Entity.generator.objectRequirements ?? [])
-        {
-            if (amount - Entity.CountObjects(id) is var left and > 0)
-                return $"{left} more {Constants.UI.SpriteTags.GetRichText(id)}";
-        }
-        foreach (var (currency, price) in Entity.generator.currencyRequirements ?? [])
-        {
-            if (!GameServices.Wallet.CanAfford(currency, price))
-                return GameServices.Wallet.TellMissing(currency, price);
-        }
-        return null;
     }
 
     private void UpdateRequirements()

@@ -7,9 +7,6 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 {
     private readonly Subscriptions subscriptions = new();
 
-    /// <summary>The record of what the camp finds.</summary>
-    private ConfigEntity? find;
-
     public Button button = null!;
     public ObjectPreview preview = null!;
     public Label text = null!;
@@ -58,10 +55,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         subscriptions.ListenAll(Game, this);
         price.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
-        {
             preview.SetObjectId(finds.GetAt(0).Key);
-            find = ConfigManager.GetConfigEntity(finds.GetAt(0).Key);
-        }
         if (Game.hasGlobalGenerator)
             OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
     }
@@ -81,12 +75,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     private void OnClicked()
     {
-        if (Game is { hasGlobalGenerator: true, globalGenerator: { isGenerating: true, isReady: var isReady } })
-        {
+        if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
             Game.globalGeneratorEntity!.isTapped = true;
-            SelectedObjectPanel.Card?.Tell(new(find?.info.name, isReady ? "The camp has found one."
-                : $"The camp finds one every {GeneralVariablesConfig.Instance.globalGeneratorTime:0} seconds.", find));
-        }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
     }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tap takes out what a generator has made, or tells how long it still works, or shows what it wants to be fed. The flag stays till the end of the frame, as for everything tapped, so that the view answers too.</summary>
+/// <summary>A tap takes out what a generator has made. The flag stays till the end of the frame, as for everything tapped, so that the view answers too.</summary>
 public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Tapped))
 {
@@ -12,10 +12,6 @@ public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameE
         {
             if (entity.generator.actionStorage.Count > 0)
                 entity.isCollectGenerator = true;
-            else if (entity is { hasGenerating: true, generating: var work })
-                AnswerText.Say($"Ready in {UIUtils.FormatTime(work.duration - work.generateTime)}", entity.position.value);
-            else if (entity.generator.IsFed())
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = entity });
         }
     }
 }

@@ -7,9 +7,6 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
 {
     public ObjectPreview preview = null!;
     public Image image = null!;
-
-    /// <summary>What is counted lies all over the board, and is taken from there.</summary>
-    public Label sourceText = null!;
     public Label progressionText = null!;
     public Slider progressionBar = null!;
 
@@ -23,12 +20,10 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
         Kit.Card(entry, new Vector2(700, 150));
         var preview = Kit.RecordSlot(entry, new Vector2(-262, 4), 116);
         var bar = Kit.Bar(entry, 470, 66);
-        bar.Slider.Rect.AnchoredPosition = new Vector2(70, -22);
-        var source = Kit.TextAt(entry, TextLook.SmallName, new Vector2(70, 38), new Vector2(470, 48));
+        bar.Slider.Rect.AnchoredPosition = new Vector2(70, 6);
         entry.Add<UIGeneratorRequirementEntry>(view =>
         {
             (view.preview, view.image) = preview;
-            view.sourceText = source;
             (view.progressionText, view.progressionBar) = (bar.Label, bar.Slider);
         });
     }
@@ -37,7 +32,6 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
     {
         (Id, IsCurrency) = (id, isCurrency);
         RecordPicture.Show(id, preview, image);
-        sourceText.Text = string.Create(CultureInfo.InvariantCulture, $"Takes {requirement}{(isCurrency ? "" : " from your camp")}");
         UpdateProgression(requirement, current);
     }
 

@@ -45,7 +45,6 @@ public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<Gam
         payment.AddAddCurrency(currency, amount);
         payment.AddActionInfo(new() { activator = entity, activatePosition = SellPoint(gameContext), source = "sell_object" });
 
-        entity.FindView()?.TakeLeave();
         entity.isDestroyView = entity.hasView;
         entity.RemoveFromGrid();
         if (entity.hasSelectedCampObject)

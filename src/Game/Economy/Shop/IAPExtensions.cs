@@ -9,10 +9,6 @@ public static class IAPExtensions
 
     extension(ConfigEntity product)
     {
-        /// <summary>Whether it costs nothing and can be taken now.</summary>
-        public bool IsFreeNow => product.hasIAPConfig && GameServices.Shop.GetPriceString(product.GetBundleID()) == GiftStore.Price
-            && GameServices.Shop.GetReturn(product.GetBundleID()) == null;
-
         /// <summary>Id under which the platform's store knows the product.</summary>
         public string? GetBundleID() => product.iAPConfig.androidBundleId;
 

@@ -38,9 +38,6 @@ public sealed class ShopManager
     /// <summary>Null while the store has no price for the product.</summary>
     public string? GetPriceString(string? storeProductId) => storeProductId == null ? null : store.GetPrice(storeProductId);
 
-    /// <summary>When the store has the product again; null when it is there.</summary>
-    public DateTime? GetReturn(string? storeProductId) => storeProductId == null ? null : store.GetReturn(storeProductId);
-
     /// <summary>Leads the player to the payment. The rest happens when the store says that it was made.</summary>
     public void Purchase(string storeProductId) => store.Purchase(storeProductId);
 

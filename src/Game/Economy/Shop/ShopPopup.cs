@@ -21,9 +21,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
 
-    /// <summary>The places of wares that have gone. They stay until the shop opens again, so that nothing moves below the finger.</summary>
-    private readonly List<(SceneObject Place, int Priority)> emptyPlaces = [];
-
     private OrderedDictionary<string, int>? shownOffer;
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
@@ -100,19 +97,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             ShopCard.Rise(row, delay += 0.04f);
     }
 
-    protected override void OnAfterDisappear()
-    {
-        Clear();
-        foreach (var (place, _) in emptyPlaces)
-            place.Destroy();
-        emptyPlaces.Clear();
-    }
+    protected override void OnAfterDisappear() => Clear();
 
     private static int GetPriority(SceneObject row) => row.Get<IUIShopItem>()?.Priority ?? 0;
 
     private void FitWindow()
     {
-        var isWide = Screen.Width >= WideFrom && list.Length + emptyPlaces.Count > FewWares;
+        var isWide = Screen.Width >= WideFrom && list.Length > FewWares;
         var width = isWide ? WideWidth : Width;
         // The counters stand above, and Tansy below or beside them.
         var (scale, counters) = (WideWindowScale.Of(width), WideWindowScale.OfPanels);
@@ -133,17 +124,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private void RefreshContent()
     {
         var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
-        var wares = IAPExtensions.FindWares(stage).ToArray();
-        foreach (var gone in Rows.Select(static row => row.Get<UIIAPShopItem>()).OfType<UIIAPShopItem>().Where(item => !wares.Contains(item.cfg)))
-            emptyPlaces.Add((ShopCard.EmptyPlace(gone.SceneObject, gone.cfg.IsSoldOut()), gone.Priority));
         Clear();
         if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        foreach (var ware in wares)
+        foreach (var ware in IAPExtensions.FindWares(stage))
             Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack());
-        foreach (var (place, _) in Rows.Select(static row => (Place: row, Priority: GetPriority(row))).Concat(emptyPlaces).OrderBy(static entry => entry.Priority))
-            place.SetAsLastSibling();
+        list.Sort(GetPriority);
         FitWindow();
     }
 

@@ -6,9 +6,6 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     private const string Loading = "Loading";
     private const float PriceSize = 50;
 
-    /// <summary>When the store has the product again, if it has been taken today.</summary>
-    private DateTime? returns;
-
     public TextButton buyButton;
 
     /// <summary>The record of the product.</summary>
@@ -31,19 +28,12 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
             Subscriptions.Add(() => GameServices.Shop.OnInitialized += OnStoreReady, () => GameServices.Shop.OnInitialized -= OnStoreReady);
     }
 
-    protected override void OnFrame()
-    {
-        if (returns != null)
-            UpdatePrice();
-    }
-
     /// <summary>False while the store has not told the price.</summary>
     private bool UpdatePrice()
     {
         var price = GameServices.Shop.GetPriceString(StoreId);
-        returns = GameServices.Shop.GetReturn(StoreId);
-        buyButton.Label.Text = returns != null ? "Again tomorrow" : price ?? Loading;
-        buyButton.SetInteractable(price != null && returns == null && CanBuy, ShopCard.ColorOf(price));
+        buyButton.Label.Text = price ?? Loading;
+        buyButton.SetInteractable(price != null && CanBuy, ShopCard.ColorOf(price));
         buyButton.Label.FontSize = PriceSize;
         return price != null;
     }

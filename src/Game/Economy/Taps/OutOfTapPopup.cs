@@ -35,7 +35,9 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         (descriptionText.AutoSize, descriptionText.Recolored) = (false, Palette.Readable);
         timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
         (restockButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue);
-        restockButton.SceneObject.Add<Settling>(static settling => settling.rest = 0.6f); // the finger may still be tapping what is empty now
+        Kit.ComeLate(restockButton.SceneObject);
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(-220, -140), new Vector2(190, 60)).Text = "next find";
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -222), new Vector2(500, 56)).Text = "all of them now";
     }
 
     protected override void OnInitialized() => restockButton.Clicked += Restock;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A ring over an object without charges, which fills until the next one comes back. A stock that is shown tells that time itself.</summary>
+/// <summary>A ring over an object without charges, which fills until the next one comes back.</summary>
 public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
 {
     public const string Path = "Prefabs/ContextUI/TapCooldownContextUI";
@@ -31,7 +31,6 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
         subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
-        ring.SetActive(!gameEntity.contextUI.objects.Exists(static bubble => bubble.id == TapStockContextUI.Path));
         Tween.CancelAll(ring);
         ring.Transform.LocalScale = Vector3.One;
         Tween.Scale(ring, Breath, 1).PingPong();

@@ -9,7 +9,6 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly IGroup<GameEntity> emptyTiles = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Empty, GameMatcher.Tile));
-    private readonly IGroup<GameEntity> things = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject, GameMatcher.Destroyed));
     private readonly WalletService wallet = GameServices.Wallet;
 
     protected override bool Filter(GameEntity entity) => entity.hasExecuteTapAction;
@@ -41,39 +40,15 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         else if (!wallet.CanAfford(currency, cost))
         {
             if (currency == Constants.Currencies.ENERGY)
-                AskForEnergy(entity, cost);
+                UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
         }
         else if (Run(entity, config, isDoubleTap))
         {
             wallet.Pay(currency, cost, "tap_execute");
             if (currency == Constants.Currencies.ENERGY && !playerContext.playerDataEntity!.hasEnergyBooster)
-                GameServices.VFX.Play(Templates.Has(EnergyEffect + cost) ? EnergyEffect + cost : EnergyEffect, entity.position.value);
+                GameServices.VFX.Play(EnergyEffect, entity.position.value);
         }
     }
-
-    /// <summary>Who has some energy left, but too little for this thing, is told how much it takes. What still holds energy on the board shows itself.</summary>
-    private void AskForEnergy(GameEntity entity, int cost)
-    {
-        var isOut = !wallet.CanAfford(Constants.Currencies.ENERGY, 1);
-        var reserve = things.GetEntities().Where(static thing => EnergyIn(thing) > 0).MaxBy(EnergyIn);
-        reserve?.FindView()?.Hop();
-        var why = isOut ? "Out of energy" : $"Needs {Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, cost)}";
-        if (reserve != null)
-            why += $". Your {ConfigManager.GetConfigEntity(reserve)!.info.name} holds {EnergyIn(reserve)}";
-        else if (isOut)
-            why += ". Tap + above for more";
-        // At the foot of the screen the words cannot hide what they speak of.
-        if (TapStreak.Answers(entity, why, isBesideThing: reserve == null))
-            return;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false, isOut = isOut });
-        if (!isOut || reserve != null)
-            AnswerText.Say(why);
-    }
-
-    /// <summary>What two taps on the thing would give.</summary>
-    private static double EnergyIn(GameEntity thing) =>
-        ConfigManager.GetConfigEntity(thing) is { hasTapActionConfig: true, tapActionConfig.doubleTapAction: { } action }
-            ? ActionExtensions.GetActionContent(action).GetValueOrDefault(Constants.Currencies.ENERGY) : 0;
 
     /// <summary>False when the action's condition does not hold; then the tap was none.</summary>
     private bool Run(GameEntity entity, ConfigEntity config, bool isDoubleTap)
@@ -98,7 +73,6 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         }
 
         Count(entity, tap.maxTapCharge);
-        TapStreak.Continue(entity);
         if (config.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("open", entity);
         entity.TellTutorialOfTap(isDoubleTap, isOpened: true);

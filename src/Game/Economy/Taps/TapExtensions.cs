@@ -9,8 +9,7 @@ public static class TapExtensions
     {
         if (!TapCooldownSystem.HasCharge(entity, config))
         {
-            if (!TapStreak.Answers(entity, "All gone for now"))
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = entity });
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = entity });
             return;
         }
         if (asks && config.tapActionConfig.showConfirmationPopup)

@@ -1,13 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows how many charges an object has left, and without any when the next one comes. A full stock that costs nothing invites to a tap.</summary>
+/// <summary>Shows how many charges an object has left, and without any when the next one comes.</summary>
 public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCooldownListener
 {
     public const string Path = "Prefabs/ContextUI/TapStockContextUI";
 
     private readonly Subscriptions subscriptions = new();
     private float maxCharge;
-    private bool isFree;
 
     public Slider slider = null!;
     public Image fillImage = null!;
@@ -17,9 +16,6 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     public SceneObject timerContainer = null!;
     public Label timerText = null!;
 
-    /// <summary>The sign of a fire that is ready, only smaller and without a picture: such makers may stand side by side. It lets the tap through.</summary>
-    public SceneObject ready = null!;
-
     public static void Build(SceneObject bubble)
     {
         const float barHeight = 34, timerHeight = 48;
@@ -27,14 +23,8 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
         bar.Slider.Rect.AnchoredPosition = new Vector2(0, barHeight / 2 - Reach);
         var timer = Kit.Plate(bubble, "", new Vector2(150, timerHeight));
         timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
-        var sign = Kit.Box(bubble, "Ready", Vector2.Zero);
-        sign.Rect.AnchoredPosition = new Vector2(0, 38);
-        Kit.Icon(sign, "glow-soft", 190).Color = Palette.Glow;
-        Kit.Icon(sign, "bubble-ready", 78);
-        Kit.Icon(sign, "icon-tick", 42).Rect.AnchoredPosition = new Vector2(0, 6);
         bubble.Add<TapStockContextUI>(view =>
         {
-            view.ready = sign;
             view.slider = bar.Slider;
             view.fillImage = bar.Fill;
             view.greenSprite = Kit.UiSprite("progress-fill");
@@ -51,8 +41,7 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
 
     protected override void OnShow()
     {
-        var config = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig;
-        (maxCharge, isFree) = (config.maxTapCharge, string.IsNullOrEmpty(config.tapCostCurrency));
+        maxCharge = ConfigManager.GetConfigEntity(gameEntity)!.tapActionConfig.maxTapCharge;
         subscriptions.ListenAll(gameEntity, this);
         Draw(gameEntity.hasTapCounter ? gameEntity.tapCounter.currentTapCharge : maxCharge);
         if (gameEntity.hasTapCooldown)
@@ -67,6 +56,5 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
         fillImage.Sprite = slider.Value >= 0.5f ? greenSprite : slider.Value <= 0.25f ? redSprite : orangeSprite;
         slider.SceneObject.SetActive(charge != 0);
         timerContainer.SetActive(charge == 0);
-        ready.SetActive(isFree && charge >= maxCharge);
     }
 }

@@ -41,10 +41,4 @@ public sealed partial class GoldVaultPopup : StorePopup<PopupProperties>
             checkpoint.Set(new Vector2(checkpoints.Rect.Size.x * steps[i] / most, 0), amount >= steps[i], steps[i]));
         SendFunnelEvent("storeOpen");
     }
-
-    protected override void OnAfterAppear()
-    {
-        var amount = progression.Value;
-        Tween.Value(0, amount, 0.5f, value => progression.Value = value, SceneObject).Ease(Easing.Functions.CubicEaseOut);
-    }
 }

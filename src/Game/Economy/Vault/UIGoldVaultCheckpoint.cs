@@ -21,6 +21,6 @@ public sealed class UIGoldVaultCheckpoint : Behaviour
     {
         Rect.AnchoredPosition = position;
         canvasGroup.Alpha = isUnlocked ? 1 : lockedAlpha;
-        text.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.GOLD, amount);
+        text.Text = amount.ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 }

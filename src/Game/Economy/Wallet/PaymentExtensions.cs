@@ -3,19 +3,14 @@ namespace Quorvel.Pinegrove;
 /// <summary>The one way to sell something: buttons ask first, and whatever takes the money tells what it was for.</summary>
 public static class PaymentExtensions
 {
-    /// <summary>Whether a button may go on. A player who holds too little is shown the shop instead, and told why.</summary>
+    /// <summary>Whether a button may go on. A player who holds too little is shown the shop instead.</summary>
     public static bool CanPayOrShop(this WalletService wallet, string currency, double amount)
     {
         if (wallet.CanAfford(currency, amount))
             return true;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
-        AnswerText.Say(wallet.TellMissing(currency, amount));
         return false;
     }
-
-    /// <summary>Tells a player who cannot pay a price what is missing.</summary>
-    public static string TellMissing(this WalletService wallet, string currency, double amount) =>
-        $"You need {Constants.UI.SpriteTags.FormatCurrency(currency, (int)Math.Ceiling(amount - wallet.GetCurrency(currency)))} more";
 
     /// <summary>Takes the price if the player can afford it, and tells whether the goods may be handed over.</summary>
     public static bool TryPay(this WalletService wallet, string currency, double amount, string source, string? itemId = null)

@@ -23,9 +23,6 @@ public sealed class ActionInfoComponent : IComponent
 
         /// <summary>Makes the random choices of the action repeatable.</summary>
         public int? seed;
-
-        /// <summary>Id of the villager whose gift this is, who says a word where it lands.</summary>
-        internal string? giver;
     }
 }
 

@@ -14,7 +14,6 @@ public sealed class DestroySelfActionSystem(Contexts contexts) : ActionSystem(co
             ErrorReporting.RecordException("Activator is null", "");
             return false;
         }
-        activator.FindView()?.TakeLeave();
         activator.RemoveFromGrid();
         activator.isDestroyed = true;
         return true;

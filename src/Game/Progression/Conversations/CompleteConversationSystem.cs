@@ -1,17 +1,11 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pays for a conversation that has been held, and notes it.</summary>
 public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
-    /// <summary>Seconds in which the reward reaches its places, and the player sees what it is good for.</summary>
-    private const float TimeForReward = 5;
-
     private readonly ActionContext actionContext = contexts.action;
     private readonly PlayerContext playerContext = contexts.player;
-    private readonly IGroup<GameEntity> lands = contexts.game.GetGroup(GameMatcher.LockedLand);
 
     protected override void Execute(List<QuestEntity> entities)
     {
@@ -21,7 +15,6 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
             var id = record.id.value;
             Pay(record.conversationConfig.completeAction, id);
             playerContext.completedConversations.ids.Add(id);
-            StepButton.Tell(id);
             AnalyticsUtils.SendConversationEvent(record, Constants.Analytics.COMPLETE_STEP);
         }
     }
@@ -36,7 +29,6 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
             UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
             {
                 rewards = rewards,
-                isLandFirst = ActionExtensions.OpensNextLand(action) && lands.GetEntities().Any(static land => !land.hasPremiumLand),
                 onClose = () => AskForRating(conversationId),
             });
         }
@@ -44,17 +36,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
 
     private void AskForRating(string conversationId)
     {
-        if (playerContext.playerDataEntity is not { metrics.data.ratedUs: false } || !GeneralVariablesConfig.Instance.rateUsConversationIdList.Contains(conversationId))
-            return;
-        var screens = UIManager.Instance!;
-        var key = screens.PopupQueue.BlockQueue();
-        screens.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
-        SceneAttachment.AttachCoroutine(Ask());
-
-        IEnumerator<Wait?> Ask()
-        {
-            yield return SceneAttachment.AttachCoroutine(CalmMoment.Await(TimeForReward));
-            screens.PopupQueue.UnblockQueue(key);
-        }
+        if (playerContext.playerDataEntity is { metrics.data.ratedUs: false } && GeneralVariablesConfig.Instance.rateUsConversationIdList.Contains(conversationId))
+            UIManager.Instance!.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
     }
 }

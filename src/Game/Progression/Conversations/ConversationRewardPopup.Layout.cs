@@ -5,11 +5,12 @@ public sealed partial class ConversationRewardPopup
     private const float BoxSize = 430;
     private const float BoxHeight = -330;
 
-    /// <summary>Seconds in which the chest and the feast make way for the board, as fast as the darkness behind them lifts.</summary>
-    private const float LeaveTime = DarkBackground.FadeTime;
+    /// <summary>Seconds in which the chest makes way for the board.</summary>
+    private const float LeaveTime = 0.25f;
 
     public override void Build()
     {
+        darkenBackground = true;
         SceneObject.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.06f;
@@ -17,14 +18,15 @@ public sealed partial class ConversationRewardPopup
         });
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
-        cover.Add<Image>(static image => image.Color = Color.Clear);
+        // Nobody sees that the rewards lie on the board already, and the coins fly into a counter in full light.
+        cover.Add<Image>(static image => image.Color = new Color(0.10f, 0.07f, 0.16f, 0.72f));
+        (overridePanels, panels) = (true, [new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] }]);
         button = cover.Add<Button>();
 
         var stage = Kit.Box(SceneObject, "Stage", new Vector2(1080, 1440));
         // Chest, prompt and rewards are together in the middle, clear of the shelf.
         stage.Rect.AnchoredPosition = new Vector2(0, 180);
         SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
-        feast = LevelFeast.Build(stage);
         var chest = Kit.Box(stage, "Chest", new Vector2(BoxSize, BoxSize));
         chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
         var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);
@@ -57,8 +59,8 @@ public sealed partial class ConversationRewardPopup
         // Each moment that takes no tap is short, so that whoever taps on and on is not held up.
         boxOpenRewardsDelay = 0.12f;
 
-        // Down to the player's things, or up and away to the camp.
-        collectTarget = Target(new Vector2(0.12f, 0.12f));
+        // Down to the player, or up and away to the camp.
+        collectTarget = Target(new Vector2(0.5f, -0.12f));
         collectCampTarget = Target(new Vector2(0.1f, 1));
     }
 

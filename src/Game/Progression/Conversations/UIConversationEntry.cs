@@ -8,11 +8,6 @@ public sealed class UIConversationEntry : UIVillagerEntry
     /// <summary>With the bubble that hops beside the face.</summary>
     private const float Width = 190;
 
-    /// <summary>From its place on the card of the last task the face hops into this one, and the bubble comes up.</summary>
-    private static readonly AnimationClip Change = new AnimationClip(Renewing, 0.3f).MoveX("Container", (0, 0)).MoveY("Container", (0, 0))
-        .MoveX("Person", (0, 69), (0.17f, 74)).MoveY("Person", (0, 6), (0.08f, 22), (0.17f, 0), (0.21f, 4), (0.26f, 0))
-        .Scale("Person", (0, 0.95f), (0.17f, 1)).Scale("Bubble", (0, 0), (0.06f, 0), (0.2f, 1.2f), (0.3f, 1)).Scale("Glow", (0, 0.6f), (0.2f, 1));
-
     private QuestEntity? conversationEntity;
 
     public Image actorImage = null!;
@@ -30,7 +25,6 @@ public sealed class UIConversationEntry : UIVillagerEntry
         person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
         person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
         var glow = Kit.Icon(person, "glow-soft", 250);
-        glow.SceneObject.Name = "Glow";
         glow.Color = Palette.Glow;
         var face = Kit.Portrait(person, null, PortraitSize);
         var bubble = Kit.Icon(person, "icon-talk", 92);
@@ -43,7 +37,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
             player.StartsWith = "Hop";
         });
         var press = Kit.Pressable(person);
-        var anim = Glide(entry, Change);
+        var anim = Glide(entry, hasButton: false);
         var built = entry.Add<UIConversationEntry>(view =>
         {
             view.container = content;

@@ -12,11 +12,6 @@ public sealed class UIConversationListEntry : Behaviour
     public Label title = null!;
     public Label description = null!;
 
-    /// <summary>What the wish pays that the villager has now.</summary>
-    public Label pay = null!;
-
-    /// <summary>What the villager will want after that, for whoever is about to merge or to sell it.</summary>
-    public Label next = null!;
     public Label progression = null!;
     public Slider progressBar = null!;
     public Image progressBarImage = null!;
@@ -34,22 +29,16 @@ public sealed class UIConversationListEntry : Behaviour
         var face = Kit.Portrait(place, null, 184);
         var name = Kit.Text(entry, TextLook.Name, align: TextAlign.Left);
         name.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
-        var pay = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Right);
-        pay.Rect.Stretch(left: 400, bottom: 152, right: 262, top: 14);
         var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);
-        about.Rect.Stretch(left: 222, bottom: 104, right: 250, top: 72);
-        var bar = Kit.Bar(entry, 146);
-        bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(146, 58), new Vector2(222, 36));
-        var next = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Right);
-        next.Rect.Stretch(left: 374, bottom: 28, right: 262, top: 124);
+        about.Rect.Stretch(left: 222, bottom: 100, right: 250, top: 68);
+        var bar = Kit.Bar(entry, 440);
+        bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(440, 58), new Vector2(222, 36));
         var button = Kit.Button(entry, ButtonColor.Green, "Talk", new Vector2(200, 128));
         button.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
         entry.Add<UIConversationListEntry>(row =>
         {
             row.title = name;
             row.description = about;
-            row.pay = pay;
-            row.next = next;
             row.actorImage = face;
             row.talk = button;
             row.readyLine = ready;
@@ -68,20 +57,11 @@ public sealed class UIConversationListEntry : Behaviour
         var isReady = conversationEntity.isConversationUnlocked;
         title.Text = actor.name;
         description.Text = record.hasInfo ? record.info.description : "";
-        var wish = Contexts.sharedInstance.quest.GetGroup(QuestMatcher.QuestGiver).GetEntities()
-            .FirstOrDefault(wish => wish.hasId && wish.questGiver.conversationId == conversationEntity.id.value);
-        var task = wish != null && ConfigManager.TryGetConfigEntity(wish.id.value, out var found) ? found.questConfig : null;
-        var pays = task == null ? "" : string.Join(' ', ActionExtensions.TellActionContent(task.rewardAction));
-        pay.Text = pays == "" ? "" : $"The wish pays {pays}";
-        var wants = string.Join("   ", wish?.FindNextWishes().Select(static want =>
-            $"<size=56>{Constants.UI.SpriteTags.GetRichText(want.Key)}</size>{(want.Value > 1 ? $"x{want.Value}" : "")}") ?? []);
-        next.Text = wants == "" ? "" : $"Next wish: {wants}";
         actorImage.Sprite = actor.sprite;
         progression.Text = isReady ? "Ready" : $"{done}/{all}";
         progressBar.Value = all == 0 ? 1 : (float)done / all;
         (isReady ? Frame.Fill : Frame.OrangeFill).ApplyTo(progressBarImage);
         talk.SetInteractable(isReady, ButtonColor.Green);
-        talk.ExplainRest(() => all - done == 1 ? $"One more thing for {actor.name}" : $"{all - done} more things for {actor.name}");
         readyLine.SetActive(isReady);
     }
 
@@ -89,10 +69,7 @@ public sealed class UIConversationListEntry : Behaviour
 
     private void OnCompleteButtonClicked()
     {
-        if (conversationEntity is not { IsEnabled: true, isConversationUnlocked: true } talk)
-            return;
-        // What the talk brings should not lie on top of the list.
-        UIManager.Instance!.HidePopup(UIIDs.Popups.CONVERSATIONS);
-        talk.isStartConversation = true;
+        if (conversationEntity is { IsEnabled: true, isConversationUnlocked: true })
+            conversationEntity.isStartConversation = true;
     }
 }

@@ -8,13 +8,10 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     public string Id { get; private set; } = "";
 
-    public Vector2 ScreenPoint => Rect.LocalToScreen(Rect.Rect.Center);
-
     /// <summary>What moves and grows; the entry itself keeps the place in the list.</summary>
     public SceneObject container = null!;
     public ObjectPreview preview = null!;
     public Image image = null!;
-    public Label amount = null!;
     public float moveUpAnimationDuration = 0.5f;
     public float collectAnimationDuration = 0.5f;
     public float idleAnimationSpeed = 1;
@@ -32,10 +29,8 @@ public sealed class UIConversationRewardEntry : Behaviour
         Kit.Icon(container, "glow-soft", 300);
         var preview = Kit.Preview(container, 190);
         var image = Kit.Icon(container, (Sprite?)null, 190);
-        var amount = Kit.TextAt(container, TextLook.Outlined(52), new Vector2(0, -82), new Vector2(200, 64));
         entry.Add<UIConversationRewardEntry>(view =>
         {
-            view.amount = amount;
             view.container = container;
             view.preview = preview;
             view.image = image;
@@ -45,15 +40,12 @@ public sealed class UIConversationRewardEntry : Behaviour
         });
     }
 
-    /// <param name="amount">Of money it is always said: one coin stands for any number.</param>
-    public void Set(string id, int index, double amount)
+    public void Set(string id, int index)
     {
         StopIdle();
         Id = id;
         this.index = index;
         container.Transform.LocalScale = Vector3.Zero;
-        var isMoney = ConfigManager.GetConfigEntity(id) is { hasCurrencyConfig: true };
-        this.amount.Text = isMoney ? $"+{(int)amount}" : amount > 1 ? $"x{(int)amount}" : "";
         var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
         image.Sprite = sprite;
         image.SceneObject.SetActive(sprite != null);
@@ -78,9 +70,6 @@ public sealed class UIConversationRewardEntry : Behaviour
         StopIdle();
         yield return StartRoutine(Animate(Transform.Position, targetPosition, collectAnimationDuration, Easing.Functions.BackEaseIn));
     }
-
-    /// <summary>What it stood for flies by itself, and says at its counter how much it was.</summary>
-    public void Empty() => Tween.Scale(container, 0, collectAnimationDuration / 2).Ease(Easing.Functions.QuarticEaseOut);
 
     private IEnumerator<Wait?> Animate(Vector3 startPosition, Vector3 targetPosition, float duration, Easing.Functions function)
     {

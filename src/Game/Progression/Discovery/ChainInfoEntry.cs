@@ -16,10 +16,6 @@ public sealed class ChainInfoEntry : Behaviour
     public Sprite? levelBgLocked;
     public Sprite? levelBgUnlocked;
 
-    /// <summary>Stands out when somebody has asked for this step, with the face of whoever did.</summary>
-    private SceneObject wanted = null!;
-    private Image asker = null!;
-
     public static void Build(SceneObject element)
     {
         element.Rect.SizeDelta = new Vector2(900, Height);
@@ -27,10 +23,6 @@ public sealed class ChainInfoEntry : Behaviour
         card.Rect.Stretch();
         var slot = Kit.Slot(card, 136).SceneObject;
         slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 5));
-        // A villager may only have asked for what is known, so it has a golden edge and no tick.
-        var known = Kit.Box(slot, "Known");
-        known.Rect.Stretch(left: 4, bottom: 5, right: 4, top: 4);
-        Kit.Outline(known, Palette.Gold, radius: 24, line: 6);
         var preview = Kit.Preview(slot, 122);
         var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
         name.Wrap = false;
@@ -44,10 +36,8 @@ public sealed class ChainInfoEntry : Behaviour
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
         var unknown = Kit.Icon(card, "icon-unknown", 64);
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
-        var line = Kit.InnerLine(card, Palette.Gold);
-        var place = Kit.Box(line, "Asker");
-        place.Rect.CenterAt(Vector2.Zero, new Vector2(30, 34));
-        var face = Kit.Portrait(place, null, 96);
+        var known = Kit.Icon(card, "icon-tick", 64);
+        known.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
 
         element.Add<ChainInfoEntry>(entry =>
         {
@@ -57,11 +47,10 @@ public sealed class ChainInfoEntry : Behaviour
             entry.level = level;
             entry.levelContainer = plate;
             entry.levelBg = plate.Need<Image>();
-            entry.discoveredState = known;
+            entry.discoveredState = known.SceneObject;
             entry.undiscoveredState = unknown.SceneObject;
             entry.levelBgUnlocked = Kit.UiSprite("pill");
             entry.levelBgLocked = Kit.UiSprite("button-grey");
-            (entry.wanted, entry.asker) = (line, face);
         });
     }
 
@@ -79,9 +68,6 @@ public sealed class ChainInfoEntry : Behaviour
             description.Text = ObjectDescription.ParseObjectInfo(record.info.description, record, null);
             preview.SetObjectId(id);
         }
-        var wish = Contexts.sharedInstance.quest.FindWishFor(id);
-        wanted.SetActive(wish != null);
-        asker.Sprite = wish?.FindFace() ?? Kit.UiSprite("mark-order");
         levelContainer.SetActive(record is { hasObjectConfig: true, objectConfig.level: > 0 });
         if (record.hasObjectConfig)
             level.Text = $"LVL{record.objectConfig.level}";

@@ -4,9 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.CampObject).NoneOf(GameMatcher.DeadObject))
 {
-    /// <summary>What stands higher in its chain took some work, or luck, and its first find is celebrated.</summary>
-    private const float PlainRank = 0.5f;
-
     private readonly PlayerContext playerContext = contexts.player;
     private readonly ActionContext actionContext = contexts.action;
     private readonly GameContext gameContext = contexts.game;
@@ -20,10 +17,6 @@ public sealed class NewDiscoverySystem(Contexts contexts) : ReactiveSystem<GameE
         {
             if (!book.discoveredObjects.Contains(entity.id.value))
                 Discover(entity, book);
-            else if (!AwaitedFinds.Remove(entity.id.value))
-                continue;
-            if (entity.hasGridElement && ConfigManager.GetConfigEntity(entity.id.value) is { hasDiscoverable: true, hasInfo: true } config && config.GetRank() > PlainRank)
-                FloatingImageManager.Instance!.Chest.TellWhenSeen(entity, FirstFind.Celebrate);
         }
     }
 

@@ -34,34 +34,25 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
     {
         var (id, stageId) = (gameEvent.gameEvent.eventId, ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.stageId);
         var unreached = GameEventHelper.GetUncompletedRewards(gameEvent);
-        var rewards = new OrderedDictionary<string, double>();
         var price = GameEventHelper.GetUncompletedRewardGemCost(gameEvent);
         if (gameEvent.claimEventRewards.all && GameServices.Wallet.CanAfford(Constants.Currencies.GEM, price))
         {
             if (price > 0)
                 GameServices.Wallet.Pay(Constants.Currencies.GEM, price, "event_reward", id);
-            Give(unreached, rewards);
+            Give(unreached);
         }
-        Give(GameEventHelper.GetCompletedRewards(gameEvent), rewards);
+        Give(GameEventHelper.GetCompletedRewards(gameEvent));
 
         // Next time the event begins anew, its lands under mist. All of it is written with the player's gifts or not at all.
         // Whatever was bought or given there and never found room waits in the camp from now on.
         StageGameStateSystem.RestoreObjects(GameServices.Data.ClearStage(stageId));
         playerContext.playerDataEntity!.unlockedLands.stages.Remove(stageId);
         gameEvent.Destroy();
-        if (rewards.Count > 0)
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = rewards, chest = "chest_3" });
     }
 
-    /// <param name="rewards">Gathers what there is to unpack.</param>
-    private void Give(IEnumerable<string> actions, OrderedDictionary<string, double> rewards)
+    private void Give(IEnumerable<string> actions)
     {
         foreach (var action in actions)
-        {
-            if (!actionContext.ExecuteAction(action, new ActionInfoComponent.Info { source = "event_reward" }))
-                continue;
-            foreach (var (id, amount) in ActionExtensions.GetActionContent(action))
-                rewards[id] = rewards.GetValueOrDefault(id) + amount;
-        }
+            actionContext.ExecuteAction(action, new ActionInfoComponent.Info { source = "event_reward" });
     }
 }

@@ -12,8 +12,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     /// <summary>On the rail of a tall window only its round picture has room.</summary>
     private const float RoundWidth = 134;
 
-    private static readonly Curve Hop = new((0, 1), (0.15f, 1.25f), (0.3f, 0.95f), (0.4f, 1), (0.55f, 1.25f), (0.7f, 0.95f), (0.8f, 1), (1, 1));
-
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
@@ -23,9 +21,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     public Button button = null!;
     public UIState state = null!;
     public Label title = null!;
-
-    /// <summary>Also for an event that had begun before it came on the list.</summary>
-    public Action? onStarted;
 
     public string eventId { get; private set; } = "";
 
@@ -70,11 +65,16 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         entry.Add<Arrangement>(place => place.Arrange = () =>
         {
             var isWide = Screen.IsWide;
-            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth, Height);
+            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth + 118, Height);
             card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
             card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
             card.Color = isWide ? Color.White : Color.Clear;
-            words.SetActive(isWide);
+            foreach (var label in (Label[])[title, gifts])
+            {
+                label.FontSize = isWide ? 30 : 27;
+                label.Color = isWide ? Palette.Title : Palette.PaleText;
+                label.Rect.Stretch(left: isWide ? 130 : 116, bottom: 14, right: isWide ? 84 : -118, top: 4);
+            }
         });
 
         Label Text(string name, string text)
@@ -119,14 +119,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
-    /// <summary>Says once that the event has begun, with a hop of its picture.</summary>
-    public void Announce()
-    {
-        var config = ConfigManager.GetConfigEntity(eventId)!.eventConfig;
-        SelectedObjectPanel.Card?.Tell(new(config.startedNotificationTitle, config.startedNotificationText ?? "", Face: config.host is { Length: > 0 } host ? ActorData.GetActorData(host).sprite : null));
-        Tween.Value(0, 1, 1, t => iconContainer.Transform.LocalScale = Vector3.One * Hop.At(t), iconContainer);
-    }
-
     public void Showed() { }
 
     public void Pooled()
@@ -167,8 +159,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             : gameEvent.isGameEventStarted ? Started
             : gameEvent.isGameEventTeaser ? Teaser
             : null);
-        if (state.CurrentState == Started)
-            onStarted?.Invoke();
     }
 
     /// <summary>An event of the future, as after the clock was set back, has nothing to say yet.</summary>

@@ -6,12 +6,8 @@ public sealed class UIGameEventRewardEntry : Behaviour
     private const float PostHeight = 17;
 
     private SceneObject medal = null!;
-    private Button medalButton = null!;
     private Image ground = null!;
     private Image mark = null!;
-
-    /// <summary>What the player reads at a tap on the tier: all that it gives, and when.</summary>
-    public string Explanation { get; set; } = "";
 
     public SceneObject background = null!;
     public SceneObject backgroundCompleted = null!;
@@ -42,7 +38,6 @@ public sealed class UIGameEventRewardEntry : Behaviour
         Line("Post", new Vector2(10, PostHeight + 12), (barHeight + PostHeight) / 2, Palette.Ink);
         var medal = Kit.Box(entry, "Medal", new Vector2(size, size));
         medal.Rect.AnchoredPosition = new Vector2(0, (barHeight + size) / 2 + PostHeight);
-        medal.Add<Image>(static area => area.Color = Color.Clear).RaycastFilter = point => point.Length() < size / 2;
         var missed = Kit.Box(medal, "Missed", new Vector2(size, size));
         Kit.Icon(missed, "glow-soft", size * 2).Color = Palette.Glow;
         Kit.Icon(missed, "ring-burst", size * 1.4f);
@@ -57,7 +52,6 @@ public sealed class UIGameEventRewardEntry : Behaviour
         entry.Add<UIGameEventRewardEntry>(view =>
         {
             view.medal = medal;
-            view.medalButton = Kit.Pressable(medal);
             (view.ground, view.mark) = (done, tick);
             view.background = open.SceneObject;
             view.backgroundCompleted = done.SceneObject;
@@ -75,15 +69,6 @@ public sealed class UIGameEventRewardEntry : Behaviour
             line.Add<Image>(post => (post.Color, post.RaycastTarget) = (color, false));
         }
     }
-
-    protected override void OnAwake() => medalButton.Clicked += () => UITooltipManager.Instance!.Show(new TooltipData
-    {
-        text = Explanation,
-        width = 420,
-        screenPosition = medal.Rect.LocalToScreen(medal.Rect.Rect.Center),
-        offsetSize = medal.Rect.Size * WideWindowScale.OfPanels,
-        preferredDirection = PositionDirection.Bottom,
-    });
 
     /// <param name="id">The record of what the tier gives; none shows an empty place.</param>
     public void Set(string? id, bool isCompleted, bool highlight)

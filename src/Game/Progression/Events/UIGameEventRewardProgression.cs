@@ -7,7 +7,6 @@ public sealed class UIGameEventRewardProgression : Behaviour
     private const float Before = 34;
     private const float After = 35;
 
-    private Tween? filling;
 
     /// <summary>Kind 0 is for all tiers but the last one, which is kind 1.</summary>
     public UIMultiListController rewardsList = null!;
@@ -51,7 +50,6 @@ public sealed class UIGameEventRewardProgression : Behaviour
     {
         if (Find(gameEventId) is not { } gameEvent)
             return;
-        filling?.Cancel();
         progressBar.Value = GetProgress(gameEvent, out var last);
         var config = ConfigManager.GetConfigEntity(gameEventId)!.eventConfig;
         var rewards = config.rewards;
@@ -61,10 +59,8 @@ public sealed class UIGameEventRewardProgression : Behaviour
         {
             rewardsList.AddElement<UIGameEventRewardEntry>(entry =>
             {
-                var content = ActionExtensions.GetActionContent(reward.actionId);
                 entry.IsForLater = !gameEvent.isGameEventEnded;
-                entry.Set(content.Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
-                entry.Explanation = string.Join("\n", content.Select(static gift => Describe(gift.Key, (int)gift.Value)).Append(gameEvent.isGameEventEnded ? "" : $"<size=30>{config.words.giftsCome}")).TrimEnd();
+                entry.Set(ActionExtensions.GetActionContent(reward.actionId).Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
                 entry.Rect.AnchoredPosition = new Vector2((i + 1f) / rewards.Length * parentSize, 0);
             }, templateIndex: i == rewards.Length - 1 ? 1 : 0);
         }
@@ -75,8 +71,7 @@ public sealed class UIGameEventRewardProgression : Behaviour
     {
         if (Find(gameEventId) is not { } gameEvent)
             return;
-        filling?.Cancel();
-        filling = Tween.Value(progressBar.Value, GetProgress(gameEvent, out var last), 0.3f, value => progressBar.Value = value, SceneObject);
+        progressBar.Value = GetProgress(gameEvent, out var last);
         for (var i = 0; i < rewardsList.Length; i++)
         {
             var entry = rewardsList[i].Need<UIGameEventRewardEntry>();
@@ -93,14 +88,6 @@ public sealed class UIGameEventRewardProgression : Behaviour
         var rewards = ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.rewards;
         var done = last + 1;
         return done == rewards.Length ? 1 : (done + (float)left / rewards[done].requirement) / rewards.Length;
-    }
-
-    private static string Describe(string id, int amount)
-    {
-        var record = ConfigManager.GetConfigEntity(id)!;
-        return record.hasCurrencyConfig ? Constants.UI.SpriteTags.FormatCurrency(id, amount)
-            : amount > 1 ? $"{record.info.name} x{amount}"
-            : record.info.name ?? "";
     }
 
     private static PlayerEntity? Find(string id) => Contexts.sharedInstance.player.GetEntityWithGameEvent(id);

@@ -17,7 +17,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
 
     /// <summary>Are there while a level can be taken.</summary>
     private SceneObject feast = null!;
-    private SceneObject parchment = null!;
+    private Confetti confetti = null!;
+    private Label news = null!;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
@@ -36,17 +37,14 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 230);
         star.Rect.AnchoredPosition = new Vector2(-270, 284);
         levelText = Kit.TextAt(star.SceneObject, TextLook.Outlined(74), new Vector2(0, -7), new Vector2(130, 96));
-        Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 118), new Vector2(700, 70)).Text = "Rewards";
+        news = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 118), new Vector2(820, 90));
         var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(876, 290));
         rewards.Rect.AnchoredPosition = new Vector2(0, -66);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 8);
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
-        levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!");
+        levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!", width: 860);
         shine = Kit.Shine(levelUpButton);
-        // Whoever has earned a level may tap anywhere on the parchment.
-        parchment = Kit.Box(levelUpButton.Image.SceneObject, "Parchment");
-        parchment.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(876, 850));
-        parchment.Add<Image>(static image => image.Color = Color.Clear);
+        confetti = Confetti.Build(star.SceneObject);
     }
 
     /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>
@@ -67,7 +65,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
 
     protected override void OnInitialized()
     {
-        levelUpButton.ExplainRest(static () => $"{Constants.UI.SpriteTags.GetRichText("xp_2")}{PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - Player.xp.point} to go. Merge and give!");
         levelUpButton.Button.Clicked += static () =>
         {
             Player.isLevelUpCmd = true;
@@ -79,6 +76,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
     {
         Subscriptions.ListenAll(Player, this);
         Draw();
+        if (PlayerLevelSystem.CanLevelUp())
+            confetti.Throw();
     }
 
     private void Draw()
@@ -89,11 +88,12 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         levelText.Text = $"{level}";
         xpText.Text = $"{points}/{required}";
         bar.Value = MathF.Min(1, (float)points / required);
+        news.Text = PlayerLevelSystem.GetNews(level + 1) is { Length: > 0 } words ? words : "Rewards";
         var rewards = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
         list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
         levelUpButton.SetInteractable(PlayerLevelSystem.CanLevelUp(), ButtonColor.Orange);
-        foreach (var part in (SceneObject[])[shine.SceneObject, feast, parchment])
+        foreach (var part in (SceneObject[])[shine.SceneObject, feast])
             part.SetActive(PlayerLevelSystem.CanLevelUp());
-        title.Text = PlayerLevelSystem.CanLevelUp() ? "Your star is full!" : "Next Level";
+        title.Text = PlayerLevelSystem.CanLevelUp() ? "New level!" : "Next Level";
     }
 }

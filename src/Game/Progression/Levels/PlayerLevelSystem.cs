@@ -62,7 +62,6 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         {
             rewards = rewards,
             chest = "levelup_chest_1",
-            level = level + 1,
             sendRewardsToCamp = Contexts.sharedInstance.game.stageEntity is not { isCamp: true },
         });
         TutorialEvents.OnLevelUp.Dispatch(new Dictionary<string, object?> { ["level"] = level + 1 });

@@ -31,6 +31,6 @@ public sealed class CollectQuestSystem(Contexts contexts) : ReactiveSystem<Quest
     private void Pay(string? action, QuestEntity quest, string source)
     {
         if (!string.IsNullOrEmpty(action))
-            actionContext.ExecuteAction(action, new() { activatePosition = quest.collectQuest.position, source = source, giver = quest.FindRewarder() });
+            actionContext.ExecuteAction(action, new() { activatePosition = quest.collectQuest.position, source = source });
     }
 }

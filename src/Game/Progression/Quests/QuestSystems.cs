@@ -31,7 +31,6 @@ public sealed class QuestSystems : Feature
         Add(new CollectQuestSystem(contexts));
         Add(new OrderStatusSystem(contexts));
         Add(new CreateQuestSystem(contexts));
-        Add(NextWishes.Current);
     }
 
     /// <summary>Requests are not saved, so none may wait while the game is.</summary>

@@ -8,13 +8,18 @@ public sealed class UIGiveButton : Behaviour
 
     private Image frame = null!;
     private Label label = null!;
+    private CanvasGroup look = null!;
 
     public Button Button { get; private set; } = null!;
 
     /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
     public static UIGiveButton Build(SceneObject wishes)
     {
-        var frame = Kit.Framed(wishes, Frame.GreenButton, default, "Give");
+        var hand = Kit.Box(wishes, "Hand");
+        hand.Rect.CenterAt(new Vector2(0.5f, 0));
+        hand.Add<LayoutElement>(static element => element.Ignore = true);
+        hand.Add<CanvasGroup>();
+        var frame = Kit.Framed(hand, Frame.GreenButton, default, "Give");
         frame.Rect.CenterAt(new Vector2(0.5f, 0));
         frame.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
         var label = Kit.Text(frame.SceneObject, TextLook.ButtonText, "Give");
@@ -24,31 +29,24 @@ public sealed class UIGiveButton : Behaviour
         touch.Add<Image>(static image => image.Color = Color.Clear);
         Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
-        frame.SceneObject.Add<Settling>(static settling => settling.rest = 0.5f); // a second tap is not for the next one who wants something
-        frame.SceneObject.SetActive(false);
         return frame.SceneObject.Add<UIGiveButton>(give =>
         {
             give.frame = frame;
             give.label = label;
+            give.look = frame.SceneObject.Add<CanvasGroup>();
             give.Button = button;
         });
     }
 
-    public void ShowAll(Vector2 size, Vector2 place) => Show("Give", TextLook.ButtonText.Size, size, place);
-
-    public void ShowPart(string text, Vector2 size, Vector2 place) => Show(text, size.y * 0.52f, size, place);
-
-    public void Hide() => SceneObject.SetActive(false);
-
-    private void Show(string text, float textSize, Vector2 size, Vector2 place)
+    /// <summary>Small and pale until all is there; a part it hands over, too.</summary>
+    public void Show(bool isReady, Vector2 size, Vector2 place)
     {
         Tween.CancelAll(SceneObject, complete: true);
         (Frame.GreenButton with { Scale = MathF.Min(Frame.GreenButton.Scale, size.y / 82) }).ApplyTo(frame);
-        label.Text = text;
-        label.FontSize = textSize;
+        look.Alpha = isReady ? 1 : 0.7f;
+        label.FontSize = isReady ? TextLook.ButtonText.Size : size.y * 0.52f;
         label.Rect.Stretch(left: 10, bottom: size.y * 0.16f, right: 10, top: size.y * 0.06f);
         Rect.SizeDelta = size;
         Rect.AnchoredPosition = place;
-        SceneObject.SetActive(true);
     }
 }

@@ -11,8 +11,8 @@ public sealed class LevelData
 }
 
 /// <summary>
-/// Shows a building as far as it has been renovated. When it has just been merged, the view glides to where all of it is in
-/// sight, and no queued popup covers the moment.
+/// Shows a building as far as it has been renovated. When it has just been merged, the view glides there, and no queued popup
+/// covers the moment.
 /// </summary>
 public sealed class RenovationAnimationController : Behaviour, ICampObjectView
 {
@@ -60,13 +60,9 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private IEnumerator<Wait?> Renovate(GameEntity entity, LevelData level)
     {
         var camera = Contexts.sharedInstance.game.cameraEntity!;
-        // A house that had no room where it was merged is still on its way.
-        var area = entity.hasGridElement ? entity.gridElement.AreaInWorld() : new(entity.position.value.x, entity.position.value.y, 0, 0);
-        // Whoever merges on aims at where things lay: ground that moves without need makes the next pull miss.
-        var target = camera.FindPlace(area, camera.position.value);
+        Vector2 target = entity.position.value + (entity.hasGridElement ? (Vector3)entity.gridElement.PivotOffset() : default);
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
-        if (!CameraExtensions.IsHandOnBoard && !target.IsAt(camera.position.value))
-            camera.Glimpse(target, camera.FindPlayersPlace(), rest: 0, glide, Easing.Functions.QuadraticEaseOut);
+        camera.ReplaceCameraTarget(target, camera.GetZoom(), glide, Easing.Functions.QuadraticEaseOut);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
         anim.Play(level.introAnimation);

@@ -6,7 +6,7 @@ public class BaseFloatingText : Behaviour
     private const float LightColor = 0.7f;
     private const float OutlineWidth = 0.22f;
 
-    /// <summary>To the edges of the window, and to other texts.</summary>
+    /// <summary>To the edges of the window.</summary>
     private const float Margin = 12;
 
     public Label text = null!;
@@ -23,9 +23,6 @@ public class BaseFloatingText : Behaviour
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize)? own;
 
-    /// <summary>Where it stands when it has grown and risen.</summary>
-    private Rect end;
-
     /// <summary>Before it grows.</summary>
     protected virtual Vector2 Extent => text.TextSize;
 
@@ -39,42 +36,18 @@ public class BaseFloatingText : Behaviour
         text.Outline = new TextOutline(text.Color.g > LightColor ? Palette.Ink : Color.White, OutlineWidth);
         this.data = data;
         KeepInside();
-        KeepApart();
         Animate(complete);
         text.SceneObject.SetActive(true);
     }
 
-    /// <summary>
-    /// A text that begins near an edge of the window stays whole, also when it has grown and risen. It leaves free what stands at the
-    /// sides of the board.
-    /// </summary>
+    /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
     protected void KeepInside()
     {
         var window = (RectTransform)Transform.Parent!;
         var half = window.Size / 2 - new Vector2(Margin, Margin);
         var size = new Vector2(Extent.x, MathF.Max(Rect.SizeDelta.y, text.TextSize.y)) * scaleFactor;
-        var (top, bottom) = (half.y - data.roomAbove - translation - (1 - Rect.Pivot.y) * size.y, Rect.Pivot.y * size.y - half.y);
-        var y = MathF.Max(bottom, MathF.Min(Rect.AnchoredPosition.y, top));
-        var foot = y - Rect.Pivot.y * size.y;
-        var (left, right) = BoardSides.FindRoom(window, -half.x, half.x, foot, foot + size.y + translation, isLasting: data.worldPosition != null);
-        var (least, most) = (left + size.x / 2, right - size.x / 2);
-        Rect.AnchoredPosition = new Vector2(least < most ? Math.Clamp(Rect.AnchoredPosition.x, least, most) : (least + most) / 2, y);
-    }
-
-    /// <summary>All texts rise alike, so one that begins below those which are still seen never touches them.</summary>
-    private void KeepApart()
-    {
-        var height = (0.5f - Rect.Pivot.y) * Rect.SizeDelta.y;
-        var rise = translation + height * (scaleFactor - 1);
-        var wish = Rect.AnchoredPosition + new Vector2(0, height + rise);
-        end = Hollowmarch.Engine.Rect.FromCenter(wish, Extent * scaleFactor).Grow(Margin / 2);
-        var others = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Where(other => other != this).Select(static other => other.end);
-        foreach (var other in others.OrderByDescending(static other => other.YMax))
-        {
-            if (other.Overlaps(end with { Y = end.Y - rise, Height = end.Height + rise }))
-                end = end with { Y = other.Y - end.Height };
-        }
-        Rect.AnchoredPosition += end.Center - wish;
+        var most = new Vector2(MathF.Max(0, half.x - size.x / 2), half.y - translation - (1 - Rect.Pivot.y) * size.y);
+        Rect.AnchoredPosition = new Vector2(Math.Clamp(Rect.AnchoredPosition.x, -most.x, most.x), MathF.Min(Rect.AnchoredPosition.y, most.y));
     }
 
     protected virtual void Animate(Action complete)

@@ -3,19 +3,18 @@ namespace Quorvel.Pinegrove;
 /// <summary>Lets a flying icon look like the board object that it stands for.</summary>
 public sealed class CampObjectFloatingImageView : Behaviour, FloatingImageManager.IFloatingImageView
 {
-    public ObjectPreview preview = null!;
+    /// <summary>Canvas units for one of the board.</summary>
+    private const float Scale = 100;
 
-    /// <summary>Canvas units for one cell of the board.</summary>
-    public float cellSize = 140;
+    public Image picture = null!;
 
     /// <param name="metadata">The object's id.</param>
     public void Init(object? metadata)
     {
-        var id = metadata?.ToString() ?? "";
-        var size = ConfigManager.GetConfigEntity(id) is { hasGridObject: true } record ? record.gridObject.size : Vector2Int.One;
-        Rect.SizeDelta = (Vector2)size * cellSize;
-        preview.SetObjectId(id);
+        var drawing = Resources.LoadSprite($"objects@{metadata}");
+        picture.Sprite = drawing;
+        picture.Rect.SizeDelta = drawing.PixelSize * (Scale / Sprite.PixelsPerUnit);
     }
 
-    public void Destroy() => preview.SetObjectId("");
+    public void Destroy() { }
 }

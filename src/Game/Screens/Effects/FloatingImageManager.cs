@@ -21,13 +21,11 @@ public sealed class FloatingImageManager : Behaviour
     /// Canvas units that an icon flies in a second. A wide window shows several times as many side by side, and is crossed as quickly as a
     /// narrow one.
     /// </summary>
-    private static float Pace => 1000 * Screen.Width / Screen.Reference.x;
+    private const float Pace = 1000;
 
     public RectTransform mainCanvas = null!;
     public List<FloatingImageTarget> targets = [];
     public List<FloatingImageObject> objects = [];
-
-    public ChestContent Chest { get; } = new();
 
     /// <summary>Something that an icon needs to know of its flight.</summary>
     public interface IFloatingImageView
@@ -74,9 +72,6 @@ public sealed class FloatingImageManager : Behaviour
 
     /// <summary>Icons on their way to the target.</summary>
     public int CountFlying(string targetId) => activeImages.Count(image => image.targetId == targetId);
-
-    /// <summary>Where icons fly to, or none.</summary>
-    public Vector3? PlaceOf(string targetId) => targetDict.TryGetValue(targetId, out var known) ? known.transform.Position : null;
 
     /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)
@@ -158,7 +153,7 @@ public sealed class FloatingImageManager : Behaviour
         Action<FloatingImage>? onComplete, IFloatingImageMovement? movement, float speed)
     {
         var icon = Take(objectDict[id]);
-        var start = from - Screen.Size / 2;
+        var start = (from / Screen.Size - new Vector2(0.5f, 0.5f)) * mainCanvas.Size;
         Vector2[] points = [to, ControlPoint(start), start];
         var way = Vector2.Distance(points[0], points[1]) + Vector2.Distance(points[1], points[2]);
         movement ??= new DefaultFloatingImageMovement(scaleDown);

@@ -33,8 +33,6 @@ public sealed class FloatingTextManager : Behaviour
         /// <summary>In seconds.</summary>
         public float duration = 0.6f;
 
-        /// <summary>How much of the window's height stays free above the text.</summary>
-        public float roomAbove;
         public Layer layer = Layer.UI;
 
         /// <summary>Below or above the screens.</summary>
@@ -79,7 +77,6 @@ public sealed class FloatingTextManager : Behaviour
             duration = 1,
             color = Constants.UI.FLOATING_TEXT_COLOR,
         });
-        AnswerText.Say("The camp is full. Merge, give or sell something", worldPosition);
     }
 
     private void Complete(SceneObject floating)

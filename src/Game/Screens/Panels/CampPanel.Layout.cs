@@ -44,9 +44,8 @@ public sealed partial class CampPanel
         haveObject = () => ShowWaiting(Incoming.Count);
         doesntHaveObject = () => ShowWaiting(0);
         var gift = Kit.Badge(shop.Image.SceneObject);
-        var mark = shop.Image.SceneObject.Add<GiftMark>(mark => mark.badge = gift.Object);
-        dailyBonusReady = () => mark.IsCardReady = true;
-        dailyBonusNotReady = () => mark.IsCardReady = false;
+        dailyBonusReady = () => gift.Object.SetActive(true);
+        dailyBonusNotReady = () => gift.Object.SetActive(false);
         SceneObject.Add<UIFeatureLock>(shopLock =>
         {
             shopLock.feature = FeatureLock.Feature.Shop;

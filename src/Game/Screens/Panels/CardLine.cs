@@ -1,8 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller. They
-/// grow again when the hand rests.
+/// Keeps the cards on the rail of a tall window in one line. When there are too many for it, all of them become a little smaller.
 /// </summary>
 public sealed class CardLine : Behaviour
 {
@@ -11,7 +10,6 @@ public sealed class CardLine : Behaviour
 
     private const float Near = 0.002f;
 
-    private readonly RestingHand hand = new();
     private float shown;
 
     public UIMultiListController Cards { get; set; } = null!;
@@ -29,9 +27,8 @@ public sealed class CardLine : Behaviour
 
     protected override void OnFrame()
     {
-        hand.Watch();
         var size = FindSize();
-        if (size < shown || size > shown && hand.Seconds >= CardRoom.Stillness)
+        if (size != shown)
             Show(MathF.Abs(size - shown) < Near ? size : size + (shown - size) * MathF.Exp(-Speed * Time.UnscaledDeltaTime));
     }
 

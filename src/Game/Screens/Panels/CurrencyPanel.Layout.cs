@@ -31,13 +31,13 @@ public sealed partial class CurrencyPanel
         gemButton = gems.Button;
         gemPlusImage = gems.Plus.SceneObject;
         var energy = Amount(row, "energy_2", -146, 262, Constants.Currencies.ENERGY);
-        energyButton = energy.Button;
-        (energyText, energyObject) = (energy.Label, energyButton.SceneObject);
-        energyText.Rect.Stretch(left: 60, bottom: 6, right: 140);
+        energy.Plus.SceneObject.SetActive(false);
+        energy.Button.Interactable = false;
+        (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
+        energyText.Rect.Stretch(left: 60, bottom: 6, right: 126);
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         energyTimerText.Wrap = false;
-        energyTimerText.Rect.Stretch(left: 126, bottom: 5, right: 54);
-        energyPlusImage = energy.Plus.SceneObject;
+        energyTimerText.Rect.Stretch(left: 136, bottom: 5, right: 18);
         var booster = Kit.Icon(energyObject, "icon-energy-boost", 64);
         booster.Rect.CenterAt(new Vector2(0, 0), new Vector2(48, 6));
         limitedEnergy = () => booster.SceneObject.SetActive(false);
@@ -97,6 +97,7 @@ public sealed partial class CurrencyPanel
         pill.Label.Wrap = false;
         pill.Button.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
         Kit.ReceiveIcons(pill.Icon.SceneObject, currency);
+        CounterNews.Build(pill.Button.SceneObject, currency);
         return pill;
     }
 }

@@ -21,22 +21,8 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
     private const double BelowTheLine = 0.001;
 
-    /// <summary>What has just come is said below its counter, and below the cards on the rail.</summary>
-    private const float NewsBelow = 92, NewsSize = 42;
-
-    /// <summary>So far above its place a floating text ends.</summary>
-    private const float NewsRise = 155;
-
-    /// <summary>And so far above it its letters begin.</summary>
-    private const float NewsStart = 20;
-
     /// <summary>Experience needed in all to finish level 1, 2...</summary>
     private readonly List<int> cumulativeXp = [];
-    private readonly ArrivingAmount gold = new(Constants.Currencies.GOLD);
-    private readonly ArrivingAmount gems = new(Constants.Currencies.GEM);
-    private readonly ArrivingAmount energy = new(Constants.Currencies.ENERGY);
-    private readonly ArrivingAmount xp = new("xp");
-    private readonly Dictionary<string, (FloatingTextManager.FloatingTextData Text, double Gained)> news = [];
     private double currentEnergy;
     private float energyDuration;
 
@@ -60,13 +46,10 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public Label gemText = null!;
     public Button gemButton = null!;
     public SceneObject gemPlusImage = null!;
-    public Button energyButton = null!;
-    public SceneObject energyPlusImage = null!;
     public Button settingsButton = null!;
 
     /// <summary>How much of the window's height the counters take, and what is said below them.</summary>
-    public static float HeightWithNews =>
-        MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + NewsBelow * WideWindowScale.OfPanels + NewsRise - NewsStart;
+    public static float HeightWithNews => MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + 80 * WideWindowScale.OfPanels;
 
     [Flags]
     public enum Currency
@@ -78,11 +61,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         All = GEM | GOLD | LEVEL | ENERGY,
     }
 
-    /// <summary>A level is earned, and all stars that pay for it have been seen to arrive.</summary>
-    public bool IsStarFull => PlayerLevelSystem.CanLevelUp() && xp.HasArrived && !xpBar.IsAnimating;
-
-    private static WalletService Wallet => GameServices.Wallet;
-
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
     private bool IsShopEnabled => Properties?.shopEnabled ?? true;
@@ -93,7 +71,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     public void OnAnyXp(PlayerEntity entity, int point)
     {
-        xpBar.SetValue(xp.Of(GetTotalXp()), isAnimated: true);
+        xpBar.SetValue(GetTotalXp(), isAnimated: true);
         UpdateLevelUpState();
     }
 
@@ -113,11 +91,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     {
         coinButton.Clicked += () => OpenShop("coin");
         gemButton.Clicked += () => OpenShop("gem");
-        energyButton.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties
-        {
-            openLevelEntryPopupAfterPurchase = false,
-            isOut = !Wallet.CanAfford(Constants.Currencies.ENERGY, 1),
-        });
         levelUpButton.Clicked += static () =>
         {
             AnalyticsUtils.SendUIEvent("level_up", nameof(CurrencyPanel));
@@ -132,8 +105,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     {
         coinPlusImage.SetActive(IsShopEnabled);
         gemPlusImage.SetActive(IsShopEnabled);
-        // Over a popup one sees only what one has.
-        settingsButton.SceneObject.SetActive(Properties?.priority != PanelPriority.Priority);
         gemButton.SceneObject.SetActive(IsEnabled(Currency.GEM));
         coinButton.SceneObject.SetActive(IsEnabled(Currency.GOLD));
         levelObject.SetActive(IsEnabled(Currency.LEVEL));
@@ -144,50 +115,11 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Player, this);
-        foreach (var (amount, counter) in (ReadOnlySpan<(ArrivingAmount, Label)>)[(gold, coinText), (gems, gemText), (energy, energyText)])
-        {
-            CountUp(amount, () =>
-            {
-                Tell(amount.TargetId, amount.Arrive(Wallet.GetCurrency(amount.TargetId)), counter.Rect);
-                UpdateCurrencyTexts();
-            });
-        }
-        CountUp(xp, () =>
-        {
-            xp.Arrive(GetTotalXp());
-            OnAnyXp(Player, Player.xp.point);
-        });
         energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
         UpdateEnergyTimer();
-        xpBar.Initialize(xp.Of(GetTotalXp()), GetLimit, int.MaxValue);
+        xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);
         XpBarOnOnLimitsChanged(xpBar.StartingLimitIndex);
         UpdateLevelUpState();
-    }
-
-    private void CountUp(ArrivingAmount amount, Action arrive) => Subscriptions.Add(
-        () => FloatingImageManager.Instance?.AddTargetListener(amount.TargetId, arrive),
-        () => FloatingImageManager.Instance?.RemoveTargetListener(amount.TargetId, arrive));
-
-    /// <summary>One coin may be worth five or fifty, so its counter says how many have come. What comes soon after is added up.</summary>
-    private void Tell(string currency, double gained, RectTransform counter)
-    {
-        if (gained < 1)
-            return;
-        if (news.TryGetValue(currency, out var last) && FloatingTextManager.Instance.Remove(last.Text))
-            gained += last.Gained;
-        var scale = WideWindowScale.OfPanels;
-        var place = counter.LocalToScreen(counter.Rect.Center);
-        // Behind a popup nobody reads the cards, and below them might be its cross.
-        var cards = UIManager.Instance!.IsBoardCovered ? 0 : Rail.Height;
-        var text = new FloatingTextManager.FloatingTextData
-        {
-            text = $"+{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}{Plain(Math.Floor(gained))}",
-            screenPosition = place with { y = MathF.Min(place.y, Screen.Height - cards) - NewsBelow * scale - NewsRise },
-            size = NewsSize * scale,
-            duration = 1.4f,
-        };
-        news[currency] = (text, gained);
-        FloatingTextManager.Instance.Create(text);
     }
 
     private bool IsEnabled(Currency flag) => Properties?.currencies.HasFlag(flag) ?? true;
@@ -203,36 +135,32 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     private void UpdateCurrencyTexts()
     {
-        var coins = Unpromised(gold);
-        var limit = Wallet.GetCurrencyLimit(Constants.Currencies.GOLD);
-        coinText.Color = limit >= 0 && limit <= coins ? coinFullTextColor : coinNormalTextColor;
-        coinText.Text = Plain(coins);
-        gemText.Text = Plain(Unpromised(gems));
+        var wallet = GameServices.Wallet;
+        var gold = Unpromised(Constants.Currencies.GOLD);
+        var limit = wallet.GetCurrencyLimit(Constants.Currencies.GOLD);
+        coinText.Color = limit >= 0 && limit <= gold ? coinFullTextColor : coinNormalTextColor;
+        coinText.Text = Plain(gold);
+        gemText.Text = Plain(Unpromised(Constants.Currencies.GEM));
         UpdateEnergy();
         UpdateEnergyTimer();
 
-        double Unpromised(ArrivingAmount amount) =>
-            amount.Of(Wallet.GetCurrency(amount.TargetId)) - (Properties?.potentialSpendings?.GetValueOrDefault(amount.TargetId) ?? 0);
+        double Unpromised(string id) => wallet.GetCurrency(id) - (Properties?.potentialSpendings?.GetValueOrDefault(id) ?? 0);
     }
 
     private void UpdateEnergy()
     {
-        currentEnergy = energy.Of(Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        currentEnergy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var isUnlimited = Player.hasEnergyBooster;
         energyText.Text = isUnlimited ? "∞" : Plain(currentEnergy);
         (isUnlimited ? unlimitedEnergy : limitedEnergy)?.Invoke();
     }
 
-    private void UpdateEnergyTimer()
-    {
-        var isFull = Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player);
-        energyTimerText.Text = Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
-            : isFull ? "FULL"
-            : Clock(energyDuration - Player.energy.timer);
-        energyPlusImage.SetActive(!isFull && !Player.hasEnergyBooster);
-    }
+    private void UpdateEnergyTimer() => energyTimerText.Text =
+        Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
+        : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
+        : Clock(energyDuration - Player.energy.timer);
 
-    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() && xp.HasArrived ? canLevelUp : cannotLevelUp)?.Invoke();
+    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
 
     /// <summary>Everything since level 1. What goes beyond the player's level waits for the level-up.</summary>
     private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();

@@ -1,8 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the board show through when the player carries something close by, which may be meant for a cell below. A task that wants it
-/// stays as it is. On the rail of a tall window nothing lies over cells.
+/// Lets the board show through when the player carries something close by, which may be meant for a cell below. On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class FaintWhileCarrying : Behaviour
 {
@@ -15,13 +14,12 @@ public sealed class FaintWhileCarrying : Behaviour
     private const float Speed = 5;
 
     private CanvasGroup group = null!;
-    private UITaskEntry? task;
 
-    protected override void OnAwake() => (group, task) = (SceneObject.Add<CanvasGroup>(), SceneObject.Get<UITaskEntry>());
+    protected override void OnAwake() => group = SceneObject.Add<CanvasGroup>();
 
     protected override void OnFrame()
     {
-        var isInTheWay = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity is { } held && task?.Wants(held) != true
+        var isInTheWay = Screen.IsWide && Contexts.sharedInstance.game.pickUpEntity != null
             && Rect.Rect.Grow(Near).Contains(Rect.ScreenToLocal(Input.Pointer));
         var goal = isInTheWay ? Faint : 1;
         if (group.Alpha != goal)

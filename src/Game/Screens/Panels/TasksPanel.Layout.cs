@@ -32,7 +32,7 @@ public sealed partial class TasksPanel
         lines = list.Add<FlowLayout>(static lines => lines.Align = TextAlign.Left);
         list.Add<FitContent>();
         taskList = list.Add<UIMultiListController>(static tasks =>
-            tasks.templates = [.. new[] { UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build, UITaskEntry.BuildWish }.Select(Fading)]);
+            tasks.templates = [.. new[] { UITaskEntry.BuildCard, UIConversationEntry.Build, UIGameEventEntry.Build }.Select(Fading)]);
         cards = list.Add<CardLine>(line => (line.Cards, line.Gap, line.Resized) = (taskList, GapOnRail, PlaceOnRail));
         wayHome = Kit.Box(list, "Home");
         homePlace = wayHome.Add<LayoutElement>();

@@ -29,9 +29,6 @@ public sealed partial class TopButtonsPanel
         var community = Kit.RoundButton(SceneObject, "icon-community");
         community.Image.Rect.CenterAt(Vector2.One);
         discordButton = community.Button;
-        // It leaves the game, so nobody should have to try it out.
-        var label = Kit.Plate(community.Image.SceneObject, "Tips", new Vector2(88, 42));
-        label.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 4));
         var glow = Kit.Icon(SceneObject, "glow-soft", 0);
         glow.Color = Palette.Glow;
         glow.SceneObject.SetActive(false);

@@ -18,11 +18,7 @@ public sealed partial class TopButtonsPanel : Panel
     private void OpenCommunity()
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        AnswerText.Say("Tips for keepers open in your browser.", discordButton.Rect);
-        Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: address =>
-        {
-            if (Clipboard.SetText(address))
-                AnswerText.Say("The page could not be opened. Its address is copied.", discordButton.Rect);
-        });
+        Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: static address =>
+            FloatingTextManager.Instance.Create(new() { text = address, screenPosition = Input.Pointer, duration = 4 }));
     }
 }

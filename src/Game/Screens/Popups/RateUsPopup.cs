@@ -44,6 +44,7 @@ public sealed class RateUsPopup : Popup
         Kit.Icon(parent, icon, 190).Rect.AnchoredPosition = new Vector2(side * 186, -10);
         var button = Kit.Button(parent, color, text, new Vector2(344, 136));
         button.Image.Rect.AnchoredPosition = new Vector2(side * 186, -250);
+        Kit.ComeLate(button.Image.SceneObject);
         return button.Button;
     }
 

@@ -82,7 +82,6 @@ public sealed class SettingsPopup : Popup
         privacySettingsButton.Clicked += () =>
         {
             SendEvent("privacy");
-            Close();
             AppServices.GDPR.ShowPrivacyPolicySettings();
         };
         supportButton.Clicked += WriteToSupport;

@@ -7,13 +7,11 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private const string NonGridLayer = "NonGridElement";
 
     private const float SpawnTime = 0.1f;
-    private const float LeaveTime = 0.15f;
 
-    /// <summary>The size to which merging things press each other.</summary>
-    private const float Squeezed = 0.7f;
+    private const float FallHeight = 2.5f;
 
     /// <summary>Height of the portal's ring above the object's middle.</summary>
-    internal const float PortalHeight = 2.05f;
+    internal const float PortalHeight = 1.775f;
 
     private const float PortalDistortion = 0.04f;
 
@@ -60,7 +58,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private SceneObject? obj;
     private Routine? spawnCo;
     private bool isLanding;
-    private bool isLeaving, isMerging;
     private List<ICampObjectView> views = [];
 
     public override void Show(GameEntity entity)
@@ -72,18 +69,10 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         spawnCo?.Stop();
         if (entity is { isNewObject: true, hasMoveToPosition: false, isDeadObject: false } || entity.hasMergeResult)
             spawnCo = StartRoutine(Spawn());
-        if (entity.hasMergeResult)
-            Hop();
     }
 
     /// <summary>Draws the player's eyes for a moment.</summary>
     public void Hop() => SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
-
-    /// <summary>What merges shrinks to nothing, but is only seen squeezed: the new thing springs up from that size, and the cell never looks empty.</summary>
-    public void Squeeze() => isMerging = true;
-
-    /// <summary>When the object goes now, its picture shrinks away in a puff. What flies off or merges does not need it.</summary>
-    public void TakeLeave() => isLeaving = true;
 
     public override void ResetView()
     {
@@ -92,12 +81,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         views = [];
         EndDrop();
         draggingSortingGroup.Enabled = false;
-        if (isLeaving)
-            ShrinkAway(obj!);
-        else
-            SceneObjectPool.Instance.PoolObject(obj);
+        SceneObjectPool.Instance.PoolObject(obj);
         obj = null;
-        isLeaving = isMerging = false;
         base.ResetView();
     }
 
@@ -109,7 +94,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     /// <summary>Around the middle of all its cells, not of the first one.</summary>
     public override void OnScale(GameEntity entity, Vector3 value) =>
-        middle.Transform.LocalScale = isMerging ? Vector3.One * (Squeezed + (1 - Squeezed) * value.x) : value;
+        middle.Transform.LocalScale = value;
 
     public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
 
@@ -125,7 +110,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private void SortIn(GameEntity entity, float height)
     {
         isLanding &= entity.hasMoveToPosition;
-        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : 0) - (int)MathF.Round(height / RowStep);
+        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : entity is { hasMoveToPosition: true, moveToPosition.spawnAnimation: true } ? -40 : 0) - (int)MathF.Round(height / RowStep);
     }
 
     private void ShowPicture(GameEntity entity)
@@ -147,21 +132,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         views = obj.GetAllInChildren<ICampObjectView>(includeInactive: true);
         foreach (var view in views)
             view.Show(entity);
-    }
-
-    private void ShrinkAway(SceneObject picture)
-    {
-        var size = Vector2.One * (Footprint.Of(gameEntity!).Height / EntityService.TileSize);
-        GameServices.VFX.Play("Prefabs/VFX/Puff", picture.Transform.Position, scale: size);
-        picture.SetParent(null, keepPlace: true);
-        // The hand may have let go of a sold thing in front of the screens, over the button that takes it.
-        var front = picture.Need<SortingGroup>();
-        front.Enabled = gameEntity!.hasSoldObject;
-        Tween.Scale(picture, 0, LeaveTime).Ease(Easing.Functions.QuadraticEaseIn).OnComplete(() =>
-        {
-            front.Enabled = false;
-            SceneObjectPool.Instance.PoolObject(picture);
-        });
     }
 
     private IEnumerator<Wait?> Spawn()
@@ -205,8 +175,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     private void BeginDrop()
     {
-        // All of it is behind the ring at first.
-        Hang(portalMaskParent.SceneObject, new Vector3(0, PortalHeight + Footprint.Of(gameEntity!).Height / 2 + 0.1f));
+        Hang(portalMaskParent.SceneObject, new Vector3(0, FallHeight));
         falling.AddRange(obj!.GetAllInChildren<SpriteRenderer>());
         foreach (var renderer in falling)
             renderer.MaskInteraction = MaskInteraction.VisibleOutsideMask;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A mark on objects that somebody asks for: a tick for a villager, a note for the board of orders, a flame for a fire, a pale heart for a next wish.</summary>
+/// <summary>A mark on objects that somebody asks for: a tick for a villager, a note for the board of orders, a flame for a fire.</summary>
 public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityListener,
     ICanBeUsedForGeneratorListener, ICanBeUsedForGeneratorRemovedListener, ICanBeUsedForQuestListener, ICanBeUsedForQuestRemovedListener,
     IDeadObjectRemovedListener
@@ -15,14 +15,12 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     {
         gameEntity = entity;
         entity.AddListeners(this);
-        NextWishes.Current.Changed += UpdateState;
         UpdateState();
     }
 
     public void UnregisterListeners(GameEntity entity)
     {
         entity.RemoveListeners(this);
-        NextWishes.Current.Changed -= UpdateState;
         gameEntity = null;
     }
 
@@ -67,6 +65,6 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
             return;
         var mark = SceneObject.Need<SpriteRenderer>();
         mark.Sprite = Kit.UiSprite(demand.Mark);
-        mark.Size = Vector2.One * (demand.NextWisher != null ? 0.3f : demand.Quest == null ? 0.26f : demand.Quest.hasCampQuest ? 0.42f : 0.34f);
+        mark.Size = Vector2.One * (demand.Quest == null ? 0.26f : demand.Quest.hasCampQuest ? 0.42f : 0.34f);
     }
 }

@@ -10,8 +10,7 @@ public sealed class HintSystem(Contexts contexts) : IExecuteSystem
     {
         foreach (var entity in hintGroup.GetEntities())
         {
-            // Whoever has just tapped the object needs no invitation.
-            var (cooldown, duration) = entity.isTapped ? (NextCooldown(), 0) : Advance(entity.hint.cooldown, entity.hint.duration);
+            var (cooldown, duration) = Advance(entity.hint.cooldown, entity.hint.duration);
             entity.ReplaceHint(entity.hint.text, cooldown, duration);
         }
     }

@@ -30,9 +30,6 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     private static readonly Vector2 PlaceOnObject = new(0, -0.88f);
     private static readonly Vector2 MarginOnObject = new(20, 76);
 
-    /// <summary>With its margin a text may be a little wider than a cell.</summary>
-    private const float LongestOnObject = 1.2f * EntityService.TileSize * Sprite.PixelsPerUnit;
-
     public SceneObject hintObject = null!;
     public Label hintText = null!;
 
@@ -71,7 +68,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (block || entity.hasChestTimer)
             return;
-        IsShowing = duration > 0 && CanBeTapped(entity) && (IsShowing || IsSeen && Say(text, IsTakenAbove(entity)));
+        if (duration > 0 && !IsShowing)
+            Show(text, isOnObject: false);
+        IsShowing = duration > 0;
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration)
@@ -86,7 +85,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (entity is { hasHint: true, hint: var hint })
         {
-            Show(hint.text, IsTakenAbove(entity));
+            Show(hint.text, isOnObject: false);
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
         }
         else
@@ -109,37 +108,6 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         // The object may have begun to speak in the hand.
         if (entity is { hasHint: true, hint: var hint })
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
-    }
-
-    /// <summary>Nobody begins to speak outside the window.</summary>
-    private bool IsSeen => WorldCamera.Main!.View.Grow(BeyondSide).Contains(Transform.Position);
-
-    /// <summary>Nobody invites to a tap for which there is no energy.</summary>
-    private static bool CanBeTapped(GameEntity entity) =>
-        !entity.isRequireEnergy || GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, ConfigManager.GetConfigEntity(entity)!.tapActionConfig.tapCost);
-
-    /// <summary>Whether a bubble above the object would cover a neighbour, or the sign that tells whom to help.</summary>
-    private static bool IsTakenAbove(GameEntity entity)
-    {
-        if (entity is not { hasGridElement: true, gridElement: { entityGrid: var grid, position: var place, size: var size } })
-            return false;
-        for (var cell = place + new Vector2Int(0, size.y); cell.x < place.x + size.x; cell.x++)
-        {
-            if (grid.Get(EntityGrid.OBJECTS, cell, out _)
-                || grid.Get(EntityGrid.TILES, cell, out var tile) && tile is { hasView: true, view.controller: TileViewController { HasVillager: true } })
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Who has no room above says it below, if that hides no other neighbour. Else it waits for room.</summary>
-    private bool Say(string text, bool isTakenAbove)
-    {
-        hintText.Text = text;
-        if (isTakenAbove && hintText.PreferredSize.x + MarginOnObject.x > LongestOnObject)
-            return false;
-        Show(text, isTakenAbove);
-        return true;
     }
 
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>

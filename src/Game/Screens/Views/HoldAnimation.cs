@@ -10,14 +10,11 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         new Curve((0, 1), (0.07f, 0.88f), (0.15f, 1.06f), (0.24f, 1)));
 
     private static readonly (Curve Width, Curve Height) Springing = (
-        new Curve((0, 0.6f), (0.08f, 1.16f), (0.17f, 0.96f), (0.26f, 1)),
-        new Curve((0, 0.75f), (0.08f, 1.22f), (0.17f, 0.94f), (0.26f, 1)));
+        new Curve((0, 1), (0.1f, 1), (0.17f, 1.12f), (0.25f, 0.97f), (0.32f, 1)),
+        new Curve((0, 1), (0.1f, 1), (0.17f, 1.14f), (0.25f, 0.96f), (0.32f, 1)));
 
     /// <summary>The picture hangs below it.</summary>
     public SceneObject pictureParent = null!;
-
-    /// <summary>Grows from nothing when something new pops in.</summary>
-    public Transform container = null!;
 
     private ObjectPicture? picture;
     private (Curve Width, Curve Height) bounce = Landing;
@@ -29,6 +26,8 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
     {
         entity.AddListeners(this);
         Rest();
+        if (entity.hasMergeResult)
+            SpringUp(); // when it has popped in
     }
 
     public void SpringUp()
@@ -65,9 +64,7 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
     private void Bounce()
     {
         bounceTime += Time.DeltaTime;
-        // Ahead of the popping in, so that the cell never looks empty between the old things and the new one.
-        var grown = container.LocalScale.x > 0 ? container.LocalScale.x : 1;
-        Transform.LocalScale = new Vector3(bounce.Width.At(bounceTime) / grown, bounce.Height.At(bounceTime) / grown, 1);
+        Transform.LocalScale = new Vector3(bounce.Width.At(bounceTime), bounce.Height.At(bounceTime), 1);
         if (bounceTime >= bounce.Width.Duration)
             Rest();
     }

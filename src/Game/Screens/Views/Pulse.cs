@@ -12,9 +12,6 @@ public abstract class Pulse : Behaviour
     /// <summary>The first pulse comes within so many seconds, that many objects do not move as one.</summary>
     public float longestDelay;
 
-    /// <summary>Moves only in the steps of all that goes on for ever, because something stands ready for hours.</summary>
-    public bool isCalm;
-
     private Routine? animation;
 
     protected bool IsPulsing => animation != null;
@@ -34,14 +31,12 @@ public abstract class Pulse : Behaviour
 
     /// <summary>The steps of one pulse, for a routine; it ends at the normal size.</summary>
     /// <param name="step">Sizes differ by so much; 0 lets the object swell smoothly.</param>
-    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve, float step = 0, bool isCalm = false)
+    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve, float step = 0)
     {
         for (var time = 0f; time < curve.Duration;)
         {
             yield return null;
             time += Time.DeltaTime;
-            if (isCalm && !Time.IsCalmStep)
-                continue;
             var size = curve.At(time);
             transform.LocalScale = Vector3.One * (step > 0 ? MathF.Round(size / step) * step : size);
         }
@@ -54,7 +49,7 @@ public abstract class Pulse : Behaviour
             yield return Wait.Seconds(Random.Shared.NextSingle() * longestDelay);
         while (true)
         {
-            foreach (var step in Once(Transform, curve, isCalm: isCalm))
+            foreach (var step in Once(Transform, curve))
                 yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
         }

@@ -6,17 +6,8 @@ namespace Quorvel.Pinegrove;
 public class TileViewController : BaseViewController, ILockedTileListener, ILockedTileRemovedListener, IUnlockableListener,
     IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
 {
-    public const string OpenerPath = "Prefabs/Tiles/Opener";
-
-    private static readonly Vector2 PlateOfQuestion = new(166, 98);
-
-    /// <summary>What the plate grows by for how long the thing takes to open.</summary>
-    private static readonly Vector2 RoomForTime = new(14, 40);
-
-    private static readonly Vector2 SignPlace = new(0, -8), SignBelowFace = new(0, -30);
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
-    private static readonly Vector2 PlateOfPrice = new(96, 46);
-    private static readonly Vector2 OpenerPlace = new(0, 24);
+    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(124, 88);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
@@ -28,12 +19,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     /// <summary>Lies under the price, and is a green button while the question stands there.</summary>
     public Image plate = null!;
 
-    /// <summary>Takes the taps on the question, which reaches beyond its cell.</summary>
-    public Collider questionCollider = null!;
     public Label tapToBuyText = null!;
-
-    /// <summary>Stands below the question, with the time that has to pass before the thing is of use.</summary>
-    public Label askedPriceText = null!;
 
     /// <summary>Stands on the lock.</summary>
     public Label unlockLevelText = null!;
@@ -43,7 +29,6 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public SceneObject unlockedTileParticle = null!;
     public SceneObject unlockedPremiumTileParticle = null!;
 
-    private SceneObject? opener;
     private SceneObject? tileAsset;
     private CampTile? campTile;
 
@@ -57,7 +42,6 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         normalGrassContainer.SceneObject.SetActive(false);
         premiumGrassContainer.SceneObject.SetActive(false);
         uiContainer.SetActive(false);
-        PutSign(false, null);
 
         tileAsset = SceneObjectPool.Instance.GetObject(ConfigManager.GetConfigEntity(entity)!.prefab.name, SceneObject);
         campTile = tileAsset.Get<CampTile>();
@@ -75,28 +59,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         SceneObjectPool.Instance.PoolObject(tileAsset);
         tileAsset = null;
         campTile = null;
-        PutSign(false, null);
         base.ResetView();
-    }
-
-    /// <summary>Whether a villager looks out of the mist here.</summary>
-    public bool HasVillager => opener != null;
-
-    /// <summary>Of all cells of a land only one shows the sign with the lock and the number.</summary>
-    /// <param name="isHere">Whether it is this one.</param>
-    /// <param name="actorId">The villager who opens the land and looks out above the sign.</param>
-    public void PutSign(bool isHere, string? actorId)
-    {
-        lockImage.Transform.LocalScale = Vector3.One * (isHere ? 1 : 0);
-        lockImage.Rect.AnchoredPosition = actorId == null ? SignPlace : SignBelowFace;
-        SceneObjectPool.Instance.PoolObject(opener);
-        opener = null;
-        if (!isHere || actorId == null)
-            return;
-        opener = SceneObjectPool.Instance.GetObject(OpenerPath, uiContainer);
-        opener.SetAsFirstSibling();
-        opener.Rect.AnchoredPosition = OpenerPlace;
-        opener.Need<VillagerSign>().Show(actorId);
     }
 
     public virtual void OnLockedTile(GameEntity entity, int fogIndex, int deadIndex, string? deadObjectId)
@@ -159,10 +122,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(entity, Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount));
+                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
             else
                 ShowLock("+");
-            PutSign(!entity.hasFogClearRequirement, null);
         }
         else if (entity.hasLockedTile)
         {
@@ -172,31 +134,16 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         }
     }
 
-    private void ShowPrice(GameEntity entity, string price)
+    /// <summary>The question wraps inside its cell.</summary>
+    private void ShowPrice(string text, bool isQuestion)
     {
-        var isQuestion = entity.isConfirmFogClear;
-        var time = CellNote.FindThing(entity) is { hasTimedChestConfig: true } chest ? UIUtils.FormatTimeRounded(chest.timedChestConfig.unlockTime) : null;
-        var size = !isQuestion ? PlateOfPrice : PlateOfQuestion + (time == null ? default : RoomForTime);
         (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
-        plate.Rect.SizeDelta = questionCollider.Size = size;
+        plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
+        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -14 : -38);
         plate.SceneObject.SetActive(true);
-        questionCollider.Enabled = isQuestion;
-        tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
-        tapToBuyText.Rect.Stretch(left: isQuestion ? 14 : 6, bottom: isQuestion ? size.y - 50 : 5, right: isQuestion ? 14 : 6, top: isQuestion ? 6 : 0);
-        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? FindPlaceOfQuestion(entity, size) : -38);
-        askedPriceText.Text = time == null ? price : $"{price}\n{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{time}";
-        askedPriceText.SceneObject.SetActive(isQuestion);
-        // The question is wider than its cell.
-        uiContainer.Need<WorldCanvas>().Order = isQuestion ? 1 : 0;
+        tapToBuyText.Text = text;
+        tapToBuyText.Rect.Stretch(left: 8, bottom: isQuestion ? 14 : 5, right: 8, top: isQuestion ? 4 : 0);
         lockImage.SetActive(false);
-    }
-
-    /// <summary>Below the thing, which stays in sight with the prices beside it; where the shelf would cover the question, above.</summary>
-    private static float FindPlaceOfQuestion(GameEntity tile, Vector2 size)
-    {
-        var y = -15 - size.y / 2;
-        var area = Hollowmarch.Engine.Rect.FromCenter((Vector2)tile.position.value + new Vector2(0, y) / Sprite.PixelsPerUnit, size / Sprite.PixelsPerUnit);
-        return Contexts.sharedInstance.game.cameraEntity is { } camera && camera.FindWay(area, camera.position.value).y < 0 ? -y : y;
     }
 
     /// <param name="text">None for a land whose turn is far away.</param>

@@ -11,15 +11,18 @@ public static partial class ViewTemplates
         RegisterEffect("FirstFind", BuildFirstFindLight);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
         RegisterEffect("Puff", BuildPuff);
-        RegisterEffect("EnergyMinus", static root => BuildEnergyMinus(root, 1));
-        for (var cost = 2; cost <= 5; cost++)
-        {
-            var energy = cost;
-            RegisterEffect($"EnergyMinus{energy}", root => BuildEnergyMinus(root, energy));
-        }
+        RegisterEffect("EnergyMinus", BuildEnergyMinus);
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
+        Templates.Register("FloatingTexts/New", static root =>
+        {
+            root.Rect.Pivot = new Vector2(0.5f, -1); // above the thing
+            root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+            var (ribbon, words) = Kit.Ribbon(root, "");
+            root.Rect.SizeDelta = ribbon.Rect.SizeDelta;
+            ribbon.Rect.Stretch();
+            root.Add<RibbonText>(find => (find.text, find.translation) = (words, 20));
+        }, inCanvas: true);
         Templates.Register(AnswerText.Path, AnswerText.Build, inCanvas: true);
-        Templates.Register(FirstFind.Path, FirstFind.Build, inCanvas: true);
     }
 
     private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
@@ -65,7 +68,7 @@ public static partial class ViewTemplates
 
     private static void BuildFirstFindLight(SceneObject root)
     {
-        const float end = FirstFind.Duration;
+        const float end = 1.2f;
         var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Shadows, SignOrder);
         rays.Size = Vector2.One * 4.2f;
         var stars = Burst(root, "Stars", 14, new Spread(4, 8), new Spread(0.26f, 0.44f));
@@ -93,12 +96,12 @@ public static partial class ViewTemplates
         smoke.Gravity = 0;
     }
 
-    private static void BuildEnergyMinus(SceneObject root, int cost)
+    private static void BuildEnergyMinus(SceneObject root)
     {
         var sign = Sign(root, "Sign", new Vector2(0, 0.5f), new Vector2(120, 50), SortingLayers.UI);
         sign.Add<CanvasGroup>();
         Kit.Sound(sign, Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
-        Kit.Text(sign, TextLook.Number, $"<sprite name=\"energy_2\">-{cost}");
+        Kit.Text(sign, TextLook.Number, "-<sprite name=\"energy_2\">");
         Play(root, new AnimationClip("Rise", 0.7f).MoveY("Sign", (0, 0.45f), (0.7f, 1.1f)).Alpha("Sign", (0, 1), (0.45f, 1), (0.7f, 0)));
     }
 

@@ -6,7 +6,7 @@ public static partial class ViewTemplates
     private const int SignOrder = 100;
 
     private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.22f), (0.28f, 0.94f), (0.42f, 1.14f), (0.6f, 1));
-    private static readonly Curve ReadyPulse = new((0, 1), (0.45f, 1.06f), (0.9f, 1));
+    private static readonly Curve ReadyPulse = new((0, 1), (0.12f, 1.12f), (0.26f, 0.96f), (0.4f, 1));
 
     /// <summary>The drawn picture of one kind of object.</summary>
     private static void BuildObject(SceneObject root, string name)
@@ -72,11 +72,11 @@ public static partial class ViewTemplates
         ready.Add<GeneratorViewController>(generator =>
         {
             generator.curve = ReadyPulse;
-            generator.isCalm = true;
+            generator.cooldownUntilNextAnimation = 2;
             generator.hasObject = () => warmth.SceneObject.SetActive(true);
             generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
         });
-        held.Add<HoldAnimation>(hold => (hold.pictureParent, hold.container) = (picture, container.Transform));
+        held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
 
         var asleep = Asleep(picture, SortingLayers.Effects);
         var tick = Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), active: false);
@@ -88,7 +88,6 @@ public static partial class ViewTemplates
         Picture(root, "Feeding", Kit.UiSprite("highlight-cell-go"), SortingLayers.Shadows, active: false).SceneObject.Add<FeedHighlightViewController>();
 
         root.Add<Collider>();
-        root.Add<GrabAnimation>(grab => grab.middle = middle);
         root.Add<PossibleMergeViewController>(lean => lean.objectContainer = container);
         root.Add<PossibleSwapViewController>(aside => aside.objectContainer = container);
         root.Add<TapAnimation>(tap => tap.objectContainer = tapped);
@@ -124,6 +123,7 @@ public static partial class ViewTemplates
         var selected = Picture(frames, "Interactable", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
         var last = Picture(frames, "Blocked", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
         last.Alpha = 0.6f;
+        Picture(last.SceneObject, "Crown", Kit.UiSprite("mark-best"), SortingLayers.Effects, place: new Vector2(-0.42f, 0.46f)).Size = Vector2.One * 0.36f;
         root.Add<HighlightViewController>(highlight =>
         {
             highlight.highlightContainer = frames;

@@ -50,7 +50,6 @@ public static partial class ViewTemplates
         {
             hint.effect = effect;
             hint.curve = EnergyPulse;
-            hint.isCalm = true;
             hint.longestDelay = 3;
             hint.cooldownUntilNextAnimation = 4;
             hint.hasBooster = () => sparks.Rate = 4;

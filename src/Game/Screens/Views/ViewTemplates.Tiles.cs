@@ -56,29 +56,24 @@ public static partial class ViewTemplates
         var normal = BuildMist(root, "Mist", MistColors);
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
-        var locked = Kit.Icon(texts, "sign-mist", 122);
-        var name = Kit.Text(locked.SceneObject, TextLook.Outlined(29), "Mist", TextAlign.Right);
-        name.Rect.Stretch(bottom: 16, right: 48);
-        var number = Kit.Text(locked.SceneObject, TextLook.Outlined(32), align: TextAlign.Left);
-        number.Rect.Stretch(left: 81, bottom: 16);
+        var locked = Kit.Icon(texts, "icon-lock-mist", 46);
+        locked.Rect.AnchoredPosition = new Vector2(38, -36);
+        locked.Alpha = 0.85f;
+        var number = Kit.Text(locked.SceneObject, new TextLook(26, Color.White));
+        number.Rect.Stretch(top: 15);
         var plate = Kit.Framed(texts, Frame.Pill, default);
         plate.RaycastTarget = false;
         var price = Kit.Text(plate.SceneObject, TextLook.Outlined(33));
-        var askedPrice = Kit.Text(plate.SceneObject, TextLook.Outlined(33), name: "Asked");
-        askedPrice.Rect.Stretch(left: 6, bottom: 16, right: 6, top: 42);
 
         var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
-        var question = plate.SceneObject.Add<Collider>();
-        collider.Enabled = question.Enabled = false;
+        collider.Enabled = false;
         root.Add<TileViewController>(view =>
         {
             view.collider = collider;
-            view.questionCollider = question;
             view.uiContainer = texts;
             view.lockImage = locked.SceneObject;
             view.plate = plate;
             view.tapToBuyText = price;
-            view.askedPriceText = askedPrice;
             view.unlockLevelText = number;
             view.normalGrassContainer = normal;
             view.premiumGrassContainer = premium;

@@ -17,7 +17,6 @@ public static partial class ViewTemplates
             Templates.Register(TileFolder + name, ground => BuildGround(ground, name));
         Templates.Register(ObjectFolder + "BaseCampObject", BuildCampObject);
         Templates.Register(TileFolder + "CampTile", BuildCampTile);
-        Templates.Register(TileViewController.OpenerPath, VillagerSign.Build, inCanvas: true);
         Templates.Register("Prefabs/PremiumLand", BuildPremiumLand);
         RecordView.Register("Prefabs/Lands/picture", static (land, product) =>
         {

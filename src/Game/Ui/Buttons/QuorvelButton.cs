@@ -24,9 +24,6 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     /// <summary>A button that rests shakes its head when it is pressed.</summary>
     public bool wiggleIfDisabled;
 
-    /// <summary>And says why it rests, if there is anything to say.</summary>
-    public Func<string?>? whyResting;
-
     /// <summary>In degrees.</summary>
     public float wiggleScale = 5;
     public float wiggleDuration = 0.5f;
@@ -70,11 +67,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (button == null)
             PlaySound();
-        if (!isRefused)
-            return;
-        ShakeHead();
-        if (whyResting?.Invoke() is { } reason)
-            AnswerText.Say(reason, Rect);
+        if (isRefused)
+            ShakeHead();
     }
 
     /// <summary>For a press that is not heard, if this button answers to such.</summary>

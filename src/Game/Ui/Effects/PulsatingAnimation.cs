@@ -12,9 +12,6 @@ public sealed class PulsatingAnimation : Behaviour
     /// <summary>Large soft lights swell in steps that nobody sees, because each new size is painted anew.</summary>
     public float step;
 
-    /// <summary>Moves only in the steps of all that goes on for ever.</summary>
-    public bool isCalm;
-
     /// <summary>In seconds.</summary>
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
@@ -35,7 +32,7 @@ public sealed class PulsatingAnimation : Behaviour
         while (remaining is -1 or > 0)
         {
             Transform.LocalScale = Vector3.One;
-            foreach (var step in Pulse.Once(Transform, curve, step, isCalm))
+            foreach (var step in Pulse.Once(Transform, curve, step))
                 yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
             if (remaining > 0)

@@ -19,7 +19,8 @@ public static class FlyingIcons
     /// <param name="giftBox">The target for what waits, wherever that swells.</param>
     public static void Build(SceneObject layer, SceneObject screens, GiftBox giftBox) => layer.Add<FloatingImageManager>(manager =>
     {
-        manager.mainCanvas = screens.Rect;
+        layer.Add<WideWindowScale>();
+        manager.mainCanvas = layer.Rect;
         manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
             .ConvertAll(scaler => new FloatingImageTarget(scaler.targetId!, scaler.targetId == GiftBox.Id ? giftBox.Rect : scaler.Rect));
         foreach (var (id, picture) in Pictures)
@@ -35,7 +36,7 @@ public static class FlyingIcons
 
     private static void ShowObject(SceneObject icon)
     {
-        var preview = icon.Add<ObjectPreview>();
-        icon.Add<CampObjectFloatingImageView>(view => view.preview = preview);
+        var picture = Kit.Icon(icon, Kit.ObjectSprite("coin_1"), 0);
+        icon.Add<CampObjectFloatingImageView>(view => view.picture = picture);
     }
 }

@@ -47,9 +47,7 @@ public static class MainCanvas
         {
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
-            manager.popupTaps = main.Add<PopupTaps>();
             manager.giftBox = giftBox;
-            background.Clicked += manager.CloseTopPopup;
             manager.tutorialCanvas = tutorialCanvas;
             manager.perspectiveCanvas = perspective;
             manager.contextUiParent = bubbles.Rect;

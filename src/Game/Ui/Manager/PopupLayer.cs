@@ -13,9 +13,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
     /// <summary>The panels that were there before each popup, in the order of showing.</summary>
     private readonly OrderedDictionary<string, PanelSet> panelHistory = [];
 
-    /// <summary>Of the popup that was covered last.</summary>
-    private Tween? comeback;
-
     /// <summary>Tells the popup's id.</summary>
     public event Action<string>? OnPopupOpened;
 
@@ -62,16 +59,12 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         {
             top.OnLostFocus();
             if (top.IsHideOnLostFocus)
-            {
-                WayOut.LeavePicture(top.SceneObject, background.SceneObject, WayOut.WindowScale);
                 top.SceneObject.SetActive(false);
-            }
         }
 
         var layer = GetPanelPriorityLayer(popup, properties);
         popup.SceneObject.SetParent(layers[layer]);
         popup.SceneObject.SetAsLastSibling();
-        popup.SceneObject.Need<CanvasGroup>().BlocksRaycasts = true;
         popup.Show(properties);
 
         var index = QueueIndex(popup);
@@ -97,19 +90,13 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
-        comeback?.Cancel(complete: true);
-        if (!HasActivePopup)
-        {
-            popup.SceneObject.Need<CanvasGroup>().BlocksRaycasts = false;
-            background.LetThrough();
-        }
         popup.Hide(() =>
         {
             if (Top is { } top && index == queue.Count)
             {
                 top.OnFocus();
                 if (top.IsHideOnLostFocus)
-                    BringBack(top.SceneObject);
+                    top.SceneObject.SetActive(true);
             }
             RestorePanels(id);
             UpdateDarkBackground();
@@ -139,15 +126,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             background.Hide();
         else
             background.ShowBehind(queue[index].popup.SceneObject);
-    }
-
-    /// <summary>It can be used at once, while it still fades in.</summary>
-    private void BringBack(SceneObject popup)
-    {
-        popup.SetActive(true);
-        var group = popup.Need<CanvasGroup>();
-        group.Alpha = 0;
-        comeback = Tween.Alpha(group, 1, WayOut.Seconds).Unscaled();
     }
 
     private static PopupPriority GetPanelPriorityLayer(IPopup popup, PopupProperties? properties) =>

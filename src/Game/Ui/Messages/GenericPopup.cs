@@ -101,6 +101,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     {
         var kit = Kit.Button(element, ButtonColor.Blue, "", new Vector2(340, 130));
         kit.Image.Rect.Stretch();
+        Kit.ComeLate(kit.Image.SceneObject);
         element.Add<GenericButton>(button =>
         {
             button.button = kit.Button;

@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows what a record stands for: its own drawing, or else the picture of the board object.</summary>
+/// <summary>Shows what a record stands for: a board object, or else its own drawing.</summary>
 public static class RecordPicture
 {
     /// <summary>False, and nothing to be seen, for a record that has neither.</summary>
     public static bool Show(string id, ObjectPreview preview, Image image)
     {
         var record = ConfigManager.GetConfigEntity(id);
-        image.Sprite = record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
-        var isObject = image.Sprite == null && record is { hasPrefab: true };
+        var isObject = record is { hasPrefab: true };
+        image.Sprite = !isObject && record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
         image.SceneObject.SetActive(image.Sprite != null);
         preview.SceneObject.SetActive(isObject);
         if (isObject)

@@ -1,10 +1,8 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The picture behind the splash screen's bar. It stays a moment longer than the bar, so that the game appears softly.</summary>
+/// <summary>The picture behind the splash screen's bar.</summary>
 public sealed class SplashPicture : Behaviour
 {
-    private const float FadeTime = 0.3f;
-
     /// <summary>Seconds in which the title reaches its place from another one.</summary>
     private const float GlideTime = 0.25f;
 
@@ -34,9 +32,7 @@ public sealed class SplashPicture : Behaviour
 
     /// <summary>With the distance of each picture from the middle.</summary>
     private readonly List<(float Place, Image Image)> scenery = [];
-    private CanvasGroup group = null!;
     private GyroController tilt = null!;
-    private Tween? fading;
 
     /// <summary>The first picture that a player sees should not be waited for.</summary>
     public static void ReadAhead()
@@ -52,7 +48,7 @@ public sealed class SplashPicture : Behaviour
         canvas.Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Color.FromHex("ffe8a8"), false));
         return canvas.Add<SplashPicture>(picture =>
         {
-            picture.group = canvas.Add<CanvasGroup>(group => group.BlocksRaycasts = false);
+            canvas.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
             picture.AddScenery();
             picture.AddFire();
             var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
@@ -75,15 +71,6 @@ public sealed class SplashPicture : Behaviour
         Tween.MoveAnchored(tilt.SceneObject, TitlePlace, GlideTime).Ease(Easing.Functions.QuadraticEaseOut).Unscaled();
         Tween.Scale(tilt.SceneObject, 1, GlideTime).Ease(Easing.Functions.QuadraticEaseOut).Unscaled();
     }
-
-    public void Show()
-    {
-        fading?.Cancel();
-        group.Alpha = 1;
-        SceneObject.SetActive(true);
-    }
-
-    public void FadeOut() => fading = Tween.Alpha(group, 0, FadeTime).Unscaled().OnComplete(() => SceneObject.SetActive(false));
 
     protected override void OnEnabled()
     {

@@ -38,14 +38,13 @@ public sealed class SplashScreen : Behaviour
     {
         SceneObject.SetActive(true);
         bar.SceneObject.SetActive(showBar);
-        picture.Show();
+        picture.SceneObject.SetActive(true);
     }
 
-    /// <summary>The game can be played at once; only the picture takes a moment to fade.</summary>
     public void Hide()
     {
         SceneObject.SetActive(false);
-        picture.FadeOut();
+        picture.SceneObject.SetActive(false);
     }
 
     /// <summary>The number of steps that fill the bar.</summary>

@@ -99,12 +99,8 @@ public readonly record struct TextButton(Button Button, Image Image, Label Label
 {
     public void Deconstruct(out Button button, out Label label) => (button, label) = (Button, Label);
 
-    /// <summary>Whoever presses the button while it rests is told why.</summary>
-    public void ExplainRest(Func<string?> why)
-    {
-        var press = Button.SceneObject.Need<QuorvelButton>();
-        (press.wiggleIfDisabled, press.whyResting) = (true, why);
-    }
+    /// <summary>The button shakes its head when it is pressed at rest. The reasons that the callers still give are told no more.</summary>
+    public void ExplainRest(Func<string?> _) => Button.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
 
     /// <summary>Lets the button be pressed, or shows it at rest.</summary>
     public void SetInteractable(bool isInteractable, ButtonColor color)

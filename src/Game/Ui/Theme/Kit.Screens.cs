@@ -11,13 +11,13 @@ public static partial class Kit
         var frame = Popup(screen, title, size, closes);
         screen.Add<FadeTransition>(static fade =>
         {
-            fade.InDuration = 0.12f;
+            fade.InDuration = 0.05f;
             fade.OutDuration = WayOut.Seconds;
             fade.OutEase = WayOut.Ease;
         });
         frame.Panel.SceneObject.Add<ScaleTransition>(static scale =>
         {
-            scale.InStartScale = Vector2.One * 0.7f;
+            scale.InStartScale = Vector2.One * 0.9f;
             scale.InDuration = 0.28f;
             scale.OutEndScale = Vector2.One * WayOut.WindowScale;
             scale.OutDuration = WayOut.Seconds;
@@ -79,13 +79,16 @@ public static partial class Kit
         });
     }
 
+    /// <summary>Lets a button with a price pop up last, so that a finger that still taps on does not hit it. The screen takes presses when it has ended.</summary>
+    public static void ComeLate(SceneObject button) => button.Add<ScaleTransition>(static scale =>
+        (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, 0.35f, 0.25f, Vector2.One));
+
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static void Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
     {
         pulse.playOnEnable = true;
-        pulse.curve = new Curve((0, 1), (0.9f, 1.04f), (1.8f, 1));
-        pulse.cooldownUntilNextAnimation = 0;
-        pulse.isCalm = true;
+        pulse.curve = new Curve((0, 1), (0.25f, 1.06f), (0.7f, 1));
+        pulse.cooldownUntilNextAnimation = 3;
     });
 
     /// <summary>Is heard whenever the element appears.</summary>

@@ -11,15 +11,11 @@ public sealed class UITooltip : Behaviour
     public LayoutElement layoutElement = null!;
     public Label text = null!;
 
-    /// <summary>It is as large as the panels that it speaks of.</summary>
-    private Vector2 Size => Rect.Size * WideWindowScale.OfPanels;
-
     public void Show(RectTransform mainCanvas, TooltipData data)
     {
         this.mainCanvas = mainCanvas;
         currentData = data;
         Rect.AnchoredPosition = OutOfSight;
-        Transform.LocalScale = Vector3.One * WideWindowScale.OfPanels;
         SceneObject.SetActive(true);
         layoutElement.Preferred = new Vector2(data.width, data.height);
         text.Text = data.text;
@@ -47,7 +43,7 @@ public sealed class UITooltip : Behaviour
 
     private Vector2 Offset(PositionDirection direction)
     {
-        var away = (Size + currentData.offsetSize) / 2;
+        var away = (Rect.Size + currentData.offsetSize) / 2;
         return direction switch
         {
             PositionDirection.Top => new Vector2(0, away.y),
@@ -60,7 +56,7 @@ public sealed class UITooltip : Behaviour
 
     private bool Fits(Vector2 place)
     {
-        var (room, half) = (mainCanvas.Size / 2, Size / 2);
+        var (room, half) = (mainCanvas.Size / 2, Rect.Size / 2);
         return place.x - half.x >= -room.x && place.x + half.x < room.x && place.y - half.y >= -room.y && place.y + half.y < room.y;
     }
 }

@@ -13,16 +13,12 @@ public sealed class TutorialManager
     /// <summary>Where the first loot falls, and the cells that are cleared for it.</summary>
     private static readonly Vector2Int[] LootCells = [new(19, 6), new(18, 6), new(18, 5), new(19, 5)];
 
-    /// <summary>Seconds in which mist lifts and what lay under it is seen.</summary>
-    private const double TimeToLook = 2.2;
-
     private static readonly List<Graphic> Hits = [];
 
     private readonly TutorialService tutorialService;
     private string? currentStep;
     private string? currentGroup;
     private double stepShowTime;
-    private double mistLifted = -TimeToLook;
 
     public TutorialManager(TutorialService tutorialService)
     {
@@ -30,12 +26,8 @@ public sealed class TutorialManager
         UIManager.Instance!.OnPopupOpened += static id => TutorialEvents.OnPopupOpened.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         UIManager.Instance.OnPopupClosed += static id => TutorialEvents.OnPopupClosed.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         TutorialEvents.OnApplicationStarted.AddListener((_, _) => tutorialService.ResumeLastCheckpoint());
-        TutorialEvents.OnTilePurchased.AddListener((_, _) => mistLifted = Time.UnscaledNow);
         EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnStepChanged);
     }
-
-    /// <summary>Mist is lifting, which is worth more than any hint.</summary>
-    public bool IsMistLifting => Time.UnscaledNow < mistLifted + TimeToLook;
 
     /// <summary>Whether a touch there belongs to the tutorial.</summary>
     public bool IsOverTutorialScreen(Vector2 screenPoint)

@@ -17,19 +17,8 @@ public sealed class TutorialPanel : Behaviour
     /// <summary>Templates of steps are named after them.</summary>
     public const string StepsFolder = "Tutorial/Steps/";
 
-    /// <summary>Seconds for which the hand has to rest before a hint comes that can wait.</summary>
-    private const float Stillness = 1;
-
-    private readonly RestingHand hand = new();
     private SceneObject? currentStepObject;
     private List<ITutorialStep> stepObjects = [];
-
-    /// <summary>A hint interrupts nobody now.</summary>
-    public bool IsCalm => hand.Seconds >= Stillness;
-
-    protected override void OnAwake() => SceneObject.Add<Introductions>();
-
-    protected override void OnFrame() => hand.Watch();
 
     /// <param name="step">Nothing takes the present step away.</param>
     public void ShowStep(StepTutorialNode? step)
@@ -38,7 +27,6 @@ public sealed class TutorialPanel : Behaviour
         {
             foreach (var part in stepObjects)
                 part.Destroyed();
-            WayOut.LeavePicture(currentStepObject, SceneObject);
             currentStepObject.Destroy();
         }
         currentStepObject = step?.GetStepTemplate()?.Instantiate(SceneObject);

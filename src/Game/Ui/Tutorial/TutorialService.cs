@@ -132,12 +132,7 @@ public sealed class TutorialService(ITutorialPersistency persistency) : Abstract
         if (!graph.EntryNode.forcedTrigger)
             graphs.Remove(groupId);
         if (graph != activeGraph)
-        {
-            // Nobody else tells that the player has done it unasked, and features wait for it.
-            if (activeGraph == null)
-                Announce(null, null);
             return;
-        }
         SetCurrentStep(null, null, null);
         if (!string.IsNullOrEmpty(groupId) && TutorialData.checkpoint.groupId == groupId)
             SetCheckpoint(null, null);

@@ -8,7 +8,7 @@ internal static class ShopCard
     private const float TurnTime = 0.24f;
 
     /// <summary>A gift has another colour than what costs money.</summary>
-    public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : ButtonColor.Orange;
+    public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : price == GiftStore.PriceOfTaken ? ButtonColor.Grey : ButtonColor.Orange;
 
     /// <summary>The row keeps its place in the list; its body, on which everything stands, may move.</summary>
     public static SceneObject Body(SceneObject row, Vector2 size, bool isFramed = true)
@@ -30,19 +30,6 @@ internal static class ShopCard
             element.Flexible = new Vector2(0, 1);
         });
         return Kit.Box(body, "Middle", size);
-    }
-
-    /// <summary>A hollow as large as the row whose ware was taken or has run out of time.</summary>
-    public static SceneObject EmptyPlace(SceneObject row, bool isTaken)
-    {
-        var place = Kit.Box(row.Parent!, "Empty", row.Rect.SizeDelta);
-        if (row.Get<LayoutElement>() is { } size)
-            place.Add<LayoutElement>(element => (element.Preferred, element.Flexible) = (size.Preferred, size.Flexible));
-        var hollow = Kit.Framed(place, Frame.Slot, default);
-        hollow.Color = Color.White.WithAlpha(0.4f);
-        hollow.Rect.Stretch(bottom: 8);
-        Kit.Text(place, TextLook.SmallName with { Color = Palette.Body }, isTaken ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-tick")} Taken" : "Gone").Rect.Stretch();
-        return place;
     }
 
     public static void At(this RectTransform part, float x, float y) => part.CenterAt(new Vector2(0, 1), new Vector2(x, -y));

@@ -6,13 +6,9 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     private readonly Subscriptions subscriptions = new();
     private SceneObject? templateObject;
 
-    /// <summary>When the store has the product again. Until then a clock stands in place of the button.</summary>
-    private DateTime? returns;
-
     public ConfigEntity cfg = null!;
     public Label title = null!;
     public TextButton buyButton;
-    public Label returnTime = null!;
     public SceneObject templateContainer = null!;
     public SceneObject? timedPackTimerContainer;
     public Label? timedPackTimerText;
@@ -72,12 +68,6 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         templateContainer.SetActive(templateObject != null);
     }
 
-    protected override void OnFrame()
-    {
-        if (returns <= Time.UtcNow)
-            ShowPrice();
-    }
-
     protected SceneObject BuildCard(Vector2 size, bool isFlexible = true)
     {
         var body = isFlexible ? ShopCard.FlexibleBody(SceneObject, size) : ShopCard.Body(SceneObject, size);
@@ -89,8 +79,6 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     protected void AddButton(SceneObject body, Vector2 place, Vector2 size)
     {
         buyButton = ShopCard.Button(body, ButtonColor.Orange, place, size);
-        returnTime = ShopCard.Clock(body, place + new Vector2(20, 0));
-        returnTime.Text = "Tomorrow";
         buyButton.Button.Clicked += () => Contexts.sharedInstance.game.CreateEntity().AddShopPurchase(cfg);
     }
 
@@ -106,8 +94,5 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         var price = cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price;
         buyButton.Label.Text = price ?? "Loading";
         buyButton.SetInteractable(price != null, ShopCard.ColorOf(price));
-        returns = cfg.hasIAPConfig ? GameServices.Shop.GetReturn(cfg.GetBundleID()) : null;
-        buyButton.Button.SceneObject.SetActive(returns == null);
-        returnTime.SceneObject.Parent!.SetActive(returns != null);
     }
 }

@@ -59,7 +59,6 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         cfg = config!;
         preview.SetObjectId(cfg.id.value);
         title.Text = cfg.info.name;
-        buyButton.ExplainRest(() => GameServices.Wallet.TellMissing(cfg.objectBuyConfig.currency, cfg.objectBuyConfig.currencyAmount));
         buyButton.Label.Text = Constants.UI.SpriteTags.FormatCurrency(cfg.objectBuyConfig.currency, cfg.objectBuyConfig.currencyAmount);
         infoButton.SceneObject.SetActive(cfg.hasObjectChain);
         subscriptions.ListenAll(Player, this);

@@ -24,7 +24,6 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
         var refresh = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
         row.Add<UIShopObjectOfferHeader>(header => (header.objectOfferTimerText, header.objectOfferRefreshButton) = (time, refresh));
         // New wares lay out the shelves anew, and the second half of a double click would pay for others.
-        refresh.Button.SceneObject.Add<Settling>(static settling => settling.rest = 0.5f);
         refresh.Button.Clicked += static () =>
         {
             if (Player.shopObjectOfferEntity is { } offer)

@@ -8,7 +8,7 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class GiftStore : IStore
 {
-    public const string Price = "FREE";
+    public const string Price = "FREE", PriceOfTaken = "Tomorrow";
 
     private bool isOpen;
 
@@ -31,22 +31,23 @@ public sealed class GiftStore : IStore
             PurchaseCompleted?.Invoke(purchase);
     }
 
-    public string? GetPrice(string productId) => isOpen ? Price : null;
+    public string? GetPrice(string productId) => !isOpen ? null : IsTaken(productId) ? PriceOfTaken : Price;
 
-    /// <summary>A new day begins at the player's midnight.</summary>
-    public DateTime? GetReturn(string productId)
-    {
-        if (ShopManager.FindProduct(productId) is not { } product
-            || Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is not { } last)
-            return null;
-        var today = Time.UtcNow.ToLocalTime().Date;
-        return last.ToLocalTime().Date == today ? today.AddDays(1).ToUniversalTime() : null;
-    }
+    /// <summary>A new day begins at the player's midnight. The vault is filled by playing, and may be emptied whenever it is open.</summary>
+    private static bool IsTaken(string productId) =>
+        ShopManager.FindProduct(productId) is { } product && product.id.value != Constants.Shop.GOLD_VAULT
+        && Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is { } last
+        && last.ToLocalTime().Date == Time.UtcNow.ToLocalTime().Date;
 
     public void Purchase(string productId)
     {
         // Two quick taps, or one that is still on its way.
-        if (GetReturn(productId) != null || Unconfirmed.Exists(other => other.ProductId == productId))
+        if (IsTaken(productId))
+        {
+            FloatingTextManager.Instance.Create(new() { text = "One a day. It is back tomorrow", screenPosition = Input.Pointer, duration = 1.6f });
+            return;
+        }
+        if (Unconfirmed.Exists(other => other.ProductId == productId))
             return;
         var purchase = new StorePurchase(Guid.NewGuid().ToString("N"), productId);
         Unconfirmed = [.. Unconfirmed, purchase];

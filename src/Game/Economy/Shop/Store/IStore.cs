@@ -21,9 +21,6 @@ public interface IStore
     /// <summary>The price as the player reads it; null while it is unknown.</summary>
     string? GetPrice(string productId);
 
-    /// <summary>When the product can be had again; null when it can be had now, and tomorrow at the latest. Whoever pays never has to wait.</summary>
-    DateTime? GetReturn(string productId) => null;
-
     /// <summary>Leads the player to the payment.</summary>
     void Purchase(string productId);
 

@@ -31,8 +31,7 @@ public sealed class AddCurrencyActionSystem(Contexts contexts) : ActionSystem(co
 
         wallet.AddCurrency(id, amount);
         AnalyticsUtils.SendEconEarnEvent(id, info.source ?? "", amount, info.activator is { hasId: true } activator ? activator.id.value : "");
-        if (FloatingImageManager.Instance is { } icons && !icons.Chest.Take(id, amount))
-            icons.FlyWorld(id, id, info.activatePosition, Math.Min((int)amount, FloatingImageManager.MostIcons), scaleDown: false);
+        FloatingImageManager.Instance?.FlyWorld(id, id, info.activatePosition, Math.Min((int)amount, FloatingImageManager.MostIcons), scaleDown: false);
         return true;
     }
 

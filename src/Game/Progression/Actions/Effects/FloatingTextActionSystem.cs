@@ -15,8 +15,6 @@ public sealed class FloatingTextActionSystem(Contexts contexts) : ActionSystem(c
             layer = text.layer == 0 ? FloatingTextManager.FloatingTextData.Layer.World : FloatingTextManager.FloatingTextData.Layer.UI,
             // An action without a colour means the template's.
             color = text.color == default ? null : text.color,
-            // It may tell of gems that are counted just then.
-            roomAbove = CurrencyPanel.HeightWithNews,
         };
         if (text.duration > 0)
             data.duration = text.duration;

@@ -44,9 +44,6 @@ public sealed partial class DialoguePopup
     public override void Build()
     {
         darkenBackground = true;
-        overridePanels = true;
-        // Behind the picture the villagers' cards stay as they are, and nobody stands elsewhere after the talk.
-        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS] }];
         SceneObject.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.2f;
@@ -182,20 +179,17 @@ public sealed partial class DialoguePopup
         float HeightOf(string place) => place switch
         {
             "top" => stage.Rect.SizeDelta.y / 2 - box.y / 2 - 170,
-            "bottom" => -stage.Rect.SizeDelta.y / 2 + box.y / 2 + 120,
             _ => boxHeight,
         };
     }
 
-    /// <summary>Where the line wants it. Answers need the room below, so with them it does not go to the bottom.</summary>
+    /// <summary>Where the line wants it; else it stays.</summary>
     private void PlaceTextBox()
     {
-        var line = CurrentLine;
-        var name = line is { textBoxPosition: "bottom", choices: not null } ? null : line?.textBoxPosition;
-        var place = Array.Find(textBoxPositions, place => place.name == name).position ?? textBoxPositions[0].position;
-        container.LocalPosition = place.LocalPosition;
+        if ((CurrentLine is { } line ? Array.Find(textBoxPositions, place => place.name == line.textBoxPosition) : textBoxPositions[0]).position is { } anchor)
+            container.LocalPosition = anchor.LocalPosition;
         // Their pictures end at the waist, so a text box or the edge of the window has to cover that.
-        footHeight = name == "top" ? -stage.Rect.SizeDelta.y / 2 - Beyond : place.LocalPosition.y + container.SizeDelta.y / 2 - FootDepth;
+        footHeight = container.LocalPosition.y > 0 ? -stage.Rect.SizeDelta.y / 2 - Beyond : container.LocalPosition.y + container.SizeDelta.y / 2 - FootDepth;
         front.Rect.AnchoredPosition = new Vector2(0, footHeight - FrontDepth);
     }
 }

@@ -14,9 +14,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private const float SkipDelay = 1;
     private const float SkipTime = 0.25f;
 
-    /// <summary>The answer that was given grows a little as it goes.</summary>
-    private const float ChosenScale = 1.05f;
-
     /// <summary>Kept free on both sides of the text box.</summary>
     private const float BoxMargin = 60;
 
@@ -219,9 +216,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         if (currentDialogue == null)
             return;
-        foreach (var (i, choice) in choices.GetElements().Index())
-            WayOut.LeavePicture(choice, SceneObject.Parent!, i == index ? ChosenScale : 1);
-        choices.ClearList();
         SendDialogEvent(index.ToString(CultureInfo.InvariantCulture), isSkipped: false);
         currentDialogue.SetCurrentStatementResult(index);
     }

@@ -6,13 +6,8 @@ public static class DialogueTemplates
     /// <summary>The part of a face that closes its eyes. One that laughs with closed eyes has none.</summary>
     public const string Lids = "Lids";
 
-    /// <summary>The part of a face that veils it while somebody else speaks. Darkening it would change the colour of the skin.</summary>
-    public const string Haze = "Haze";
-
     /// <summary>The ground of most talks. What stands there, and the light, tells at whose place it is.</summary>
     private const string Glade = "talk-glade";
-
-    private static readonly Color HazeColor = Color.FromHex("ffe0b2");
 
     private const string ActorFolder = "Prefabs/Actors/";
     private const string BackgroundFolder = "Prefabs/Backgrounds/";
@@ -45,8 +40,6 @@ public static class DialogueTemplates
             Show(lids, $"lids@{name}").PreserveAspect = true;
             lids.SetActive(false);
         }
-        var haze = Show(Kit.Box(face, Haze), $"actors@{name}");
-        (haze.PreserveAspect, haze.Look, haze.Color) = (true, Look.White, HazeColor.WithAlpha(0));
     }
 
     private static void BuildPlace(SceneObject place, string ground, string? things = null)

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// A villager in a talk. Whoever speaks stands large and clear in front; the others listen, smaller and in a light haze.
+/// A villager in a talk. Whoever speaks stands large and clear in front; the others listen, smaller and in the shade.
 /// </summary>
 public sealed class UIDialogueActor : Behaviour
 {
@@ -11,7 +11,8 @@ public sealed class UIDialogueActor : Behaviour
     private const float FaceTime = 0.1f;
     private const float ListenerSize = 0.8f;
     private const float GlowAlpha = 0.5f;
-    private const float HazeAlpha = 0.27f;
+
+    private static readonly Color Shade = new(0.5f, 0.5f, 0.5f);
 
     private readonly Dictionary<string, SceneObject> emotionObjectMap = [];
     private ActorData actorData = null!;
@@ -62,7 +63,7 @@ public sealed class UIDialogueActor : Behaviour
         Tween.CancelAll(glow.SceneObject);
         Tween.Alpha(glow, isActive ? GlowAlpha : 0, TurnTime);
         foreach (var picture in emotionObjectMap.Values.Where(static picture => picture.ActiveSelf))
-            Tween.Alpha(picture.Find(DialogueTemplates.Haze)!.Need<Image>(), isActive ? 0 : HazeAlpha, FaceTime);
+            SetColor(picture, isActive ? Color.White : Shade);
     }
 
     public void Hide()
@@ -81,6 +82,15 @@ public sealed class UIDialogueActor : Behaviour
     {
         PoolEffect();
         SceneObject.Destroy();
+    }
+
+    private static void SetColor(SceneObject picture, Color color)
+    {
+        foreach (var part in picture.GetAllInChildren<Image>(includeInactive: true))
+        {
+            var from = part.Color;
+            Tween.Value(0, 1, FaceTime, t => part.Color = Color.Lerp(from, color, t), part.SceneObject);
+        }
     }
 
     private void StepBack()

@@ -44,7 +44,7 @@ public sealed class UIDialogueActorSlots : Behaviour
             if (!actors.Any(actor => actor.actorId == id && IsHere(actor)))
                 view.Hide();
         }
-        foreach (var (slot, actor) in actors.Where(IsHere).Index())
+        foreach (var (slot, actor) in actors.Where(actor => IsHere(actor) && dialogueActors.ContainsKey(actor.actorId)).Index())
             dialogueActors[actor.actorId].Show(actor.emotion, slots[slot].LocalPosition, actor.active, actor.effect, position == "right");
     }
 

@@ -5,9 +5,6 @@ public sealed class UIDialogueChoice : Behaviour
 {
     private const float PopTime = 0.2f;
 
-    /// <summary>Whoever still taps through the lines gives no answer that has just come under the finger.</summary>
-    private const float ReadingTime = 0.7f;
-
     /// <summary>Seconds between one answer and the next.</summary>
     private const float Delay = 0.07f;
 
@@ -25,7 +22,6 @@ public sealed class UIDialogueChoice : Behaviour
         label.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
         var press = Kit.Pressable(entry);
         entry.Add<CanvasGroup>();
-        entry.Add<Settling>(static settling => settling.rest = ReadingTime);
         entry.Add<UIDialogueChoice>(choice => (choice.button, choice.text) = (press, label));
     }
 

@@ -73,10 +73,8 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
         foreach (var id in quest.objectConsumeQuest.objects.Keys.ToArray())
         {
             UpdateQuest(quest, gameContext.GetEntitiesWithId(id));
-            if (discovered.Contains(id))
-                continue;
-            discovered.Add(id);
-            AwaitedFinds.Add(id);
+            if (!discovered.Contains(id))
+                discovered.Add(id);
         }
     }
 

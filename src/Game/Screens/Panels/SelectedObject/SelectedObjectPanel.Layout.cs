@@ -26,12 +26,7 @@ public sealed partial class SelectedObjectPanel
 
     private RectTransform cardRect = null!;
     private LayoutElement descriptionRoom = null!;
-    private Image notePicture = null!;
-    private Image asleep = null!;
     private StackLayout wordsLayout = null!;
-
-    /// <summary>Crowns the level of the last of a chain, so that nobody looks for another one to merge it with.</summary>
-    private Image bestMark = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -49,21 +44,14 @@ public sealed partial class SelectedObjectPanel
 
         var slot = Kit.Slot(row, 138).SceneObject;
         preview = Kit.Preview(slot, 122);
-        notePicture = Kit.Icon(slot, sprite: null, 116, "Note");
-        asleep = Kit.Icon(notePicture.SceneObject, "sleep", 58);
-        asleep.Rect.CenterAt(new Vector2(0, 1), new Vector2(16, -14));
         infoButton = InfoButton(slot);
         duplicateObjectTime = Kit.Plate(slot, "", new Vector2(132, 50));
         duplicateObjectTimeContainer = duplicateObjectTime.SceneObject.Parent!;
         duplicateObjectTimeContainer.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
-        tapPrice = Kit.Plate(slot, "", new Vector2(132, 50));
-        tapPrice.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
 
         levelText = Kit.Plate(row, "", new Vector2(80, 124));
         (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);
         levelText.Rect.Stretch(bottom: 8);
-        bestMark = Kit.Icon(levelText.SceneObject.Parent!, "mark-best", 48);
-        bestMark.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 9));
 
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
         wordsLayout = words.Add<StackLayout>(static stack =>
@@ -91,20 +79,15 @@ public sealed partial class SelectedObjectPanel
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
         speedUpButton = speedUp.Button.SceneObject.Add<SpeedUpButton>(button => (button.button, button.text) = speedUp);
-        speedUpButton.SceneObject.Add<Settling>();
         speedUpButton.Toggled += FitDescription;
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
-        unlockButton.SceneObject.Add<Settling>();
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
-        // It comes where the chest has just been unlocked, and nothing asks before it takes the gems.
-        fastForwardButton.SceneObject.Add<Settling>(static settling => settling.rest = 2);
         fastForwardButton.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
+        fastForwardButton.SceneObject.SetAsFirstSibling(); // not where the chest has just been unlocked: nothing asks before it takes the gems
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);
-
-        demandTag = DemandTag.Build(card);
 
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
@@ -126,7 +109,7 @@ public sealed partial class SelectedObjectPanel
         var height = isNarrow ? SmallDescriptionHeight : -1;
         descriptionRoom.Min = descriptionRoom.Preferred = new(-1, height);
         var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
-        descriptionText.FontSize = selectedEntityId == null && note == null ? InvitationSize
+        descriptionText.FontSize = selectedEntityId == null ? InvitationSize
             : !isBesideTwo ? DescriptionSize
             : isNarrow ? SmallDescriptionSize
             : BesideButtonsSize;

@@ -28,9 +28,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     public float duration = 0.5f;
     public Easing.Functions easingType = Easing.Functions.QuadraticEaseOut;
 
-    /// <summary>Asked before the view moves; without it the view always does.</summary>
-    public Func<bool>? isNeeded;
-
     private static GameContext Game => Contexts.sharedInstance.game;
 
     public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
@@ -44,7 +41,7 @@ public sealed class SetCamera : Behaviour, ITutorialStep
 
     private void Show()
     {
-        if (Game.cameraEntity is not { } camera || isNeeded?.Invoke() == false)
+        if (Game.cameraEntity is not { } camera)
             return;
         back = (camera.position.value, camera.GetZoom());
         Move(GetTarget(camera), zoom);

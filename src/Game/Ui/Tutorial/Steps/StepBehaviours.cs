@@ -79,25 +79,8 @@ public sealed class StepButton : Behaviour
 
     public string buttonId = "";
 
-    /// <summary>Also for what is no button, but ends or begins a step in the same way.</summary>
-    public static void Tell(string id) => TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = id });
-
-    protected override void OnAwake() => SceneObject.Need<Button>().Clicked += () => Tell(buttonId);
-}
-
-/// <summary>Tells the tutorial that the player has done what the step is about.</summary>
-public sealed class StepEnding : Behaviour
-{
-    public string id = "";
-    public Func<bool> isReached = null!;
-
-    protected override void OnFrame()
-    {
-        if (!isReached())
-            return;
-        Enabled = false;
-        StepButton.Tell(id);
-    }
+    protected override void OnAwake() => SceneObject.Need<Button>().Clicked +=
+        () => TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = buttonId });
 }
 
 /// <summary>Plays the way in of everything on its object.</summary>

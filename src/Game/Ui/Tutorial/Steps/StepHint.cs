@@ -30,11 +30,25 @@ public sealed class StepHint : Behaviour
     /// <summary>Opacity per second.</summary>
     private const float FadeSpeed = 8;
 
+    /// <summary>Seconds for which the hand has to rest before a hint comes that can wait.</summary>
+    private const float Stillness = 1;
+
+    /// <summary>Seconds after which nobody looks for the thing any more. Other hints wait as long.</summary>
+    private const float LongestSearch = 15;
+
+    /// <summary>Seconds in which mist lifts and what lay under it is seen. That is worth more than any hint.</summary>
+    private const float TimeToLook = 2.2f;
+
     private CanvasGroup group = null!;
-    private TutorialPanel panel = null!;
     private bool isThere;
     private double quietUntil;
     private float seenFor;
+
+    /// <summary>For how long the thing was not in sight, though nothing lay over the board.</summary>
+    private float missedFor;
+
+    /// <summary>When the hand began to rest.</summary>
+    private double calmSince;
 
     public HintTarget target = null!;
 
@@ -70,27 +84,33 @@ public sealed class StepHint : Behaviour
 
     public bool IsRead => seenFor >= ReadingTime;
 
-    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil && (!canWait || seenFor > 0 || panel.IsCalm);
-
-    /// <summary>The thing is there, but the player has turned away from it.</summary>
-    public bool IsOutOfSight => target() is { } place && !IsInSight(place);
+    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil && (!canWait || seenFor > 0 || Time.UnscaledNow >= calmSince + Stillness);
 
     protected override void OnAwake()
     {
         group = SceneObject.Need<CanvasGroup>();
-        panel = SceneObject.GetInParents<TutorialPanel>()!;
+        calmSince = Time.UnscaledNow;
     }
+
+    protected override void OnEnabled() => TutorialEvents.OnTilePurchased.AddListener(OnMistLifts);
+
+    protected override void OnDisabled() => TutorialEvents.OnTilePurchased.RemoveListener(OnMistLifts);
 
     protected override void OnLateFrame()
     {
+        if (Input.Fingers.Count > 0)
+            calmSince = Time.UnscaledNow;
         Place();
+        // One that nobody has seen comes again, unless there is nothing to point at.
+        missedFor += !isThere && IsFree(popup) ? Time.UnscaledDeltaTime : 0;
+        if (canWait && (IsRead || missedFor >= LongestSearch))
+            AppServices.Tutorial.SetGroupCompleted(AppServices.Tutorial.CurrentGroupNode!.id);
         group.BlocksRaycasts = IsShown;
         if (isRemark && (IsRead && !IsShown || seenFor >= LongestRemark))
             quietUntil = double.PositiveInfinity;
     }
 
     private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
-        && !GameServices.Tutorial.IsMistLifting
         && (popup == null ? screens.IsBoardInSight : screens.IsOpen(popup));
 
     private void Place()
@@ -119,6 +139,8 @@ public sealed class StepHint : Behaviour
         var busy = pointer.Point(here, there);
         PlaceCard(all.Union(busy));
     }
+
+    private void OnMistLifts(string type, IReadOnlyDictionary<string, object?>? payload) => quietUntil = Math.Max(quietUntil, Time.UnscaledNow + TimeToLook);
 
     private void Fade() => group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
 

@@ -18,11 +18,18 @@ public static class StepTemplates
     /// <summary>Where the hand's picture has its fingertip, from the lower left corner.</summary>
     private static readonly Vector2 Fingertip = new(29f / 128, 1 - 13f / 128);
 
-    /// <summary>Where the first land lies that coins can clear.</summary>
-    private static readonly Vector2 FirstMist = new(0, 1.875f);
+    /// <summary>From where each land of the camp is in sight, in the order of their numbers.</summary>
+    private static readonly Vector2[] Lands =
+    [
+        new(0, -3.4f), new(-4.2f, -3.4f), new(-4.2f, -3.4f), new(-4.2f, -3.4f), new(0, -0.9f), new(1.5f, -3.4f), new(4.2f, -3.4f),
+        new(7.7f, -3.4f), new(7.7f, -3.4f), new(6.9f, -3.4f), new(-10, -3.4f), new(-10, -3.4f), new(-1.9f, 1.6f), new(-0.6f, 4.1f),
+    ];
 
     /// <summary>The hand stays at the lower edge of mist, whose price it must not hide.</summary>
     private const float PriceIsAbove = 0.5f;
+
+    /// <summary>The sign over a fire.</summary>
+    private const float SignIsAbove = -0.2f;
 
     /// <summary>The same for the button that asks before the mist is bought, which reaches lower.</summary>
     private const float QuestionIsAbove = 0.78f;
@@ -47,7 +54,6 @@ public static class StepTemplates
             hint.goal = otherTwig;
             hint.pointer = DraggingHand(hint.SceneObject, Kit.ObjectSprite("firewood_1"));
             Shade(hint);
-            Show(step, hint, "firewood_1");
         });
         Register("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask), static (step, hint) =>
         {
@@ -64,10 +70,9 @@ public static class StepTemplates
         {
             hint.pointer = TappingHand(hint.SceneObject, Tap);
             Shade(hint);
-            Show(step, hint, "stump_1");
         });
         // The hand lies to the right of what it taps, and below the star itself is the first villager.
-        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => panel.IsStarFull ? panel.xpBar.slider!.SceneObject : null), static (_, hint) =>
+        Register("level_1", "Your star is ready. Tap it.", HintTargets.On<CurrencyPanel>(static panel => PlayerLevelSystem.CanLevelUp() ? panel.xpBar.slider!.SceneObject : null), static (_, hint) =>
         {
             hint.surroundings = HintTargets.On<CurrencyPanel>(static panel => panel.levelObject);
             (hint.pointer, hint.isCardNear) = (TappingHand(hint.SceneObject, Tap), true);
@@ -84,45 +89,41 @@ public static class StepTemplates
             hint.canWait = true;
             Shade(hint);
         });
-        var mist = AfterGift(HintTargets.Mist());
-        Introductions.Add("fog_1", 2, mist);
-        Register("fog_1", "A few coins clear this mist. Tap it.", mist, static (step, hint) =>
+        Register("fog_1", "A few coins clear this mist. Tap it.", AfterGift(HintTargets.Mist()), static (step, hint) =>
         {
             hint.canWait = true;
             hint.pointer = TappingHand(hint.SceneObject, Tap, below: PriceIsAbove);
             Shade(hint);
-            Show(step, hint, "");
         });
         Register("fog_2", "Tap it again to lift the mist.", HintTargets.Mist(),
             static (_, hint) => hint.pointer = TappingHand(hint.SceneObject, Tap, below: QuestionIsAbove));
-        Register("storage_1", "Need room? Drag a thing to the backpack.", HintTargets.Storable(), (_, hint) =>
+        Register("storage_1", "Need room? Drag a thing to the backpack. Tap it to get things back.", HintTargets.Storable(), (_, hint) =>
         {
-            (hint.goal, hint.canWait) = (storage, true);
+            (hint.goal, hint.isRemark, hint.canWait) = (storage, true, true);
             hint.pointer = DraggingHand(hint.SceneObject, null);
-            var before = CountStored();
-            hint.SceneObject.Add<StepEnding>(ending =>
-            {
-                ending.id = "stored";
-                ending.isReached = () => CountStored() > before;
-            });
         });
-        Register("storage_2", "What you store stays in here. Tap it.", storage, PointAt);
-        var embers = AfterGift(HintTargets.Generator("campfire_1", "firewood_1", 2));
-        Introductions.Add("feed_1", 2, embers);
-        Register("feed_1", "Embers eat what has a little flame. Tap them.", embers, static (step, hint) =>
+        Register("feed_1", "Embers burn wood. Tap their sign.", AfterGift(HintTargets.Generator("campfire_1", "firewood_1", 2)), static (step, hint) =>
         {
             hint.canWait = true;
-            hint.pointer = TappingHand(hint.SceneObject, Tap);
+            hint.pointer = TappingHand(hint.SceneObject, Tap, below: SignIsAbove);
             Shade(hint);
-            Show(step, hint, "campfire_1");
         });
-        Introduce("orders_1", 2, "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
+        Remark("orders_1", "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject));
         // The arrow has room on the event's own card, and beside that is the next button.
-        Introduce("lantern_1", 10, "Tap the moon. It knows all about Lantern Night.",
-            HintTargets.On<TasksPanel>(static panel => HasPlayedEvent ? null : panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
-        Introduce("vault_1", 11, "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
-        Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, _) => step.Add<ShowLand>(static view => view.product = "land_willow_isle"));
-        Remark("villagers_1", "The heart tells what we will want next.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static (_, _) => { });
+        Remark("lantern_1", "Tap the moon. It knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer));
+        Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject));
+        Remark("villagers_1", "The heart tells what we all want.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject));
+        Register("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale("land_willow_isle"), static (step, hint) =>
+        {
+            PointAt(step, hint);
+            Glide(step, new Vector2(16.7f, -3.4f));
+        });
+        for (var i = 0; i < Lands.Length; i++)
+        {
+            var land = i;
+            Templates.Register($"{TutorialPanel.StepsFolder}land_{land + 1}", step => BuildLand(step, land), inCanvas: true);
+            Templates.Register($"{TutorialPanel.StepsFolder}land_{land + 1}_gift", static _ => { }, inCanvas: true);
+        }
         Register("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static (step, hint) =>
         {
             PointAt(step, hint);
@@ -142,31 +143,34 @@ public static class StepTemplates
         };
     }
 
-    /// <summary>An arrow shows a button that was not there before. It asks for nothing, so it is gone once it has been read.</summary>
-    private static void Introduce(string id, int level, string text, HintTarget target)
-    {
-        Introductions.Add(id, level, target);
-        Remark(id, text, target, static (_, _) => Introductions.Rest());
-    }
-
-    /// <summary>An arrow shows a thing, and the step ends when its text has been read.</summary>
-    private static void Remark(string id, string text, HintTarget target, Action<SceneObject, StepHint> build) => Register(id, text, target, (step, hint) =>
+    /// <summary>An arrow shows a thing. The hint asks for nothing, so it is gone once it has been read.</summary>
+    private static void Remark(string id, string text, HintTarget target) => Register(id, text, target, static (step, hint) =>
     {
         PointAt(step, hint);
         (hint.isRemark, hint.canWait) = (true, true);
-        build(step, hint);
-        hint.SceneObject.Add<StepEnding>(ending =>
-        {
-            ending.id = "read";
-            ending.isReached = () => hint.IsRead && !hint.IsShown;
-        });
     });
 
-    /// <summary>Whoever was there needs no way to it, although another hint may have kept this one back.</summary>
-    private static bool HasPlayedEvent =>
-        Array.Exists(Contexts.sharedInstance.player.GetGroup(PlayerMatcher.EventProgression).GetEntities(), static entity => entity.eventProgression.value > 0);
+    /// <summary>The view is there while the mist lifts, and a ribbon tells its number.</summary>
+    private static void BuildLand(SceneObject step, int land)
+    {
+        step.Rect.Stretch();
+        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
+        step.Add<FadeTransition>(static fade => (fade.InDelay, fade.InDuration) = (0.5f, 0.2f));
+        step.Add<TutorialTransitionController>();
+        var room = Kit.Box(step, "Room");
+        room.Rect.Stretch();
+        room.Add<WideWindowScale>();
+        var (ribbon, _) = Kit.Ribbon(room, $"Mist {land + 1} is gone!", 700);
+        ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));
+        Glide(step, Lands[land]);
+    }
 
-    private static int CountStored() => Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).Count;
+    /// <summary>A wide window shows more to both sides, so there the view has a shorter way.</summary>
+    private static void Glide(SceneObject step, Vector2 place) => step.Add<SetCamera>(view =>
+    {
+        view.position = Screen.IsWide ? place with { x = place.x < -9 ? -5 : place.x > 12 ? 6.5f : 0 } : place;
+        (view.zoom, view.animated, view.duration) = (Constants.Game.ZOOM, true, 0.7f);
+    });
 
     /// <summary>The part of a screen that the hand takes when its fingertip lies there.</summary>
     internal static Rect HandRect(Vector2 fingertip, float scale)
@@ -198,7 +202,8 @@ public static class StepTemplates
         var words = Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text);
         words.Rect.Stretch(left: CardMargin, bottom: 34, right: CardMargin, top: 30);
         // No wider than its words, so that it hides little.
-        card.Rect.SizeDelta = card.Rect.SizeDelta with { x = MathF.Min(WidestCard, words.PreferredSize.x + 2 * CardMargin + 4) };
+        var width = words.PreferredSize.x + 2 * CardMargin + 4;
+        card.Rect.SizeDelta = width > WidestCard ? new Vector2(WidestCard, 226) : card.Rect.SizeDelta with { x = width };
         hint.card = card.Rect;
         hint.speaker = speaker.Rect;
         if (hint.onSpeakerTapped == null)
@@ -210,18 +215,6 @@ public static class StepTemplates
             part.SceneObject.Add<Button>().Clicked += hint.onSpeakerTapped;
         }
     }
-
-    /// <summary>Moves the view to the thing when the player has turned away from it.</summary>
-    private static void Show(SceneObject step, StepHint hint, string objectId) => step.Add<SetCamera>(view =>
-    {
-        view.targetType = objectId == "" ? SetCamera.TargetType.Position : SetCamera.TargetType.ObjectId;
-        view.objectId = objectId;
-        view.position = FirstMist;
-        view.zoom = Constants.Game.ZOOM;
-        view.setBack = false;
-        view.animated = true;
-        view.isNeeded = () => hint.IsOutOfSight;
-    });
 
     private static void Shade(StepHint hint)
     {
