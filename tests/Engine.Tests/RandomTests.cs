@@ -98,7 +98,8 @@ public class RandomTests
         var (rare, streak, longest) = (0, 0, 0);
         for (var turn = 0; turn < 1000; turn++)
         {
-            var isRare = RandomUtils.WeightedTurn(weights, 2500 + turn * step) == 1;
+            RandomGenerator.Global.Reseed(2500 + turn * step);
+            var isRare = RandomUtils.WeightedRandom(weights) == 1;
             rare += isRare ? 1 : 0;
             streak = isRare ? 0 : streak + 1;
             longest = Math.Max(longest, streak);

@@ -23,6 +23,18 @@ public struct RandomGenerator
         d = Mix(ref mixed) | 1;
     }
 
+    /// <summary>
+    /// Begins anew for a draw that is counted. The first numbers of neighbouring seeds spread evenly, so that whatever has a
+    /// share of three in ten comes once in a few draws, and nobody waits for it by bad luck.
+    /// </summary>
+    public void Reseed(int seed)
+    {
+        this = new RandomGenerator(seed);
+        // Steps of the golden ratio never come round to where they were. The two factors undo those in Next.
+        var first = (uint)seed * 0x9E3779B9;
+        b = BitOperations.RotateRight(first * 0x38E38E39, 7) * 0xCCCCCCCD;
+    }
+
     /// <summary>A whole number from <paramref name="min"/> to just below <paramref name="max"/>; an empty range gives min.</summary>
     public int Range(int min, int max)
     {

@@ -51,18 +51,15 @@ public static class RandomUtils
     /// </summary>
     public static int WeightedRandom(IReadOnlyList<float> weights)
     {
-        return IndexAt(weights, RandomGenerator.Global.Range(0f, Sum(weights)));
-    }
-
-    /// <summary>
-    /// The same for draws that are counted. Their neighbours spread evenly over the weights, so that whatever has a share of
-    /// three in ten comes once in a few draws, and nobody waits for it by bad luck.
-    /// </summary>
-    public static int WeightedTurn(IReadOnlyList<float> weights, int turn)
-    {
-        // Steps of the golden ratio never come round to where they were.
-        const uint step = 0x9E3779B9;
-        return IndexAt(weights, (float)(unchecked((uint)turn * step) / 4294967296.0 * Sum(weights)));
+        var drawn = RandomGenerator.Global.Range(0f, weights.Sum());
+        var sum = 0f;
+        for (var i = 0; i < weights.Count; i++)
+        {
+            sum += weights[i];
+            if (sum > drawn)
+                return i;
+        }
+        return weights.Count - 1;
     }
 
     /// <summary>The same as <see cref="WeightedRandom"/>.</summary>
@@ -78,25 +75,5 @@ public static class RandomUtils
             n--;
             (list[k], list[n]) = (list[n], list[k]);
         }
-    }
-
-    private static float Sum(IReadOnlyList<float> weights)
-    {
-        var total = 0f;
-        for (var i = 0; i < weights.Count; i++)
-            total += weights[i];
-        return total;
-    }
-
-    private static int IndexAt(IReadOnlyList<float> weights, float drawn)
-    {
-        var sum = 0f;
-        for (var i = 0; i < weights.Count; i++)
-        {
-            sum += weights[i];
-            if (sum > drawn)
-                return i;
-        }
-        return weights.Count - 1;
     }
 }

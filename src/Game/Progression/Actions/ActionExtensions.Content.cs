@@ -89,11 +89,15 @@ public static partial class ActionExtensions
         void Add(string key, double amount) => content[key] = content.GetValueOrDefault(key) + amount * times;
     }
 
-    /// <summary>Draws one of the actions by weight. With a seed, which is one more with each tap, the draws spread evenly.</summary>
+    /// <summary>Draws one of the actions by weight. With a seed the global sequence then goes on as if nothing had been drawn.</summary>
     internal static string? Draw(ExecuteRandomAction choice, int? seed)
     {
-        float[] weights = [.. choice.actions.Values];
-        var index = seed is { } turn ? RandomUtils.WeightedTurn(weights, turn) : RandomUtils.WeightedRandom(weights);
+        var state = RandomGenerator.Global;
+        if (seed is { } start)
+            RandomGenerator.Global.Reseed(start);
+        var index = RandomUtils.WeightedRandom([.. choice.actions.Values]);
+        if (seed != null)
+            RandomGenerator.Global = state;
         return index < 0 ? null : choice.actions.GetAt(index).Key;
     }
 }
