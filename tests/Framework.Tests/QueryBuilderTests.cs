@@ -18,7 +18,7 @@ public sealed class QueryBuilderTests
             "SELECT * \nFROM t\nWHERE \n\tx = 1\n\tAND y = 2\n\tOR z = 3 \n\n" },
         { From("t").GroupBy().SetField("x").SetField("a", "y").End().Having().Count("id").GreaterThan(1).Sum("v").EqualsToNull().End(),
             "SELECT * \nFROM t\nGROUP BY \n\tx, a.y\n \nHAVING \n\tCOUNT(id) > 1 AND v IS NULL \n\n" },
-        { From("t").LeftJoin("stats", "s").Expr("s", "user_id").Equals("u", "id").End(), "SELECT * \nFROM t\nLEFT JOIN stats s ON (s.user_id = u.id) \n\n" },
+        { From("t").LeftJoin("stats", "s").Expr("s", "user_id").Equals("u", "id").End(), "SELECT * \nFROM t\nLEFT JOIN stats s ON (s.user_id = u.id)  \n\n" },
         { From("a").Union().Select("b").UnionAll().Select("c").End().End(),
             "SELECT * \nFROM a\nUNION\nSELECT * \nFROM b\nUNION ALL\nSELECT * \nFROM c\n\n\n\n" },
         { From("t").Where("a = 1").Where().Expr("b").Equals(2).Exists().Select("stats").End().End(),
@@ -53,7 +53,7 @@ public sealed class QueryBuilderTests
 
     [Theory]
     [MemberData(nameof(Statements), DisableDiscoveryEnumeration = true)]
-    public void Statements_are_written_to_the_letter(ISqliteCommandBuilder builder, string text) => Assert.Equal(text, builder.GetCommandText());
+    public void Statements_are_written_down_to_the_blanks(ISqliteCommandBuilder builder, string text) => Assert.Equal(text, builder.GetCommandText());
 
     [Theory]
     [MemberData(nameof(Conditions), DisableDiscoveryEnumeration = true)]
@@ -71,6 +71,7 @@ public sealed class QueryBuilderTests
     {
         Assert.Throws<ArgumentException>(static () => From("t; DROP TABLE t"));
         Assert.Throws<ArgumentException>(static () => From("t").Where().Expr("a", "b = 1 OR 1"));
+        Assert.Throws<ArgumentNullException>(static () => From("t").Fields().Trim(null!));
         var builder = From("t");
         builder.Union();
         Assert.Throws<InvalidOperationException>(builder.Union);

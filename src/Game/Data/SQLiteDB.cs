@@ -187,7 +187,9 @@ public sealed class SQLiteDB
     {
         try
         {
-            return sqlDatabase.Query("PRAGMA quick_check(1)") is { rows: [var answer] } && answer.fields.Values.Contains("ok");
+            using var command = sqlDatabase.Connection!.CreateCommand();
+            command.CommandText = "PRAGMA quick_check(1)";
+            return command.ExecuteScalar() is "ok";
         }
         catch (SqliteException)
         {

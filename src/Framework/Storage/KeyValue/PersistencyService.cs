@@ -27,11 +27,20 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
 
     public EventBroadcaster<string> Broadcaster { get; } = new();
 
-    /// <summary>The value in its own type, nothing for a missing key. Only the five types of the store can be set.</summary>
+    /// <summary>
+    /// The value in its own type, nothing for a missing key. Only the five types of the store can be set, and a storage that
+    /// fails is an error here.
+    /// </summary>
     public object? this[string key]
     {
         get => GetTypeForKey(key) is { } type ? localCache[type][key] : null;
-        set => DataStoreExtensions.SetValue(this, key, value);
+        set
+        {
+            localCache[value!.GetType()][key] = value;
+            foreach (var adapter in adapters)
+                adapter[key] = value;
+            Broadcaster.FireListeners(key, value);
+        }
     }
 
     /// <summary>From now on the storage gets every write; what it holds already is taken over, and it gets what is known.</summary>
@@ -40,17 +49,13 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
         if (adapters.Contains(toAdd))
             return;
         adapters.Add(toAdd);
-        if (toAdd is IDataStoreAdapterFuture future)
-            futureAdapters.Add(future);
         SyncDatabases();
     }
 
     public void RemoveDatabase(IDataStoreAdapter toRemove)
     {
-        if (!adapters.Remove(toRemove))
-            return;
-        futureAdapters.RemoveAll(adapter => adapter == toRemove);
-        SyncDatabases();
+        if (adapters.Remove(toRemove))
+            SyncDatabases();
     }
 
     public override void Awake() => SyncDatabases();
@@ -127,12 +132,19 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
         }
     }
 
+    /// <summary>Writes what a reader would get, so a key that stands under two types loses the value of the later one.</summary>
     private void LocalToForeignSync(IDataStoreAdapter adapter)
     {
-        foreach (var values in localCache.Values)
+        Write<int>(key => adapter.SetInt(key, GetInt(key, 0)));
+        Write<long>(key => adapter.SetLong(key, GetLong(key, 0)));
+        Write<float>(key => adapter.SetFloat(key, GetFloat(key, 0)));
+        Write<string>(key => adapter.SetString(key, GetString(key, "")));
+        Write<bool>(key => adapter.SetBool(key, GetBool(key, false)));
+
+        void Write<T>(Action<string> write)
         {
-            foreach (var (key, value) in values)
-                adapter.SetValue(key, value);
+            foreach (var key in localCache[typeof(T)].Keys)
+                write(key);
         }
     }
 
@@ -152,12 +164,8 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
                 logger.Warning($"The stored value of \"{key}\" is unreadable and left where it is: {exception.Message}");
                 continue;
             }
-            if (value == null)
-                continue;
-            localCache[value.GetType()][key] = value;
-            foreach (var adapter in adapters)
-                adapter.SetValue(key, value);
-            Broadcaster.FireListeners(key, value);
+            if (value != null)
+                this[key] = value;
         }
     }
 
@@ -223,7 +231,7 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
         {
             ["adapter"] = adapter.Name,
             ["storage_key"] = key,
-            ["actual_data"] = Convert.ToString(actual, CultureInfo.InvariantCulture) ?? "NULL",
+            ["actual_data"] = actual is null ? "NULL" : Convert.ToString(actual, CultureInfo.InvariantCulture),
             ["actual_data_type"] = typeof(T).Name,
         };
         adapter.FillPayloadForKey(key, payload);

@@ -1,6 +1,7 @@
 using System.Data;
 using Hollowmarch.Engine;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Quorvel.Framework;
 
@@ -15,13 +16,13 @@ public sealed class SqliteDatabase
     /// <summary>How long a write waits for another program that holds the file; the game stands still meanwhile.</summary>
     private const int PatienceSeconds = 1;
 
-    private readonly string path;
+    private readonly string _connectionString;
     private readonly SqliteSchema _schema;
     private SqliteConnection? _connection;
 
     public SqliteDatabase(SqliteSchema schema)
     {
-        path = schema.info.dbPath;
+        _connectionString = SqliteUtilities.GetConnectionString(schema.info);
         _schema = schema;
         try
         {
@@ -51,14 +52,14 @@ public sealed class SqliteDatabase
     {
         CloseConnectionImmediately();
         // SQLite would let every user of this computer read a new file, and gives the journal the same rights.
-        new FileStream(path, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose();
-        var connection = new SqliteConnection(SqliteUtilities.GetConnectionString(_schema.info)) { DefaultTimeout = PatienceSeconds };
+        new FileStream(_schema.info.dbPath, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose();
+        var connection = new SqliteConnection(_connectionString) { DefaultTimeout = PatienceSeconds };
         connection.Open();
         _connection = connection;
         openDatabases.Add(this);
         // As safe as deleting the journal after each write, and three times as fast.
         Execute("PRAGMA journal_mode = TRUNCATE;");
-        Log.Info($"[SQLITE] {SqliteUtilities.GetSqliteVersion()} opened connection to database: {path}");
+        Log.Info($"[SQLITE] opened connection to database: {_connectionString}");
     }
 
     /// <returns>False when there was none to close.</returns>
@@ -90,8 +91,9 @@ public sealed class SqliteDatabase
             var row = new SqliteQueryResultRow();
             for (var i = 0; i < reader.FieldCount; i++)
             {
-                var type = SqliteField.GetFieldTypeFromNativeType(reader.GetDataTypeName(i));
-                row.fields.Add(new SqliteField(reader.GetName(i), type), reader.IsDBNull(i) ? null : reader.GetValue(i));
+                // The client would tell the type of the value where the column declares none.
+                var declared = raw.sqlite3_column_decltype(reader.Handle, i).utf8_to_string();
+                row.fields.Add(new SqliteField(reader.GetName(i), declared), reader.IsDBNull(i) ? null : reader.GetValue(i));
             }
             result.rows.Add(row);
         }
@@ -106,7 +108,7 @@ public sealed class SqliteDatabase
     /// <returns>1, or -1 when it failed.</returns>
     public int ReplaceRowInTable(string tableName, IReadOnlyList<SqliteField>? row)
     {
-        if (!CanWrite($"replace row in table {tableName}", row?.Count > 0) || !Fits(() => ValidateSchemaTable(tableName, row!)))
+        if (!CanWrite($"replace row in table {tableName}", row?.Count > 0) || !Fits("INSERT OR REPLACE single row", () => ValidateSchemaTable(tableName, row!)))
             return -1;
         var names = row!.Select(static field => SqliteUtilities.CheckName(field.name)).ToArray();
         var text = $"INSERT OR REPLACE INTO {SqliteUtilities.CheckName(tableName)} ({string.Join(", ", names)}) "
@@ -126,6 +128,8 @@ public sealed class SqliteDatabase
             return -1;
         if (rows!.Count == 1)
             return ReplaceRowInTable(tableName, rows[0]);
+        if (!rows.All(row => Fits("INSERT OR REPLACE multiple rows", () => ValidateSchemaTable(tableName, row))))
+            return -1;
         return InTransaction(() => rows.All(row => ReplaceRowInTable(tableName, row) == 1)) ? rows.Count : -1;
     }
 
@@ -158,7 +162,14 @@ public sealed class SqliteDatabase
     /// <returns>The number of deleted rows, or -1 when it failed.</returns>
     public int DeleteRowInTable(string tableName, SqliteField index)
     {
-        if (!CanWrite($"delete rows in table {tableName}", index.value != null) || !Fits(() => ValidateSchemaPrimaryKey(tableName, index)))
+        if (!CanWrite($"delete rows in table {tableName}", hasData: true))
+            return -1;
+        if (index.value == null)
+        {
+            Log.Warning($"[SQLITE]  tried to delete rows in table {tableName} but no data was provided");
+            return -1;
+        }
+        if (!Fits("DELETE command", () => ValidateSchemaPrimaryKey(tableName, index)))
             return -1;
         var name = SqliteUtilities.CheckName(index.name);
         var deleted = TryExecute("DELETE", $"DELETE FROM {SqliteUtilities.CheckName(tableName)} WHERE {name} = @{name};", [index]);
@@ -173,7 +184,7 @@ public sealed class SqliteDatabase
     {
         foreach (var database in openDatabases.ToArray())
         {
-            if (path == null || database.path == path)
+            if (path == null || database._schema.info.dbPath == path)
                 database.CloseConnectionImmediately();
         }
     }
@@ -188,11 +199,11 @@ public sealed class SqliteDatabase
     private string NotFound(string tableName) =>
         $"[SQLITE] schema validation failed: table {tableName} not found in database {_schema.info.dbName}";
 
-    private static bool Fits(Func<string?> validate)
+    private static bool Fits(string command, Func<string?> validate)
     {
         if (!EnableSchemaValidation || validate() is not { } error)
             return true;
-        Log.Error($"[SQLITE] nothing was written -- validation error: {error}");
+        Log.Error($"[SQLITE] {command} failed -- validation error: {error}");
         return false;
     }
 
@@ -212,7 +223,9 @@ public sealed class SqliteDatabase
         }
         catch (Exception exception) when (exception is SqliteException or InvalidOperationException)
         {
-            Log.Exception(exception, $"[SQLITE] {kind} command failed, command={text}");
+            Log.Exception(exception);
+            var reason = kind == "DELETE" ? $"'{exception.Message}'" : exception.Message;
+            Log.Error($"[SQLITE] {kind} command failed, reason={reason}, command={text}");
             return -1;
         }
     }

@@ -14,7 +14,7 @@ public enum SqliteFieldType
 /// <summary>A column: in a table's description without a value, in a row to be written with one.</summary>
 public sealed class SqliteField(string name, SqliteFieldType type, object? value = null)
 {
-    public SqliteField(string name, string nativeType, object? value = null) : this(name, GetFieldTypeFromNativeType(nativeType), value) { }
+    public SqliteField(string name, string? nativeType, object? value = null) : this(name, GetFieldTypeFromNativeType(nativeType), value) { }
 
     public string name { get; } = name;
 
@@ -44,7 +44,7 @@ public sealed class SqliteField(string name, SqliteFieldType type, object? value
         }
     }
 
-    public static SqliteFieldType GetFieldTypeFromNativeType(string text)
+    public static SqliteFieldType GetFieldTypeFromNativeType(string? text)
     {
         switch (text)
         {

@@ -9,7 +9,10 @@ public readonly struct SqliteLiteral
 
     private SqliteLiteral(string text) => this.text = text;
 
-    public static implicit operator SqliteLiteral(string? value) => new(Quote(value));
+    /// <summary>It comes from a text that is null. A comparison takes that for the empty text.</summary>
+    internal bool IsNull { get; private init; }
+
+    public static implicit operator SqliteLiteral(string? value) => new(Quote(value)) { IsNull = value == null };
 
     public static implicit operator SqliteLiteral(int value) => new(value.ToString(CultureInfo.InvariantCulture));
 

@@ -125,7 +125,9 @@ public sealed class SelectFields<T>
         $"{function}({field}{string.Concat(arguments.Select(static argument => $", {argument}"))})";
 
     private SqliteAggregateFunctionParams<T> Function(string name, params SqliteLiteral[] arguments) =>
-        new(this, field => Write(name, field, arguments), Add);
+        Array.Exists(arguments, static argument => argument.IsNull)
+            ? throw new ArgumentNullException(nameof(arguments), $"{name} needs a value for each of its arguments")
+            : new(this, field => Write(name, field, arguments), Add);
 
     private SelectFields<T> Call(string function, string fieldAlias, string fieldName, string? asAlias) =>
         Add(Write(function, Helper.ApplyFieldAlias(fieldName, fieldAlias), []), asAlias);

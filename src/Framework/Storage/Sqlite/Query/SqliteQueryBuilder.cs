@@ -171,10 +171,13 @@ public abstract class SelectBuilder<TSelf> : ISqliteCommandBuilder where TSelf :
     }
 
     private TSelf Join(string keyword, string tableName, string? asAlias, string expression) =>
-        Add(_joinTokens, [$"{keyword} {Helper.ApplyTableAlias(tableName, asAlias)} ON ({expression})"]);
+        Add(_joinTokens, [Write(keyword, tableName, asAlias, expression)]);
 
     private ConditionalExprScope<TSelf> Join(string keyword, string tableName, string? asAlias) =>
-        new(Self, condition => Join(keyword, tableName, asAlias, Helper.LeftLogicalOprTrim(condition)));
+        new(Self, condition => _joinTokens.Add(Write(keyword, tableName, asAlias, Helper.LeftLogicalOprTrim(condition)) + " "));
+
+    private static string Write(string keyword, string tableName, string? asAlias, string expression) =>
+        $"{keyword} {Helper.ApplyTableAlias(tableName, asAlias)} ON ({expression})";
 
     private SqliteCombineQueryBuilder<TSelf> Combine(string keyword)
     {
