@@ -22,9 +22,12 @@ public static class ConfigManager
 
     /// <summary>The work of reading a file, which any thread can do: the game's entities are left alone.</summary>
     internal static List<ConfigRecord> Read(string data, ConfigContext context) =>
-        [.. QVJson.Parse(data).Properties().Select(record => new ConfigRecord(record.Name,
-            [.. (record.Value as JObject ?? throw new JsonException($"The record {record.Name} is no object."))
-                .Properties().Select(component => ReadComponent(context, record.Name, component))]))];
+        [.. QVJson.Parse(data).Properties().Select(record => new ConfigRecord(record.Name, record.Value switch
+        {
+            JObject components => [.. components.Properties().Select(component => ReadComponent(context, record.Name, component))],
+            { Type: JTokenType.Null } => [(-1, null, new JsonException($"The record {record.Name} is null."))],
+            _ => throw new JsonException($"The record {record.Name} is no object."),
+        }))];
 
     /// <summary>Makes entities of the records.</summary>
     internal static List<ConfigEntity> Add(List<ConfigRecord> records, Action<Exception>? onFault)

@@ -15,7 +15,7 @@ public sealed class SaveTests : IDisposable
     public void Dispose() => save.Dispose();
 
     [Fact]
-    public void The_records_of_a_stage_are_written_to_the_letter()
+    public void The_records_of_a_stage_are_written_member_by_member()
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");

@@ -60,7 +60,7 @@ public static class Tiled
     {
         if (map.Text("infinite") == "1")
             throw new InvalidDataException($"{path}: the map is infinite. Switch that off in Tiled's map properties");
-        if (map.Elements("tileset").Any(static tileset => tileset.Text("source") == null))
+        if (map.Elements("tileset").Any(static tileset => tileset.Attribute("source") == null))
             throw new InvalidDataException($"{path}: a tileset is embedded in the map. Export it to a file of its own");
         if (map.Elements("layer").FirstOrDefault(static layer => layer.Elements("data").Attributes("encoding").Any()) is { } layer)
             throw new InvalidDataException($"{path}: the layer {layer.Text("name")} is not stored as XML. Set the tile layer format in Tiled's map properties");
