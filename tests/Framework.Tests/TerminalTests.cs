@@ -49,7 +49,6 @@ public sealed class TerminalTests : IDisposable
         Tea.Mood = default;
 
         Assert.Throws<InvalidOperationException>(static () => Terminal.Instance.Execute("fixed 8"));
-        Assert.EndsWith("<color=red>fixed can only be read</color>\n", Terminal.Logger.Content);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class VersionTrackerTests
     {
         using var framework = new FrameworkHost(folder);
         ContextBuilder.Create().BeginContext("ctx/coreapp")
-            .PutData("versiontrackingenabled", true)
+            .PutData("versiontrackingenabled", "true")
             .PutData("versionchangemigratormap", new[] { migrator })
             .PutData("bundleversion", version);
         FrameworkHost.Start();

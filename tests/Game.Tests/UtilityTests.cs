@@ -67,6 +67,7 @@ public sealed class UtilityTests
     [InlineData(999_999, false, "999.99K")]
     [InlineData(12_345_678, false, "12.34M")]
     [InlineData(2.5e15, false, "2.5aa")]
+    [InlineData(1e33, false, "1ag")]
     [InlineData(1e90, false, "1az")]
     [InlineData(1e93, false, "1ba")]
     [InlineData(double.PositiveInfinity, true, "Infinity")]

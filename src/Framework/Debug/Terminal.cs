@@ -17,7 +17,7 @@ public interface ITerminalView
 
 /// <summary>
 /// The developers' console: it knows all commands and properties that the code declares by attributes, and runs the lines
-/// that somebody types. What a command throws passes on to the caller, after a word in the console.
+/// that somebody types. What a command throws passes on to the caller.
 /// </summary>
 public sealed class Terminal
 {
@@ -76,22 +76,14 @@ public sealed class Terminal
         Logger.Log("] " + line);
         var words = line.Split(' ');
         var (id, arguments) = (words[0], words[1..]);
-        try
-        {
-            if (commands.TryGetValue(id, out var command))
-                Run(command, arguments);
-            else if (!properties.TryGetValue(id, out var property))
-                Logger.Log($"Cannot find command '{id}'");
-            else if (arguments.Length == 0)
-                Logger.Log($"{id}: {property.property.GetValue(null)}");
-            else
-                Set(property, arguments[0]);
-        }
-        catch (Exception exception)
-        {
-            Logger.LogError(exception.Message);
-            throw;
-        }
+        if (commands.TryGetValue(id, out var command))
+            Run(command, arguments);
+        else if (!properties.TryGetValue(id, out var property))
+            Logger.Log($"Cannot find command '{id}'");
+        else if (arguments.Length == 0)
+            Logger.Log($"{id}: {property.property.GetValue(null)}");
+        else
+            Set(property, arguments[0]);
     }
 
     /// <summary>The commands, then the properties, whose id contains the text.</summary>

@@ -24,7 +24,7 @@ public sealed class SnapshotTests
         Assert.Contains("\"player_data\":", texts[1]);
         Assert.Contains("\"Id\":{\"value\":\"campfire_1\"}", texts[2]);
         Assert.StartsWith("\uFFFDPNG", texts[3]);
-        Assert.Contains("[Info] | signed with *** | \n", texts[4]);
+        Assert.Contains("[Log] | signed with *** | \n", texts[4]);
         Assert.All(texts, text => Assert.DoesNotContain(secret, text));
     }
 

@@ -15,6 +15,8 @@ public static class QVApp
     private static bool ctxInitialized;
     private static bool flagGDPRCompletedEventReceived;
     private static bool flagQVAppCoreInitCompletedEventReceived;
+    private static bool flagVersionTrackerEnabled;
+    private static bool skipUsingFutureDatabaseAdapters;
 
     /// <summary>True once the whole start is through.</summary>
     public static bool Initialized { get; private set; }
@@ -79,6 +81,11 @@ public static class QVApp
         logger.Info("Creating CoreApp context.");
         CoreAppContextInitializer.Run(config);
         var context = Context.GetInstance();
+        flagVersionTrackerEnabled =
+            bool.TryParse(context.GetData(CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, ""), out var isOn) && isOn;
+        skipUsingFutureDatabaseAdapters =
+            !bool.TryParse($"{context.GetData(CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS)}", out var skips) || skips;
+        logger.Debug($"SkipUsingFutureDatabaseAdapters: {skipUsingFutureDatabaseAdapters}");
         ctxInitialized = context.HasContext(CoreAppConsts.Context.NAME) && context.HasContext(CoreSDKContextUpdater.CONTEXT_NAME);
         logger.Info("Updating necessary Core SDK contexts.");
         CoreSDKContextUpdater.Run();
@@ -97,22 +104,15 @@ public static class QVApp
     /// <summary>The order is the order of starting.</summary>
     private static OrderedDictionary<Type, IService> CreateCoreServices(QVAppConfig config) => new()
     {
-        [typeof(IPersistencyService)] = CreatePersistencyService(),
+        [typeof(IPersistencyService)] = skipUsingFutureDatabaseAdapters
+            ? new PersistencyService(new PreferencesAdapter())
+            : new PersistencyService(new PreferencesAdapter(), new SqlitePrefsAdapterFuture()),
         [typeof(IUserService)] = new UserService(),
         [typeof(IAnalyticsService)] = new AnalyticsService(),
         [typeof(IIDService)] = new IDService(),
         [typeof(IComplianceService)] = new ComplianceService(config.OnDeleteDataFromDeviceCallback),
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
     };
-
-    private static PersistencyService CreatePersistencyService()
-    {
-        var skip = IsOn(CoreAppConsts.Context.KEY__SKIP_USING_DATABASE_FUTURE_ADAPTERS, whenAbsent: true);
-        logger.Debug($"SkipUsingFutureDatabaseAdapters: {skip}");
-        return skip
-            ? new PersistencyService(new PreferencesAdapter())
-            : new PersistencyService(new PreferencesAdapter(), new SqlitePrefsAdapterFuture());
-    }
 
     private static void OnGDPRServiceBootComplete(string eventType, IReadOnlyDictionary<string, object?>? payload)
     {
@@ -125,7 +125,7 @@ public static class QVApp
         if (!flagGDPRCompletedEventReceived || !flagQVAppCoreInitCompletedEventReceived)
             return;
         logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
-        if (IsOn(CoreAppConsts.Context.KEY__VERSION_TRACKING_ENABLED, whenAbsent: false))
+        if (flagVersionTrackerEnabled)
             QVAppVersionTracker.Track();
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
@@ -136,10 +136,6 @@ public static class QVApp
         logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);
         EventDispatcher.DispatchEvent(CoreAppConsts.QVEvent.QVAPP_INIT_COMPLETE);
     }
-
-    /// <summary>Settings may come as texts.</summary>
-    private static bool IsOn(string key, bool whenAbsent) =>
-        bool.TryParse($"{Context.GetInstance().GetData<object?>(CoreAppConsts.Context.NAME, key, null)}", out var isOn) ? isOn : whenAbsent;
 
     /// <summary>An error on the way would leave the player before an empty window, so it is shown before it goes on to the caller.</summary>
     private static void OrFail(Action step)

@@ -5,8 +5,11 @@ public static class CommonUtils
     public static string? EnumToString(Enum? value, bool toLower = false) =>
         toLower ? value?.ToString().ToLowerInvariant() : value?.ToString();
 
-    /// <summary>The enumerator of that name, whatever its case; any other text is an error.</summary>
-    public static T ParseEnum<T>(string text) where T : struct, Enum => Enum.Parse<T>(text, ignoreCase: true);
+    /// <summary>The enumerator of that name, whatever its case; any other text is an error, also a number.</summary>
+    public static T ParseEnum<T>(string text) where T : struct, Enum =>
+        Enum.GetNames<T>().Contains(text, StringComparer.OrdinalIgnoreCase)
+            ? Enum.Parse<T>(text, ignoreCase: true)
+            : throw new ArgumentException($"\"{text}\" is no {typeof(T).Name}");
 }
 
 public static class DictionaryHelpers

@@ -82,12 +82,18 @@ public static class FactoryContainer
     public static IFactory? Get(string? key) => key == null ? null : factoryMap.GetValueOrDefault(key);
 
     /// <returns>The factory that stood there.</returns>
-    public static IFactory? Remove(string key, bool destroyFactory = false)
+    public static IFactory? Remove(string key)
     {
         factoryMap.Remove(key, out var factory);
-        if (destroyFactory)
-            factory?.Destroy();
         return factory;
+    }
+
+    /// <returns>Always false.</returns>
+    public static bool Remove(string? key, bool destroyFactory)
+    {
+        if (key != null && Remove(key) is { } factory && destroyFactory)
+            factory.Destroy();
+        return false;
     }
 
     public static void Clear() => factoryMap.Clear();

@@ -76,10 +76,10 @@ public static class UIUtils
         if (value < 1 || !double.IsFinite(value))
             return value.ToString("0.##", CultureInfo.CurrentCulture);
         var exponent = 0;
-        for (; value >= 1000; value /= 1000)
+        while (value >= Math.Pow(1000, exponent + 1))
             exponent++;
         // Rounded far behind the cut, because 1.15 times 100 is a little less than 115.
-        var cut = Math.Floor(Math.Round(value * 100, 6)) / 100;
+        var cut = Math.Floor(Math.Round(value / Math.Pow(1000, exponent) * 100, 6)) / 100;
         return cut.ToString("0.##", CultureInfo.CurrentCulture) + Suffix(exponent);
     }
 

@@ -71,10 +71,7 @@ public static class GameTerminalCommands
     public static void CreateQuest(string id)
     {
         if (!ConfigManager.TryGetConfigEntity(id, out var record) || !record.hasQuestConfig)
-        {
-            Terminal.Logger.LogError("Invalid quest id");
             return;
-        }
         foreach (var quest in Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities())
             quest.Destroy();
         Contexts.quest.CreateEntity().AddCreateQuestCmd(id);
