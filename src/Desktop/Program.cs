@@ -64,5 +64,8 @@ if (onlyReminds)
 return DesktopHost.Run(options, GameProgram.Start, prepare: static () =>
 {
     LogFile.Open(App.PersistentDataPath);
+    // They name the player and the device.
+    if (!App.HasConsole)
+        QVLogger.SetFilterRule("*.info=false");
     GameProgram.Prepare();
 });

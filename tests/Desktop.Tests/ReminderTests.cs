@@ -24,7 +24,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void A_reminder_appears_in_its_minute_and_goes_when_the_player_is_back()
+    public void A_reminder_appears_in_its_minute_and_stays_until_the_player_leaves_again()
     {
         using var game = new GameDriver();
         ConfigManager.GetConfigEntities(ConfigMatcher.LocalNotificationConfig)[0].ReplaceLocalNotificationConfig("The chest is open", "Gifts & <honey>", [0, 0, 2, 0]);
@@ -43,6 +43,8 @@ public sealed class ReminderTests : IDisposable
         Patience.Until(() => area.Shown == 1, "the reminder");
 
         game.Restart(crash: true);
+        Assert.Equal((1, false), (area.Shown, keeper.IsCompleted));
+        game.Host.Pause(true);
         Patience.Until(() => area.Shown == 0 && keeper.IsCompletedSuccessfully, "the empty desktop");
         Assert.Equal(("The chest is open", "Gifts & <honey>"), Assert.Single(area.Gone));
     }
@@ -68,12 +70,13 @@ public sealed class ReminderTests : IDisposable
         Patience.Until(() => area.Shown == 1 && clock.IsAwaited, "the missed reminder");
 
         game.Restart(crash: true);
+        game.Host.Pause(true);
         Patience.Until(() => area.Shown == 0, "the empty desktop");
         Assert.Equal("Missed", Assert.Single(area.Gone).Title);
     }
 
     [Fact]
-    public void The_game_reminds_when_it_is_minimised_or_closed_and_a_click_brings_it_back()
+    public void The_game_reminds_when_it_is_minimised_closed_or_crashed_and_a_click_brings_it_back()
     {
         // A player who has seen the notices of the first start.
         _ = new CampPlan(folder);
@@ -85,13 +88,15 @@ public sealed class ReminderTests : IDisposable
             Patience.Until(() => area.Shown == 1, "the reminder of the minimised game");
             Assert.False(game.IsVisible);
             area.Click();
-            Patience.Until(() => game.IsVisible && area.Shown == 0, "the game's window");
+            Patience.Until(() => game.IsVisible, "the game's window");
             Assert.Equal(0, game.Close());
         }
-        Patience.Until(() => area.Shown == 1, "the reminder of the closed game");
-        Patience.Until(() => LoginEntry != null, "the entry for the reminder of tomorrow");
-        using (new GameWindow(display, folder, options))
-            Patience.Until(() => area.Shown == 0 && LoginEntry == null, "the empty desktop");
+        Patience.Until(() => area.Gone.Count() == 1 && area.Shown == 1, "the reminder of the closed game in place of the former");
+        using (var game = new GameWindow(display, folder, options))
+            game.EnterCamp();
+        // The end of that block has killed the game.
+        Assert.Equal(1, area.Shown);
+        Assert.NotNull(LoginEntry);
     }
 
     /// <summary>The game's own content but for one file.</summary>

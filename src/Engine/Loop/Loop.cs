@@ -59,8 +59,6 @@ public sealed class Loop : IDisposable
         Preferences.Save();
         if (paused)
             Reminders.HandOver();
-        else
-            Reminders.Clear();
     }
 
     /// <summary>Closes the program: pause, then quit, then every object goes.</summary>

@@ -31,7 +31,6 @@ public sealed unsafe class DesktopHost : IDisposable
             throw new HostException($"{options.Title} cannot start, because its records and pictures are not in {App.ContentPath}");
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
-        Reminders.Clear();
         FreedMemory.Return();
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
@@ -112,6 +111,8 @@ public sealed unsafe class DesktopHost : IDisposable
                 WaitAside();
             else
                 WaitForNextFrame();
+            if (Reminders.TakeCall())
+                window.Present();
             HandleEvents();
             if (!App.IsPaused && !App.QuitRequested)
                 Frame();
@@ -141,12 +142,7 @@ public sealed unsafe class DesktopHost : IDisposable
     }
 
     /// <summary>Looks up now and then, because neither the system's end signal nor a clicked reminder is an event.</summary>
-    private void WaitAside()
-    {
-        SDL_WaitEventTimeout(null, 200);
-        if (Reminders.TakeCall())
-            window.Restore();
-    }
+    private static void WaitAside() => SDL_WaitEventTimeout(null, 200);
 
     private void HandleEvents()
     {

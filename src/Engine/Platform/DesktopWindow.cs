@@ -68,10 +68,12 @@ internal sealed unsafe class DesktopWindow : IDisposable
     /// <summary>The system may have lost what the window showed, so the next frame is shown even if nothing has changed.</summary>
     public void Refresh() => painting.IsLost = true;
 
-    /// <summary>Brings a minimised window back before the player.</summary>
-    public void Restore()
+    /// <summary>Brings the window before the player, minimised or not.</summary>
+    public void Present()
     {
-        SDL_RestoreWindow(Handle);
+        // A window that fills the screen would shrink.
+        if (SDL_GetWindowFlags(Handle).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            SDL_RestoreWindow(Handle);
         SDL_RaiseWindow(Handle);
     }
 

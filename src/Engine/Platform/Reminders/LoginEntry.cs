@@ -17,7 +17,12 @@ internal static class LoginEntry
 
         """)));
 
-    public static void Delete(AppOptions options) => Try(options, File.Delete);
+    public static void Delete(AppOptions options) => Try(options, static path =>
+    {
+        // Not every account has the folder, without which the deletion fails.
+        if (File.Exists(path))
+            File.Delete(path);
+    });
 
     private static void Try(AppOptions options, Action<string> change)
     {

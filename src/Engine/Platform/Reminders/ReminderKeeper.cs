@@ -4,7 +4,7 @@ using Tmds.DBus.Protocol;
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// Shows the planned reminders in a process of its own, which sleeps in between. It ends when the program is back, when the
+/// Shows the planned reminders in a process of its own, which sleeps in between. It ends when the program plans anew, when the
 /// user logs out, and when nothing is left to show or to take away.
 /// </summary>
 public static class ReminderKeeper
@@ -46,7 +46,7 @@ public static class ReminderKeeper
         if (TryRead(path) is not { } plans)
             return;
         using var file = plans.File;
-        using var desktop = await DesktopNotes.Connect(options.Title, () => Follow(folder, path, openProgram), end.Cancel).ConfigureAwait(false);
+        using var desktop = await DesktopNotes.Connect(options.Title, () => Follow(folder, openProgram), end.Cancel).ConfigureAwait(false);
         await ShowAll(plans.Reminders, desktop, clock, KeepRest, end.Token).ConfigureAwait(false);
 
         // The next login brings what is still to come, and nothing twice.
@@ -91,7 +91,7 @@ public static class ReminderKeeper
     }
 
     /// <summary>The open file is also the sign that these plans have their keeper.</summary>
-    /// <returns>Nothing when another process keeps them or the program is back already.</returns>
+    /// <returns>Nothing when another process keeps them or the program has just taken them back.</returns>
     private static (FileStream File, Reminder[] Reminders)? TryRead(string path)
     {
         FileStream? file = null;
@@ -107,14 +107,13 @@ public static class ReminderKeeper
         }
     }
 
-    private static void Follow(string folder, string path, Action openProgram)
+    private static void Follow(string folder, Action openProgram)
     {
         using (var isClosed = DataLock.TryTake(folder))
         {
             if (isClosed == null)
             {
-                // A minimised program understands this as a call.
-                File.Delete(path);
+                File.WriteAllBytes(Path.Combine(folder, Reminders.CallName), []);
                 return;
             }
         }

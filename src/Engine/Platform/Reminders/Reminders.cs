@@ -3,29 +3,25 @@ using System.Text.Json;
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// What the desktop shall say while the program is minimised or closed. Going away, the program leaves its plans in a file and
-/// starts a small process that shows them (<see cref="ReminderKeeper"/>), now and after each login. The file is also their only
-/// tie: when the program is back it deletes the file, and the process takes everything off the desktop and ends.
+/// What the desktop shall say while the program is away. Going, the program leaves its plans in a file and starts a small
+/// process that shows them (<see cref="ReminderKeeper"/>), now and after each login. They outlast the program's return, so that
+/// a crash leaves them; whoever plans anew clears them first. Then the file goes, and the process takes everything off the
+/// desktop and ends.
 /// </summary>
 public static class Reminders
 {
     public const string FileName = "reminders.json";
 
+    /// <summary>A file that the process leaves when the player has clicked a reminder of the running program.</summary>
+    internal const string CallName = FileName + ".clicked";
+
     private static readonly SortedDictionary<int, Reminder> planned = [];
-    private static bool isHandedOver;
 
     public static IEnumerable<Reminder> Planned => planned.Values;
 
-    /// <summary>True once after the player has clicked a reminder while the program is minimised.</summary>
-    internal static bool TakeCall()
-    {
-        if (!isHandedOver || File.Exists(FilePath))
-            return false;
-        isHandedOver = false;
-        return true;
-    }
-
     private static string FilePath => Path.Combine(App.PersistentDataPath, FileName);
+
+    private static string CallPath => Path.Combine(App.PersistentDataPath, CallName);
 
     public static void Plan(Reminder reminder) => planned[reminder.Id] = reminder;
 
@@ -33,10 +29,9 @@ public static class Reminders
 
     public static void CancelAll() => planned.Clear();
 
-    /// <summary>Takes off the desktop what it shows.</summary>
+    /// <summary>Takes off the desktop what it shows, and all that it would show.</summary>
     public static void Clear()
     {
-        isHandedOver = false;
         try
         {
             File.Delete(FilePath);
@@ -56,7 +51,6 @@ public static class Reminders
         try
         {
             AtomicFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(planned.Values));
-            isHandedOver = true;
             App.ShowReminders();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -65,9 +59,14 @@ public static class Reminders
         }
     }
 
-    internal static void Reset()
+    /// <summary>True once after the player has clicked a reminder of the running program.</summary>
+    internal static bool TakeCall()
     {
-        planned.Clear();
-        isHandedOver = false;
+        if (!File.Exists(CallPath))
+            return false;
+        File.Delete(CallPath);
+        return true;
     }
+
+    internal static void Reset() => planned.Clear();
 }
