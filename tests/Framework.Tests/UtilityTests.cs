@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
@@ -25,6 +26,19 @@ public sealed class UtilityTests
         Time.Scale = 1;
         host.Run(3);
         Assert.Equal(["real time", "game time"], done);
+    }
+
+    [Theory]
+    [InlineData("tr-TR", "tr_TR")]
+    [InlineData("sr-Latn-RS", "sr_RS")]
+    [InlineData("de", "de_")]
+    [InlineData("", "en_US")]
+    public void The_locale_is_the_systems_language_and_country(string culture, string expected)
+    {
+        var former = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo(culture);
+        Assert.Equal(expected, AppSettings.CurrentLocale);
+        CultureInfo.CurrentCulture = former;
     }
 
     [Fact]

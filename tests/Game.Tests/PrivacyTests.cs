@@ -49,7 +49,7 @@ public sealed class PrivacyTests : IDisposable
 
     [Theory]
     [InlineData(true, "Connection Error: The action")]
-    [InlineData(false, "Something went wrong: file:///")]
+    [InlineData(false, "Something went wrong: ")]
     public void Without_a_network_or_a_browser_the_terms_can_be_accepted_and_links_say_what_is_missing(bool isOffline, string message)
     {
         using var save = new TemporarySave();

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Hollowmarch.Engine;
 
 /// <summary>The clocks of the running program. They stand still while the window is minimised.</summary>
@@ -7,6 +9,8 @@ public static class Time
     public const float LongestFrame = 1f / 3;
 
     private const int CalmSteps = 15;
+
+    private static long start;
 
     /// <summary>Seconds of game time since the last frame: scaled and never longer than <see cref="LongestFrame"/>.</summary>
     public static float DeltaTime { get; private set; }
@@ -19,6 +23,9 @@ public static class Time
 
     /// <summary>Running time since the start, whatever the scale.</summary>
     public static double UnscaledNow { get; private set; }
+
+    /// <summary>Seconds since the start by the machine's clock, which goes on within a frame.</summary>
+    public static double SinceStart => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
     public static long FrameCount { get; private set; }
 
@@ -38,6 +45,8 @@ public static class Time
     public static DateTime UtcNow => Calendar();
 
     internal static Func<DateTime> Calendar { get; set; } = static () => DateTime.UtcNow;
+
+    internal static void Start() => start = Stopwatch.GetTimestamp();
 
     internal static void Advance(float seconds)
     {

@@ -29,13 +29,17 @@ public static class App
     /// <summary>The folder for everything that outlives the run. It exists.</summary>
     public static string PersistentDataPath { get => field ?? throw NotRunning(); private set; }
 
-    /// <summary>The system's language and country, such as "en_US"; that is also the answer of a system without any.</summary>
+    /// <summary>
+    /// The system's language and country, such as "en_US"; that is also the answer of a system without any. A language without
+    /// a country gives "de_".
+    /// </summary>
     public static string Locale
     {
         get
         {
-            var name = CultureInfo.CurrentCulture.Name;
-            return name.Contains('-') ? name.Replace('-', '_') : "en_US";
+            var parts = CultureInfo.CurrentCulture.Name.Split('-');
+            const int lengthOfScript = 4;
+            return parts[0] == "" ? "en_US" : $"{parts[0]}_{parts.Skip(1).FirstOrDefault(static part => part.Length < lengthOfScript)}";
         }
     }
 
@@ -128,6 +132,7 @@ public static class App
     internal static void Start(AppOptions appOptions, IPlatform appPlatform)
     {
         (options, platform) = (appOptions, appPlatform);
+        Time.Start();
         ContentPath = appOptions.ContentPath is { } content ? FullPath(content) : FindContent();
         PersistentDataPath = FullPath(UserFolders.Create(appOptions.DataPath ?? UserFolders.Data(appOptions.Name)));
     }

@@ -240,13 +240,11 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
             return;
         before?.Invoke();
         var asking = dialogController!.CurrentDialogType;
-        Backend.Current.OpenPage(path, onFailed: address =>
+        Backend.Current.OpenPage(path, onFailed: _ =>
         {
             // Whoever has answered meanwhile is playing.
-            if (IsQuestion(asking) && dialogController.CurrentDialogType != asking)
-                return;
-            Clipboard.SetText(address);
-            Interrupt(() => dialogController.ShowDialog(DialogType.Error, new Dictionary<DialogOptions, object?> { [DialogOptions.PAGE_ADDRESS] = address }));
+            if (!IsQuestion(asking) || dialogController.CurrentDialogType == asking)
+                Interrupt(() => dialogController.ShowDialog(DialogType.Error));
         });
     }
 

@@ -117,13 +117,14 @@ public sealed class HttpAdapterTests : IDisposable
     private void Record(string text, HttpError error, byte[]? bytes, string? payload, IReadOnlyDictionary<string, string>? headers) =>
         answers.Add((text, error, payload));
 
-    private static async Task<string> Serve(TcpListener server, string reply)
+    /// <param name="end">Of the request.</param>
+    internal static async Task<string> Serve(TcpListener server, string reply, string end = "}")
     {
         using var client = await server.AcceptTcpClientAsync();
         var stream = client.GetStream();
         var buffer = new byte[4096];
         var length = 0;
-        while (!Encoding.UTF8.GetString(buffer, 0, length).EndsWith('}'))
+        while (!Encoding.UTF8.GetString(buffer, 0, length).EndsWith(end))
             length += await stream.ReadAsync(buffer.AsMemory(length));
         await stream.WriteAsync(Encoding.UTF8.GetBytes(reply));
         return Encoding.UTF8.GetString(buffer, 0, length);

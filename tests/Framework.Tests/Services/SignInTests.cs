@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
@@ -109,6 +111,23 @@ public sealed class SignInTests : IDisposable
         var score = 0L;
         facebook.GetScore("1002", known => score = known, null);
         Assert.Equal(1250, score);
+    }
+
+    [Fact]
+    public async Task A_picture_that_lies_elsewhere_is_fetched_from_there()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        File.WriteAllText(Path.Combine(folder.Path, BackendSettings.FileName), $$$"""{"hosts": {"social": "http://{{{server.LocalEndpoint}}}"}}""");
+        framework.Dispose();
+        framework = StartFramework();
+        Network.Session = new SocialToken("shared", "1001", []);
+        var place = $"{StandInBackend.Address}social/1001/picture?access_token=shared";
+        var request = HttpAdapterTests.Serve(server, $"HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: {place}\r\n\r\n", end: "\r\n\r\n");
+        Texture? picture = null;
+        new PictureImplementation(new LocalSocialSdk(Choose)).GetPicture("1001", loaded => picture = loaded, null);
+        Assert.Contains("access_token=", await request);
+        framework.Host.Await(() => picture != null);
     }
 
     [Fact]

@@ -75,7 +75,6 @@ public class ContentTests
     [InlineData($"{Records}/GameEvents.json", "\"rewardRequirements\": [", "\"rewardRequirements\": [9", "event_lantern_night.EventConfig.rewardRequirements: add up to")]
     [InlineData($"{Records}/GameEvents.json", "\"rewardActions\": [", "\"rewardActions\": [\"add_xp_1\", ", "event_lantern_night.EventConfig: rewardRequirements and buyGemCosts need as many entries")]
     [InlineData($"{Records}/Stages.json", "\"backgroundScene\": \"LanternNight\"", "\"backgroundScene\": \"Lantern\"", "lantern_night.StageConfig.backgroundScene: there is no map 'Lantern'")]
-    [InlineData($"{Records}/Stages.json", "\"backgroundScene\"", "\"music\": \"Sounds/Music/Bees\", \"backgroundScene\"", "camp_3.StageConfig.music: there is no sound 'Sounds/Music/Bees'")]
     // tasks and talks
     [InlineData($"{Records}/Stages.json", "talk_fire_1", "talk_smoke_1", "Stages.json: camp_3.StageConfig.introConversation: there is no 'talk_smoke_1'")]
     [InlineData($"{Records}/StageQuests.json", "\"QuestChain\": {\"chainStartQuestId\": \"task_lantern_2_a\"}", "\"Tappable\": {}", "StageQuests.json: task_lantern_2_a.QuestConfig: needs QuestChain in this file")]

@@ -51,9 +51,9 @@ internal static class ReferenceRules
             }
             foreach (var key in record.Names("ActionConfig.actionData.key").Concat(record.Names("ActionConfig.actionData.group")))
             {
-                CheckSound(content, record, "ActionConfig.actionData", Constants.Audio.Clips.GetValueOrDefault(key, key));
+                if (!Constants.Audio.Clips.ContainsKey(key))
+                    content.Report(record, "ActionConfig.actionData", $"there is no sound '{key}'");
             }
-            CheckSound(content, record, "StageConfig.music", record.Text("StageConfig.music"));
             if (record.Text("StageConfig.backgroundScene") is { Length: > 0 } country && !content.Files.Exists($"Data/Stages/{country}.tmx"))
                 content.Report(record, "StageConfig.backgroundScene", $"there is no map '{country}' whose country could be shown");
             if (record.Text("EventConfig.host") is { Length: > 0 } host && !content.Files.Exists($"Actors/{host}.json"))
@@ -76,12 +76,6 @@ internal static class ReferenceRules
             foreach (var id in record.Names(place).Where(id => content.Find(id, component) is null))
                 content.Report(record, place, $"there is no '{id}' with {component}");
         }
-    }
-
-    private static void CheckSound(Content content, Record record, string field, string path)
-    {
-        if (path != "" && !content.Files.Exists($"{path}.ogg"))
-            content.Report(record, field, $"there is no sound '{path}'");
     }
 
     private static void CheckTemplate(Content content, Record record, string field)

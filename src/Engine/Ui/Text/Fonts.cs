@@ -35,7 +35,7 @@ internal static class Fonts
         }
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         // Chinese and Japanese write some characters differently, so the player's language has a say.
-        var language = App.Locale.Replace('_', '-');
+        var language = App.Locale.TrimEnd('_').Replace('_', '-');
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character) ?? SKTypeface.Default;
         return FaceOf(typeface, bold);
     }

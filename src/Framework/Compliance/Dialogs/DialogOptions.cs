@@ -16,9 +16,6 @@ public enum DialogOptions
     CCPA_CONSENT_STATUS = 7,
     CONNECTION_ERROR = 8,
     IS_LEGAL_AMENDED_SINCE_CLIENT_ACCEPTS = 9,
-
-    /// <summary>Of a page that no browser has opened.</summary>
-    PAGE_ADDRESS = 10,
 }
 
 public static class DialogOptionsExtensions

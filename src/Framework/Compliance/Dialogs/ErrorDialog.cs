@@ -3,7 +3,7 @@ using DialogType = Quorvel.Framework.ComplianceDialogController.DialogType;
 
 namespace Quorvel.Framework;
 
-/// <summary>A request has failed, or there is no network for it. Of a page that does not open it gives the address.</summary>
+/// <summary>A request has failed, or there is no network for it.</summary>
 public sealed class ErrorDialog() : ComplianceDialog(DialogType.Error)
 {
     public Label errorTitle = null!;
@@ -11,17 +11,16 @@ public sealed class ErrorDialog() : ComplianceDialog(DialogType.Error)
     public Button okButton = null!;
 
     private bool connectionError;
-    private string? pageAddress;
 
     protected override void Connect() => okButton.Clicked += () => dialogController.HideDialog(false);
 
     protected override void Read(IReadOnlyDictionary<DialogOptions, object?>? options) =>
-        (connectionError, pageAddress) = (options.Get<bool>(DialogOptions.CONNECTION_ERROR), options.Get<string>(DialogOptions.PAGE_ADDRESS));
+        connectionError = options.Get<bool>(DialogOptions.CONNECTION_ERROR);
 
     protected override void Retranslate()
     {
         Write(errorTitle, GetPhrase(connectionError ? Phrase.Connection_Error_Title : Phrase.Error_Title));
-        Write(errorBody, pageAddress ?? GetPhrase(connectionError ? Phrase.Connection_Error_Body : Phrase.Error_Body));
+        Write(errorBody, GetPhrase(connectionError ? Phrase.Connection_Error_Body : Phrase.Error_Body));
         Write(okButton, GetPhrase(connectionError ? Phrase.Connection_Error_Ok : Phrase.Error_Ok));
     }
 }

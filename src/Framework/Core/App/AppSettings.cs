@@ -22,5 +22,5 @@ public static class AppSettings
     }
 
     /// <summary>Language and country, as "en_US".</summary>
-    public static string CurrentLocale => App.Locale == "" ? "en_US" : App.Locale;
+    public static string CurrentLocale => App.Locale;
 }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The loaded stage.</summary>
@@ -66,8 +64,4 @@ public sealed class StageConfigComponent : IComponent
     public int shopObjectOfferObjectAmount;
     public Vector2 cameraCenter;
     public Vector2 cameraSize;
-
-    /// <summary>Path of the music, like "Sounds/Music/Background"; without one that of the camp plays.</summary>
-    [JsonProperty]
-    public string? music { get; private set; }
 }

@@ -91,8 +91,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         foreach (var entity in droppedEntities)
             entity.isCampDrop = true;
         droppedEntities.Clear();
-        var music = ConfigManager.GetConfigEntity(stageId)!.stageConfig.music ?? Constants.Audio.Clip.CAMP_BACKGROUND;
-        AppServices.Audio.PlayMusic(music, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
+        AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.stageEntity!.isCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         ExplainFailedEvent();

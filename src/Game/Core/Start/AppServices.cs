@@ -47,12 +47,12 @@ public static class AppServices
         ContextInitializer.Initialize();
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
-            [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
             [typeof(IFacebook)] = new FacebookAdapterService(new LocalSocialSdk(AccountDialog.Show),
                 FacebookAdapterService.PUBLIC_PROFILE_PERMISSION, FacebookAdapterService.USER_FRIENDS_PERMISSION),
             [typeof(IRododurididSDKService)] = new RododurididSDKService(),
-            [typeof(INotification)] = new NotificationProvider(),
             [typeof(IOFACIntegrationService)] = new OFACIntegrationService(),
+            [typeof(TutorialService)] = new TutorialService(new SQLiteTutorialPersistency()),
+            [typeof(INotification)] = new NotificationProvider(),
             [typeof(IAudioService)] = new AudioService(),
             [typeof(IFirebaseService)] = new FirebaseService(ErrorReporting.CrashReporter),
         });

@@ -36,16 +36,7 @@ public static class ContextInitializer
         })
         .EndContext()
         .BeginContext("AudioService")
-        .PutData("audio_data_list", Sounds())
+        .PutData("audio_data_list", Constants.Audio.Clips)
         .PutData("audio_delay_offset_dictionary", Constants.Audio.Durations)
         .PutData("audio_group_list", Constants.Audio.Groups);
-
-    /// <summary>Content may play any sound that is there by its path, not only those that the game itself asks for.</summary>
-    private static Dictionary<string, string> Sounds()
-    {
-        var sounds = Resources.ListFiles("Sounds", "*.ogg").Select(static file => Path.ChangeExtension(file, null)).ToDictionary(static path => path);
-        foreach (var (key, path) in Constants.Audio.Clips)
-            sounds[key] = path;
-        return sounds;
-    }
 }

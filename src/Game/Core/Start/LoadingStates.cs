@@ -36,7 +36,7 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
     private void OnLoaded()
     {
         App.TargetFrameRate = App.UsualFrameRate;
-        AnalyticsUtils.SendLoadEvent("load_game_data", (float)Time.Now);
+        AnalyticsUtils.SendLoadEvent("load_game_data", (float)Time.SinceStart);
         ObjectTagLookup.Initialize();
         SendEvent(InitFSMTransitionEvents.Success);
     }
@@ -63,7 +63,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
                 AskAboutCamp();
                 return;
             }
-            AnalyticsUtils.SendLoadEvent("load_save_data", (float)Time.Now);
+            AnalyticsUtils.SendLoadEvent("load_save_data", (float)Time.SinceStart);
             AppServices.Tutorial.Initialize();
             AnalyticsUtils.SendStoragePathEvent();
             UIManager.Instance!.SplashScreen.IncreaseProgression("");

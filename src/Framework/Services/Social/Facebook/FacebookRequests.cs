@@ -56,15 +56,23 @@ internal static class FacebookRequests
     {
         var token = Uri.EscapeDataString(sdk.CurrentToken?.Text ?? "");
         var address = $"{Backend.Current.AddressOf("social")}/{Uri.EscapeDataString(facebookId)}/picture?width={PIC_SIZE}&height={PIC_SIZE}&access_token={token}";
-        const float timeout = 15;
-        IHttpAdapter download = new HttpAdapterDownloadImpl(new CoroutineContollerImpl(), timeout, Backend.Current.Client);
-        download.Get(address, (_, error, bytes, _, _) =>
+        Download(address, mayLieElsewhere: true);
+
+        // The network may answer with the place of the picture, which everybody may see, so the token stays here.
+        void Download(string from, bool mayLieElsewhere)
         {
-            if (error == HttpError.None && Texture.TryDecode(bytes) is { } picture)
-                success?.Invoke(picture);
-            else
-                failure?.Invoke();
-        }, onlyBytes: true);
+            const float timeout = 15;
+            IHttpAdapter download = new HttpAdapterDownloadImpl(new CoroutineContollerImpl(), timeout, Backend.Current.Client);
+            download.Get(from, (_, error, bytes, _, headers) =>
+            {
+                if (error == HttpError.None && Texture.TryDecode(bytes) is { } picture)
+                    success?.Invoke(picture);
+                else if (mayLieElsewhere && headers?.GetValueOrDefault("Location") is { } place)
+                    Download(place, mayLieElsewhere: false);
+                else
+                    failure?.Invoke();
+            }, onlyBytes: true, includeHttpHeadersInCallback: true);
+        }
     }
 
     private static void Ask<T>(ISocialSdk sdk, string path, Func<JObject, string, T> read, Action<T> success, Action failure) =>

@@ -164,7 +164,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             Reveal();
             return;
         }
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.BUBBLE_TAP, 0.33f, 1);
         box.Transform.LocalScale = new Vector3(0, 1, 1);
         textBox.Alpha = 0;
         Tween.Alpha(textBox, 1, NameTime).Delay(BoxDelay);
