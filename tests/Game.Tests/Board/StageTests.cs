@@ -211,6 +211,60 @@ public sealed class StageTests
         Assert.True(Assert.Single(quests.GetEntitiesWithId("talk_jam_1")).isConversationUnlocked);
     }
 
+    /// <summary>An update puts the tasks of a talk into another order, while a player stands anywhere between them.</summary>
+    [Fact]
+    public void Whatever_order_an_update_gives_the_tasks_each_is_asked_for_once()
+    {
+        const string Before = "abcd";
+        using var driver = new GameDriver();
+        StageGameStateSystem.ChangeStage("lantern_night");
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: "lantern_night" } && driver.IsInCamp);
+        var talks = (from after in Orders(Before) from done in Enumerable.Range(0, Before.Length) select (id: $"{after}{done}_", after, done)).ToArray();
+        ConfigManager.LoadJSON(new JObject(
+            from talk in talks
+            from record in talk.after.Select((task, i) => new JProperty(talk.id + task, JObject.FromObject(new
+            {
+                CampQuest = new { isMainQuest = true },
+                QuestChain = new { chainStartQuestId = talk.id + talk.after[0] },
+                QuestConfig = new { type = "ObjectConsumeQuest", goal = 1, nextQuestIds = talk.after.Skip(i + 1).Take(1).Select(next => talk.id + next) },
+            }))).Append(new(talk.id, JObject.FromObject(new { ConversationConfig = new { requiredTaskChainId = talk.id + talk.after[0], actorId = "pip" } })))
+            select record).ToString());
+        Change(record =>
+        {
+            record["stageConversations"] = JArray.FromObject(talks.Select(static talk => new
+            {
+                Id = new { value = talk.id },
+                Conversation = new { requiredTasks = Before.Select(task => talk.id + task), completedTasks = Before[..talk.done].Select(task => talk.id + task) },
+            }));
+            record["stageQuests"] = JArray.FromObject(talks.Select(static talk => new
+            {
+                Id = new { value = talk.id + Before[talk.done] },
+                CampQuest = new { isMainQuest = true },
+                Quest = new { data = new { goal = 1 } },
+                QuestGiver = new { conversationId = talk.id },
+            }));
+        });
+        StageGameStateSystem.ChangeStage(Camp);
+        driver.RunUntil(() => Game is { hasStage: true, stage.id: Camp } && driver.IsInCamp);
+
+        var quests = GameDriver.Contexts.quest;
+        var asked = new List<string>();
+        while (quests.GetGroup(QuestMatcher.QuestGiver).GetEntities() is { Length: > 0 } tasks)
+        {
+            asked.AddRange(tasks.Select(static task => task.id.value));
+            Assert.DoesNotContain(tasks, task => quests.FindConversation(task.questGiver.conversationId)!.isConversationUnlocked);
+            foreach (var task in tasks)
+                task.AddCollectQuest(default);
+            driver.Run(0.1f);
+        }
+        Assert.Equal(talks.SelectMany(static talk => Before[talk.done..].Select(task => talk.id + task)).Order(), asked.Order());
+        Assert.All(talks, talk => Assert.True(quests.FindConversation(talk.id)!.isConversationUnlocked));
+        Assert.Empty(driver.Faults);
+
+        static IEnumerable<string> Orders(string tasks) =>
+            tasks.Length < 2 ? [tasks] : tasks.SelectMany((first, i) => Orders(tasks.Remove(i, 1)).Select(rest => first + rest));
+    }
+
     /// <summary>Saved games may hold with the player what belongs to a stage by now.</summary>
     [Fact]
     public void Leaving_a_stage_leaves_the_player()
