@@ -20,19 +20,14 @@ public sealed class TimeService
     /// <summary>The start of 2026: no server that this program asks can have an earlier time.</summary>
     private const long EarliestOfServers = 1_767_225_600;
 
-    /// <summary>A power of two: up to a day and a half a float holds every multiple of it exactly.</summary>
-    private const float TimerStep = 1 / 128f;
-
     private readonly ICoroutineController coroutineController = new CoroutineContollerImpl();
     private readonly IHttpAdapter httpAdapter;
     private readonly string SERVER_URL;
     private readonly long earliest;
+    private readonly TimerClock scaledTime = new();
     private long timeDifference;
     private bool isFetching;
     private Routine? currentCoroutine;
-    private long countedFrame = -1;
-    private double uncounted;
-    private float timerDelta;
 
     public TimeService(Backend backend)
     {
@@ -57,32 +52,11 @@ public sealed class TimeService
     /// <summary>How the last finished fetch ended.</summary>
     public bool IsConnected { get; private set; }
 
-    /// <summary>
-    /// What the game's timers count in this frame. It comes in whole steps, and what is left over comes with a later frame:
-    /// a timer of hours that added up the bare frame times would lose minutes to rounding, or on a fast display stand still.
-    /// </summary>
-    public float DeltaTime
-    {
-        get
-        {
-            if (countedFrame == Time.FrameCount)
-                return timerDelta;
-            countedFrame = Time.FrameCount;
-            uncounted += Time.DeltaTime * InternalTimeScale;
-            timerDelta = (float)Math.Floor(uncounted / TimerStep) * TimerStep;
-            uncounted -= timerDelta;
-            return timerDelta;
-        }
-    }
+    /// <summary>For timers that no <see cref="InternalTimeScale"/> speeds up.</summary>
+    public TimerClock FrameTime { get; } = new();
 
-    /// <summary>
-    /// Moves a timer on by this frame. True when a new whole second began: then its component is replaced, so that
-    /// whoever shows the time hears of it, but not sixty times a second.
-    /// </summary>
-    public bool CountUp(ref float timer) => Advance(ref timer, DeltaTime);
-
-    /// <summary>The same for a timer of what remains.</summary>
-    public bool CountDown(ref float timer) => Advance(ref timer, -DeltaTime);
+    /// <summary>What the other timers of the game count in this frame.</summary>
+    public float DeltaTime => scaledTime.DeltaTime;
 
     public float UnscaledDeltaTime => Time.UnscaledDeltaTime * InternalTimeScale;
 
@@ -92,8 +66,18 @@ public sealed class TimeService
         set => Time.Scale = value;
     }
 
-    /// <summary>Speeds up the game's timers and nothing else.</summary>
-    public float InternalTimeScale { get; set; } = 1;
+    /// <summary>Speeds up the timers that go by this service, and nothing else.</summary>
+    public float InternalTimeScale
+    {
+        get => scaledTime.Scale;
+        set => scaledTime.Scale = value;
+    }
+
+    /// <summary>See <see cref="TimerClock.CountUp"/>.</summary>
+    public bool CountUp(ref float timer) => scaledTime.CountUp(ref timer);
+
+    /// <summary>See <see cref="TimerClock.CountDown"/>.</summary>
+    public bool CountDown(ref float timer) => scaledTime.CountDown(ref timer);
 
     /// <summary>Asks the server. While a question is on its way, callers share its answer.</summary>
     public void FetchServerTime()
@@ -105,13 +89,6 @@ public sealed class TimeService
         isFetching = true;
         OnServerTimeKnown?.Invoke(false);
         httpAdapter.Get(SERVER_URL, OnResponse);
-    }
-
-    private static bool Advance(ref float timer, float seconds)
-    {
-        var before = MathF.Floor(timer);
-        timer += seconds;
-        return MathF.Floor(timer) != before;
     }
 
     private void OnResponse(string text, HttpError error, byte[]? bytes, string? errorPayload, IReadOnlyDictionary<string, string>? headers)

@@ -11,7 +11,7 @@ public sealed class ExpireDuplicateObjectSystem(Contexts contexts) : IExecuteSys
         foreach (var entity in floating.GetEntities())
         {
             var bubble = entity.duplicateObject;
-            if (GameServices.TimeService.CountDown(ref bubble.remainingTime))
+            if (GameServices.TimeService.FrameTime.CountDown(ref bubble.remainingTime))
                 entity.ReplaceDuplicateObject(bubble.objectId, bubble.remainingTime, bubble.currency);
             // Nobody should pay for an object that the game no longer knows.
             if (entity.duplicateObject.remainingTime <= 0 || !ConfigManager.ConfigEntityExists(entity.duplicateObject.objectId))

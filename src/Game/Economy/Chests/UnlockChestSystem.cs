@@ -10,7 +10,7 @@ public sealed class UnlockChestSystem(Contexts contexts) : IExecuteSystem
         foreach (var entity in unlocking.GetEntities())
         {
             entity.isCannotStoreInStorage = true;
-            if (GameServices.TimeService.CountUp(ref entity.chestTimer.timer))
+            if (GameServices.TimeService.FrameTime.CountUp(ref entity.chestTimer.timer))
                 entity.ReplaceChestTimer(entity.chestTimer.timer, entity.chestTimer.duration);
             if (entity.chestTimer.timer < entity.chestTimer.duration)
                 continue;

@@ -43,7 +43,7 @@ public sealed class DailyBonusTimeSystem(Contexts contexts) : IInitializeSystem,
     {
         if (playerContext.playerDataEntity is not { hasDailyBonus: true, dailyBonus: { isReady: false } bonus } player)
             return;
-        var isNewSecond = GameServices.TimeService.CountDown(ref bonus.remainingTime);
+        var isNewSecond = GameServices.TimeService.FrameTime.CountDown(ref bonus.remainingTime);
         if (bonus.remainingTime <= 0)
         {
             player.ReplaceDailyBonus(0, true, GetRandomRewards(), -1);

@@ -25,7 +25,7 @@ public sealed class EnergySystem(Contexts contexts) : IInitializeSystem, IExecut
             return;
         }
 
-        if (GameServices.TimeService.CountUp(ref player.energy.timer))
+        if (GameServices.TimeService.FrameTime.CountUp(ref player.energy.timer))
             player.ReplaceEnergy(player.energy.timer);
         var timer = player.energy.timer;
         if (timer <= refillDuration)

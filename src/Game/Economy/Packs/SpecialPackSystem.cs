@@ -10,7 +10,7 @@ public sealed class SpecialPackSystem(Contexts contexts) : IExecuteSystem
         foreach (var entity in packs.GetEntities())
         {
             var (id, duration, timer) = (entity.specialPack.productId, entity.specialPack.duration, entity.specialPack.timer);
-            if (GameServices.TimeService.CountUp(ref timer))
+            if (GameServices.TimeService.FrameTime.CountUp(ref timer))
                 entity.ReplaceSpecialPack(id, duration, timer);
             else
                 entity.specialPack.timer = timer;
