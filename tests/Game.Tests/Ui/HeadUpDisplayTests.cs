@@ -62,9 +62,6 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Step();
         Assert.Equal("Embers", panel.titleText.Text);
         Assert.False(panel.sellButton.SceneObject.ActiveInHierarchy);
-        game.Run(0.5f);
-        Press(Find<GeneratorPopup>().CloseButton!);
-        game.Run(0.5f);
 
         game.Host.Touch(0, GameDriver.ScreenPoint(Cell("firewood_1")));
         game.Run(0.05f);
@@ -77,8 +74,6 @@ public sealed class HeadUpDisplayTests : IDisposable
 
         GameDriver.Contexts.game.selectedCampObjectEntity!.RemoveSelectedCampObject();
         game.Step();
-        Assert.NotEqual("", panel.titleText.Text);
-        game.Run(0.5f);
         Assert.Equal("Tap an object to see its description", panel.descriptionText.Text);
         Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
     }
@@ -96,47 +91,34 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Run(0.5f);
         Assert.True(panel.fastForwardButton.IsActive);
 
-        game.Touch(place);
-        game.Run(0.1f);
+        for (var tap = 0; tap < 4; tap++)
+        {
+            game.Touch(place);
+            game.Run(0.3f);
+        }
         Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
-        game.Run(2);
-        game.Touch(place);
-        game.Run(0.1f);
+        Press(panel.fastForwardButton);
         Assert.Equal(gems - 2, GameServices.Wallet.GetCurrency("gem"));
     }
 
     [Theory]
-    [InlineData("coin_2", "12")]
-    [InlineData("gem_1", "1")]
-    [InlineData("energy_2", "5")]
-    public void A_counter_says_how_much_a_thing_was_worth_and_covers_no_card(string id, string news)
+    [InlineData("coin_2", "12", "24")]
+    [InlineData("gem_1", "1", "2")]
+    [InlineData("energy_2", "5", "10")]
+    public void A_counter_says_how_much_a_thing_was_worth_and_adds_up_what_comes_soon_after(string id, params string[] sums)
     {
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1), ("stone_1", 1));
-        game.Run(1);
-        GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
-        game.RunUntil(static () => News().Count > 0, news);
-        for (var text = News().Single().text; News().Count > 0; game.Step())
+        GameServices.Wallet.SpendCurrency("energy", 20);
+        game.Run(5);
+        foreach (var sum in sums)
         {
-            Assert.EndsWith(news, text.Text);
-            foreach (var side in (ReadOnlySpan<float>)[-0.5f, 0, 0.5f])
-                Assert.Null(ScreenRay.First(text.Rect.LocalToScreen(text.Rect.Rect.Center + new Vector2(side * text.TextSize.x, text.TextSize.y / 2)))?.SceneObject.GetInParents<Button>());
+            GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
+            game.RunUntil(() => News().SingleOrDefault()?.EndsWith($">{sum}", StringComparison.Ordinal) == true, sum);
         }
+        game.Run(2);
+        Assert.Empty(News());
 
-        static List<BaseFloatingText> News() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
-    }
-
-    [Fact]
-    public void Two_gains_in_a_row_are_told_as_one_sum()
-    {
-        game.Run(1);
-        foreach (var sum in (ReadOnlySpan<string>)["12", "24"])
-        {
-            GameServices.Entity.CreateCampObject("coin_2", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
-            game.RunUntil(() => News().Any(text => text.EndsWith(sum)), sum);
-            Assert.Single(News());
-        }
-
-        static IEnumerable<string> News() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Select(static text => text.text.Text);
+        static IEnumerable<string?> News() => Find<CurrencyPanel>().SceneObject.GetAllInChildren<CounterNews>()
+            .SelectMany(static news => news.SceneObject.GetAllInChildren<Label>()).Where(static label => label.Text?.StartsWith('+') == true && label.Alpha > 0).Select(static label => label.Text);
     }
 
     [Fact]
@@ -167,16 +149,14 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("firewood_1", true, 0.1f, 0.5f)]
-    [InlineData("firewood_1", false, 1, 1)]
-    [InlineData("firewood_2", true, 1, 1)]
-    public void Beside_the_camp_a_card_makes_way_for_what_is_carried_close_by_unless_it_wants_that(string carried, bool isClose, float least, float most)
+    [InlineData(true, 0.1f, 0.5f)]
+    [InlineData(false, 1, 1)]
+    public void Beside_the_camp_a_card_makes_way_for_what_is_carried_close_by(bool isClose, float least, float most)
     {
         game.Host.Resize(1600, 900);
-        StoryFixture.Put(carried, 1);
         game.Run(0.5f);
         var card = Find<TasksPanel>().taskList[0].Need<CanvasGroup>();
-        var place = GameDriver.ScreenPoint(Cell(carried));
+        var place = GameDriver.ScreenPoint(Cell("firewood_1"));
         game.Host.Touch(0, place);
         game.Step();
         game.Host.Move(0, isClose ? card.SceneObject.Rect.LocalToScreen(card.SceneObject.Rect.Rect.Center) : place + new Vector2(200, 0));

@@ -70,9 +70,6 @@ public sealed class FloatingImageManager : Behaviour
         return images;
     }
 
-    /// <summary>Icons on their way to the target.</summary>
-    public int CountFlying(string targetId) => activeImages.Count(image => image.targetId == targetId);
-
     /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)
     {

@@ -3,14 +3,22 @@ using System.Globalization;
 namespace Quorvel.Pinegrove;
 
 /// <summary>One coin may be worth five or fifty, so its counter says how many have come when the first of them arrives.</summary>
-public sealed class CounterNews : FloatingImageListener
+public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 {
-    private const float Below = 74, Time = 1.4f;
+    private const float Below = 74, Rise = 30, Duration = 1.4f;
+
+    /// <summary>Seconds after which no icon is on its way any more. What has come without one is not told.</summary>
+    private const float LongestFlight = 4;
+
+    private readonly Subscriptions purse = new();
+    private double held;
+    private double coming;
+    private double lastGain;
+    private double told;
 
     private Label words = null!;
-    private double known;
-    private double gained;
 
+    /// <param name="counter">The element that shows the amount.</param>
     public static void Build(SceneObject counter, string currency)
     {
         var words = Kit.TextAt(counter, TextLook.Outlined(42), default, new Vector2(240, 60));
@@ -18,29 +26,41 @@ public sealed class CounterNews : FloatingImageListener
         counter.Add<CounterNews>(news => (news.words, news.targetId) = (words, currency));
     }
 
-    protected override void OnFrame()
+    public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits)
     {
-        if (FloatingImageManager.Instance?.CountFlying(targetId!) is null or 0)
-            known = GameServices.Wallet.GetCurrency(targetId!);
+        var gain = dict.GetValueOrDefault(targetId!) - held;
+        held += gain;
+        if (gain <= 0)
+            return;
+        coming = gain + (Time.UnscaledNow < lastGain + LongestFlight ? coming : 0);
+        lastGain = Time.UnscaledNow;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        held = GameServices.Wallet.GetCurrency(targetId!);
+        purse.ListenAll(Contexts.sharedInstance.player, this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        purse.Clear();
     }
 
     protected override void OnReached()
     {
-        var owned = GameServices.Wallet.GetCurrency(targetId!);
-        var more = Math.Floor(owned - known);
-        known = owned;
-        if (more < 1)
+        if (coming < 1)
             return;
-        gained = words.Alpha > 0 ? gained + more : more;
-        words.Text = string.Create(CultureInfo.InvariantCulture, $"+{Constants.UI.SpriteTags.GetCurrencyRichText(targetId!)}{gained}");
-        // In a tall window the cards hang below the counters.
-        var place = new Vector2(0, UIManager.Instance!.IsBoardCovered ? -Below : MathF.Min(-Below, CurrencyPanel.Height / 2 - 40 - Rail.Height / WideWindowScale.OfPanels));
+        told = Math.Floor(coming) + (words.Alpha > 0 ? told : 0);
+        coming = 0;
+        words.Text = string.Create(CultureInfo.InvariantCulture, $"+{Constants.UI.SpriteTags.GetCurrencyRichText(targetId!)}{told}");
         Tween.CancelAll(words.SceneObject);
-        words.Alpha = 1;
-        Tween.Value(0, 1, Time, t =>
+        Tween.Value(0, 1, Duration, progress =>
         {
-            words.Rect.AnchoredPosition = place + new Vector2(0, 30 * t);
-            words.Alpha = MathF.Min(1, 4 * (1 - t));
+            words.Rect.AnchoredPosition = new Vector2(0, Rise * progress - Below);
+            words.Alpha = MathF.Min(1, 4 * (1 - progress));
         }, words.SceneObject);
     }
 }

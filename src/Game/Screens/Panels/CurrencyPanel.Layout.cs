@@ -24,16 +24,12 @@ public sealed partial class CurrencyPanel
         row.Rect.OffsetMin = new Vector2(0, -Height);
         var coins = Amount(row, "coin_1", 459, 234, Constants.Currencies.GOLD);
         coinText = coins.Label;
-        coinButton = coins.Button;
-        coinPlusImage = coins.Plus.SceneObject;
+        (coinButton, coinPlusImage) = LeadToShop(coins);
         var gems = Amount(row, "gem_2", -413, 196, Constants.Currencies.GEM);
         gemText = gems.Label;
-        gemButton = gems.Button;
-        gemPlusImage = gems.Plus.SceneObject;
+        (gemButton, gemPlusImage) = LeadToShop(gems);
         var energy = Amount(row, "energy_2", -146, 262, Constants.Currencies.ENERGY);
-        energy.Plus.SceneObject.SetActive(false);
-        energy.Button.Interactable = false;
-        (energyText, energyObject) = (energy.Label, energy.Button.SceneObject);
+        (energyText, energyObject) = (energy.Label, energy.Object);
         energyText.Rect.Stretch(left: 60, bottom: 6, right: 126);
         energyTimerText = Kit.Text(energyObject, TextLook.SmallNumber with { Color = Palette.PaleText }, name: "Timer");
         energyTimerText.Wrap = false;
@@ -95,9 +91,17 @@ public sealed partial class CurrencyPanel
     {
         var pill = Kit.Pill(row, Kit.ObjectSprite(picture), width);
         pill.Label.Wrap = false;
-        pill.Button.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
+        pill.Object.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
         Kit.ReceiveIcons(pill.Icon.SceneObject, currency);
-        CounterNews.Build(pill.Button.SceneObject, currency);
+        CounterNews.Build(pill.Object, currency);
         return pill;
+    }
+
+    /// <summary>The whole counter can be pressed; its plus tells so.</summary>
+    private static (Button Button, SceneObject Plus) LeadToShop(Pill counter)
+    {
+        var plus = Kit.Icon(counter.Object, "icon-plus", 50);
+        plus.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-32, 3));
+        return (Kit.Pressable(counter.Object), plus.SceneObject);
     }
 }

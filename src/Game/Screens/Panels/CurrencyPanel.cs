@@ -18,11 +18,6 @@ public sealed class CurrencyPanelProperties : PanelProperties
 public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAnyCurrencyListener, IEnergyListener, IAnyXpListener,
     IEnergyBoosterListener, IEnergyBoosterRemovedListener
 {
-    /// <summary>Keeps a player who has not levelled up yet below the line of the next level.</summary>
-    private const double BelowTheLine = 0.001;
-
-    /// <summary>Experience needed in all to finish level 1, 2...</summary>
-    private readonly List<int> cumulativeXp = [];
     private double currentEnergy;
     private float energyDuration;
 
@@ -48,9 +43,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public SceneObject gemPlusImage = null!;
     public Button settingsButton = null!;
 
-    /// <summary>How much of the window's height the counters take, and what is said below them.</summary>
-    public static float HeightWithNews => MathF.Max(Rail.Height, Height / 2 * WideWindowScale.OfPanels) + 80 * WideWindowScale.OfPanels;
-
     [Flags]
     public enum Currency
     {
@@ -68,12 +60,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits) => UpdateCurrencyTexts();
 
     public void OnEnergy(PlayerEntity entity, float timer) => UpdateEnergyTimer();
-
-    public void OnAnyXp(PlayerEntity entity, int point)
-    {
-        xpBar.SetValue(GetTotalXp(), isAnimated: true);
-        UpdateLevelUpState();
-    }
 
     public void OnEnergyBooster(PlayerEntity entity, float remainingTime, float totalTime, int usageAmount)
     {
@@ -159,29 +145,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
         : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
         : Clock(energyDuration - Player.energy.timer);
-
-    private void UpdateLevelUpState() => (PlayerLevelSystem.CanLevelUp() ? canLevelUp : cannotLevelUp)?.Invoke();
-
-    /// <summary>Everything since level 1. What goes beyond the player's level waits for the level-up.</summary>
-    private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();
-
-    private static double GetCurrentXP() =>
-        Math.Min(PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - BelowTheLine, Player.xp.point);
-
-    private double GetLimit(int index) => GetCumulativeXp(index + 1);
-
-    private int GetCumulativeXp(int level)
-    {
-        while (cumulativeXp.Count < level)
-            cumulativeXp.Add((cumulativeXp is [.., var last] ? last : 0) + PlayerLevelSystem.GetRequiredXpToLevelUp(cumulativeXp.Count + 1));
-        return level > 0 ? cumulativeXp[level - 1] : 0;
-    }
-
-    /// <summary>The bar counts limits from 0, and levels begin before the first one.</summary>
-    private void XpBarOnOnLimitsChanged(int index) => levelText.Text = (index + 2).ToString(CultureInfo.InvariantCulture);
-
-    private void XpBarOnOnValueChanged(float value, float length) =>
-        xpText.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)value}/{(int)length}");
 
     private static string Plain(double amount) => amount.ToString(CultureInfo.InvariantCulture);
 

@@ -110,7 +110,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private void SortIn(GameEntity entity, float height)
     {
         isLanding &= entity.hasMoveToPosition;
-        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : entity is { hasMoveToPosition: true, moveToPosition.spawnAnimation: true } ? -40 : 0) - (int)MathF.Round(height / RowStep);
+        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : entity.hasMoveToPosition ? -40 : 0) - (int)MathF.Round(height / RowStep);
     }
 
     private void ShowPicture(GameEntity entity)

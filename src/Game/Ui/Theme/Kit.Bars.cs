@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// <summary>The dark pill that shows an amount, its icon over the left end, and a plus, because one can get more.</summary>
+    /// <summary>The dark pill that shows an amount, its icon over the left end.</summary>
     public static Pill Pill(SceneObject parent, Sprite? icon, float width = 240)
     {
         var frame = Framed(parent, Frame.Pill, new Vector2(width, 76), "Pill");
@@ -11,10 +11,7 @@ public static partial class Kit
         picture.Rect.AnchoredPosition = new Vector2(28, 2);
         var label = Text(frame.SceneObject, TextLook.Number);
         label.Rect.Stretch(left: 68, bottom: 6, right: 56);
-        var plus = Icon(frame.SceneObject, "icon-plus", 50);
-        plus.Rect.AnchorMin = plus.Rect.AnchorMax = new Vector2(1, 0.5f);
-        plus.Rect.AnchoredPosition = new Vector2(-32, 3);
-        return new Pill(Pressable(frame.SceneObject), picture, label, plus);
+        return new Pill(frame.SceneObject, picture, label);
     }
 
     /// <summary>A bar that fills from the left, with a text over it.</summary>
@@ -50,7 +47,7 @@ public static partial class Kit
     }
 }
 
-public readonly record struct Pill(Button Button, Image Icon, Label Label, Image Plus);
+public readonly record struct Pill(SceneObject Object, Image Icon, Label Label);
 
 public readonly record struct Bar(Slider Slider, Label Label, Image Fill)
 {

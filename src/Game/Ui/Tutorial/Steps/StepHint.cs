@@ -173,8 +173,7 @@ public sealed class StepHint : Behaviour
         var low = room.Y + SelectedObjectPanel.LowShelfHeight + (Screen.IsWide ? EdgeMargin : -EdgeMargin) + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
-        // What has just come is counted below the counters.
-        var free = MathF.Min(busy.Y - Margin, room.YMax - CurrencyPanel.HeightWithNews / WideWindowScale.OfPanels);
+        var free = MathF.Min(busy.Y - Margin, room.YMax - MathF.Max(CurrencyPanel.Height, Rail.Height / WideWindowScale.OfPanels));
         Vector2 below = new(besideThing, free - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
         // Where the arrow comes from the side it shows one of a column, and the text must not hide the others.
         var inward = busy.Center.x < 0 ? 1 : -1;
