@@ -120,15 +120,18 @@ public sealed class LayoutTests : ScreenFixture
     }
 
     [Fact]
-    public void Columns_are_of_like_length()
+    public void Each_line_joins_the_shortest_column_so_that_nothing_before_it_ever_moves()
     {
         var shelf = Box("shelf", 200, 10);
         shelf.Add<FlowLayout>(static flow => flow.Columns = 2);
         shelf.Add<FitContent>();
         var cards = new[] { 30, 50, 20, 60 }.Select(height => Box($"card {height}", 100, height, parent: shelf)).ToList();
 
-        Assert.Equal(80, shelf.Rect.Size.y);
-        Assert.Equal([-100, -100, 0, 0], cards.Select(card => AreaOf(card).X));
+        Assert.Equal(110, shelf.Rect.Size.y);
+        var places = cards.Select(card => AreaOf(card)).ToArray();
+        Assert.Equal([-100, 0, -100, -100], places.Select(static area => area.X));
+        cards[3].SetActive(false);
+        Assert.Equal(50, shelf.Rect.Size.y);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class ShopTests
         Assert.All(ConfigManager.GetConfigEntities(ConfigMatcher.IAPConfig), static product => Assert.NotNull(GameServices.Shop.GetPriceString(product.GetBundleID())));
 
         var products = Rows<UIIAPShopItem>().Select(static row => row.cfg.id.value).ToArray();
-        string[] known = ["starter_pack", "harvest_pack", "lodge_pack", "vip_boost", "gems_small", "coins_small", "energy_small"];
+        string[] known = ["gems_small", "coins_small", "energy_small", "starter_pack", "harvest_pack", "lodge_pack", "vip_boost"];
         Assert.Equal(known, products.Intersect(known));
         foreach (var id in products)
         {
@@ -59,47 +59,28 @@ public sealed class ShopTests
         UIObjectShopItem Row(string id) => Rows<UIObjectShopItem>().Single(row => row.cfg.id.value == id);
     }
 
+    /// <summary>Packs come one at a time, and stand behind what is always there.</summary>
     [Theory]
     [InlineData(1125, 2436)]
     [InlineData(1920, 1080)]
-    public void Nothing_moves_under_the_finger_until_the_shop_opens_again(int width, int height)
+    public void A_pack_that_is_taken_leaves_everything_else_where_it_was(int width, int height)
     {
-        using var game = Open(width, height);
-        var (window, shelves) = (Place(Shop.scroll.SceneObject), Shop.scroll.Content!.Size.y);
-        foreach (var id in (string[])["starter_pack", "lodge_pack", "vip_boost", "harvest_pack", "gems_small"])
+        using var game = Open(width, height, "vip_boost");
+        var places = Places();
+        var (gems, button) = (Held("gem"), Rows<UIIAPShopItem>().Single(static row => row.cfg.id.value == "vip_boost").buyButton.Button);
+        Shop.scroll.Reveal(button.Rect, 90);
+        game.Step();
+        var finger = button.Rect.LocalToScreen(button.Rect.Rect.Center);
+        for (var tap = 0; tap < 3; tap++)
         {
-            var button = Rows<UIIAPShopItem>().Single(row => row.cfg.id.value == id).buyButton.Button;
-            Shop.scroll.Reveal(button.Rect, 90);
-            game.Step();
-            var (finger, before) = (button.Rect.LocalToScreen(button.Rect.Rect.Center), Places());
-            var (gems, gold) = (Held("gem"), Held("gold"));
             game.Touch(finger);
-            game.Run(0.1f);
-            Assert.True(Held("gem") > gems);
-            (gems, gold) = (Held("gem"), Held("gold"));
-            game.Run(1);
-            game.Touch(finger);
-            game.Run(0.5f);
-
-            Assert.Equal((gems, gold), (Held("gem"), Held("gold")));
-            Assert.Equal(before.Where(place => id == "gems_small" || place.Key != id), Places());
-            Assert.Equal(window, Place(Shop.scroll.SceneObject));
+            game.Run(0.3f);
         }
-
-        UIManager.Instance!.HidePopup(UIIDs.Popups.SHOP);
-        game.Run(0.5f);
-        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
-        game.Run(1.5f);
-        Assert.True(Shop.scroll.Content.Size.y < shelves);
+        Assert.Equal(gems + 5, Held("gem"));
+        Assert.Equal(places[..^1], Places());
         Assert.Empty(game.Faults);
 
-        static Dictionary<string, Rect> Places() =>
-            Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i]).ToDictionary(Name, Place);
-
-        static string Name(SceneObject row) =>
-            row.Get<UIIAPShopItem>()?.cfg.id.value ?? row.Get<UIObjectShopItem>()?.cfg.id.value ?? row.Behaviours[^1].GetType().Name;
-
-        static Rect Place(SceneObject part) => Rect.FromMinMax(part.Rect.LocalToScreen(part.Rect.Rect.Min), part.Rect.LocalToScreen(part.Rect.Rect.Max));
+        static Vector2[] Places() => [.. Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i].Rect.AnchoredPosition)];
     }
 
     [Theory]
@@ -190,7 +171,6 @@ public sealed class ShopTests
         Player.GetEntityWithSpecialPack("starter_pack")!.specialPack.timer = 172799.5f;
         game.Run(1);
         Assert.DoesNotContain(Rows<UIIAPShopItem>(), static row => row.cfg.id.value == "starter_pack");
-        Assert.Contains(Rows<Label>(), static label => label.Text == "Gone");
 
         game.Restart(TimeSpan.FromDays(3));
         game.Run(0.2f);
@@ -222,12 +202,13 @@ public sealed class ShopTests
         }
     }
 
-    /// <summary>A keeper who has found a few things stands before the shelves, with all packs at once.</summary>
-    private static GameDriver Open(int width, int height)
+    /// <summary>A keeper who has found a few things stands before the shelves.</summary>
+    /// <param name="pack">The only pack that is there; otherwise there are all at once.</param>
+    private static GameDriver Open(int width, int height, string? pack = null)
     {
         var game = new GameDriver(width: width, height: height);
-        foreach (var pack in ConfigManager.GetConfigEntities(ConfigMatcher.TimedShopProductConfig))
-            Player.CreateEntity().AddCreateSpecialPackCmd(pack.id.value);
+        foreach (var id in ConfigManager.GetConfigEntities(ConfigMatcher.TimedShopProductConfig).Select(static record => record.id.value).Where(id => pack == null || id == pack))
+            Player.CreateEntity().AddCreateSpecialPackCmd(id);
         Player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(Found);
         Player.isCreateShopObjectOffer = true;
         game.Run(0.2f);

@@ -19,19 +19,6 @@ internal static class ShopCard
         return body;
     }
 
-    /// <summary>A framed body that may grow a little beside a higher column. What stands on it keeps to the middle.</summary>
-    public static SceneObject FlexibleBody(SceneObject row, Vector2 size)
-    {
-        var body = Body(row, size);
-        body.Rect.Stretch();
-        row.Add<LayoutElement>(element =>
-        {
-            element.Preferred = size;
-            element.Flexible = new Vector2(0, 1);
-        });
-        return Kit.Box(body, "Middle", size);
-    }
-
     public static void At(this RectTransform part, float x, float y) => part.CenterAt(new Vector2(0, 1), new Vector2(x, -y));
 
     public static Label Text(SceneObject body, TextLook look, Vector2 place, Vector2 size, TextAlign align = TextAlign.Left, string text = "")

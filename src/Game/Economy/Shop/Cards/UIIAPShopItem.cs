@@ -68,9 +68,9 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         templateContainer.SetActive(templateObject != null);
     }
 
-    protected SceneObject BuildCard(Vector2 size, bool isFlexible = true)
+    protected SceneObject BuildCard(Vector2 size)
     {
-        var body = isFlexible ? ShopCard.FlexibleBody(SceneObject, size) : ShopCard.Body(SceneObject, size);
+        var body = ShopCard.Body(SceneObject, size);
         templateContainer = Kit.Box(body, "Picture");
         templateContainer.Rect.Stretch();
         return body;

@@ -9,7 +9,7 @@ public sealed class UIIAPShopSmallItem : UIIAPShopItem
 
     public static void Build(SceneObject row) => row.Add<UIIAPShopSmallItem>(static item =>
     {
-        var body = item.BuildCard(new Vector2(288, 446), isFlexible: false);
+        var body = item.BuildCard(new Vector2(288, 446));
         var glow = Kit.Icon(body, "glow-soft", 250);
         glow.Color = Palette.Glow.WithAlpha(0.45f);
         glow.Rect.At(144, 168);

@@ -12,8 +12,7 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
 
     public static void Build(SceneObject row)
     {
-        var body = ShopCard.FlexibleBody(row, new Vector2(900, 176));
-        var card = body.Parent!;
+        var body = ShopCard.Body(row, new Vector2(900, 176));
         Card("card-back-blue", 76, 8);
         Card("card-back-orange", 142, -6);
         ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A card a day");
@@ -21,7 +20,7 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
         var free = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
         var badge = Kit.Badge(free.Button.SceneObject).Object;
         var clock = ShopCard.Clock(body, new Vector2(752, 82));
-        var open = Kit.Pressable(card, moves: card);
+        var open = Kit.Pressable(body);
         row.Add<UIShopDailyBonusItem>(item =>
         {
             item.button = free.Button;
