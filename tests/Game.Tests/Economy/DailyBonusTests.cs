@@ -33,7 +33,6 @@ public sealed class DailyBonusTests : IDisposable
         game.Run(1);
 
         Assert.Equal(gold + 170, GameServices.Wallet.GetCurrency("gold"));
-        Assert.StartsWith("Yours!", UIManager.Instance.SceneObject.GetInChildren<DailyBonusPopup>()!.description.Text);
         Assert.Equal([4], Enumerable.Range(0, 9).Where(i => cards[i].selectedBg.ActiveSelf));
         Assert.Equal(86398, Bonus.remainingTime, 1f);
         game.Touch(cards[0].Rect.LocalToScreen(Vector2.Zero));

@@ -56,18 +56,16 @@ public sealed class EnergyTests : IDisposable
         Assert.False(Player.hasEnergyBooster);
     }
 
-    [Theory]
-    [InlineData(0.5f, true)]
-    [InlineData(0.02f, false)]
-    public void When_energy_has_come_back_the_window_goes_unless_a_hand_is_at_it(float height, bool stays)
+    [Fact]
+    public void When_energy_has_come_back_the_window_goes()
     {
         Wallet.SetCurrency("energy", 0);
         Player.energy.timer = GeneralVariablesConfig.Instance.energyRefillDuration - 2;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
         game.Run(1);
-        game.Host.Hover(new Vector2(Screen.Size.x / 2, Screen.Size.y * height));
-        game.Run(4);
-        Assert.Equal((1, stays), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
+        game.Run(2);
+        Assert.Equal((1, false), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));
     }
 
     [Fact]

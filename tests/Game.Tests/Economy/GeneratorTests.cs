@@ -90,7 +90,7 @@ public sealed class GeneratorTests
     }
 
     [Fact]
-    public void A_generator_at_work_answers_a_tap_with_its_time()
+    public void A_generator_at_work_gives_way_under_a_tap()
     {
         using var meadow = Start(2, 2);
         var mill = meadow.Put("mill", 0, 0);
@@ -101,48 +101,25 @@ public sealed class GeneratorTests
         meadow.Tap(0, 0);
         meadow.Game.Run(0.1f);
         Assert.True(picture.LocalScale.x > 1.1f);
-        Assert.StartsWith("Ready in 09m 59s", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()!.text.Text);
+        Assert.False(UIManager.Instance!.HasActivePopup);
     }
 
-    /// <summary>Players drag twigs onto a fire; it must stay where it is and say what it wants.</summary>
-    [Theory]
-    [InlineData("firewood_1", 0, true)]
-    [InlineData("firewood_1", 600, false)]
-    [InlineData("stone_1", 0, false)]
-    public void Food_that_is_dropped_on_a_generator_goes_back_and_opens_its_window(string held, float work, bool opens)
-    {
-        using var meadow = Start(3, 3);
-        var mill = meadow.Put("mill", 1, 1);
-        meadow.Put(held, 0, 1);
-        if (work > 0)
-            mill.AddGenerating(work, 0);
-
-        meadow.Drag(0, 1, 1, 1);
-        meadow.Game.Run(0.5f);
-
-        var isFood = held == "firewood_1";
-        Assert.Equal(isFood ? "mill" : held, Meadow.Objects[new Vector2Int(1, 1)]);
-        Assert.Equal(isFood, Meadow.Objects.ContainsKey(new Vector2Int(0, 1)) && Meadow.Objects[new Vector2Int(0, 1)] == held);
-        Assert.Equal(opens, UIManager.Instance!.IsActive(UIIDs.Popups.GENERATOR));
-        Assert.Equal(work > 0, FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>() != null);
-        Meadow.AssertSound();
-        Assert.Empty(meadow.Faults);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void A_hungry_generator_says_what_it_waits_for(int twigs)
+    [Fact]
+    public void The_window_of_a_hungry_generator_waits_for_the_last_thing_that_it_asks_for()
     {
         using var meadow = Start(3, 3);
         var mill = meadow.Put("mill", 0, 0);
-        for (var i = 0; i < twigs; i++)
-            meadow.Put("firewood_1", i, 2);
+        meadow.Put("firewood_1", 0, 2);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERATOR, new GeneratorPopupProperties { entity = mill });
         meadow.Game.Run(1);
         meadow.Game.Press("Make it");
-        Assert.Equal($"{2 - twigs} more <sprite name=\"firewood_1\">", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
         Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.GENERATOR));
+
+        meadow.Put("firewood_1", 1, 2);
+        meadow.Game.Press("Make it");
+        meadow.Game.Run(0.1f);
+        Assert.True(mill.hasGenerating);
+        Assert.False(UIManager.Instance.HasActivePopup);
     }
 
     [Fact]

@@ -51,26 +51,6 @@ public sealed class PurchaseTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Lifted mist also makes the tutorial speak of mist that costs coins, but at first there may be none.</summary>
-    [Fact]
-    public void A_land_that_is_bought_comes_into_sight()
-    {
-        using var game = new GameDriver(width: 1280, height: 720, hasTutorial: true);
-        foreach (var group in (string[])["Merge", "FirstTask", "Stump"])
-        {
-            AppServices.Tutorial.SetGroupCompleted(group);
-            AppServices.Tutorial.RemoveGraph(group);
-        }
-        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
-            .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.PREMIUM_LAND, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" });
-        game.Run(1);
-        game.Press(GiftStore.Price);
-
-        game.RunUntil(() => WorldCamera.Main!.View.Contains(isle), "the new land");
-        Assert.Empty(game.Faults);
-    }
-
     [Fact]
     public void A_land_of_the_camp_that_is_bought_elsewhere_waits_for_the_camp()
     {

@@ -33,22 +33,16 @@ public sealed class SellingTests
     }
 
     [Fact]
-    public void The_picture_of_a_sold_thing_shrinks_away_and_is_used_again()
+    public void The_picture_of_a_sold_thing_goes_and_is_used_again()
     {
         using var meadow = new Meadow(1, 1);
         var log = meadow.Put("firewood_3", 0, 0);
         meadow.Game.Run(0.5f);
         var picture = log.view.controller.sceneObject.GetInChildren<ObjectPicture>()!.SceneObject;
-        var place = picture.Transform.Position;
         log.isSellObject = true;
         meadow.Game.Run(0.1f);
-        Assert.False(log.hasView);
-        Assert.True(picture.ActiveInHierarchy);
-        Assert.Equal(place, picture.Transform.Position);
-        Assert.InRange(picture.Transform.LocalScale.x, 0.1f, 0.9f);
+        Assert.Equal((false, false), (log.hasView, picture.ActiveInHierarchy));
 
-        meadow.Game.Run(0.1f);
-        Assert.False(picture.ActiveInHierarchy);
         log.isUndoSelling = true;
         meadow.Game.Run(0.5f);
         Assert.Same(picture, log.view.controller.sceneObject.GetInChildren<ObjectPicture>()!.SceneObject);

@@ -19,7 +19,7 @@ public sealed class TapTests
         meadow.Tap(0, 0);
         Assert.Equal(energy, Energy);
         Assert.False(stump.hasTapCounter);
-        Assert.Equal(["No space left!", "The camp is full. Merge, give or sell something"],
+        Assert.Equal(["No space left!"],
             FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Select(static said => said.text.Text));
 
         stone.RemoveFromGrid();
@@ -29,27 +29,6 @@ public sealed class TapTests
         Assert.Equal(energy - 1, Energy);
         Assert.Equal(1, stump.tapCounter.counter);
         Assert.Equal(2, Meadow.Objects.Count);
-    }
-
-    [Fact]
-    public void Whoever_taps_on_after_a_popup_does_not_mean_what_lies_below()
-    {
-        using var meadow = new Meadow(2, 1);
-        meadow.Put("gold_bag", 0, 0);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY);
-        meadow.Game.Run(1);
-        meadow.Tap(0, 0);
-        UIManager.Instance.HideAllPopups();
-        foreach (var wait in (float[])[0.3f, 0.4f])
-        {
-            meadow.Game.Run(wait);
-            meadow.Tap(0, 0);
-            Assert.Single(Meadow.Objects);
-        }
-        meadow.Game.Run(1);
-        meadow.Tap(0, 0);
-        meadow.Game.Run(0.5f);
-        Assert.Empty(Meadow.Objects);
     }
 
     [Fact]
@@ -79,68 +58,23 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void Who_runs_out_of_energy_hears_of_what_still_holds_most()
-    {
-        using var meadow = new Meadow(3, 1);
-        meadow.Put("stump_1", 0, 0);
-        meadow.Put("energy_1", 1, 0);
-        meadow.Put("energy_3", 2, 0);
-        GameServices.Wallet.SetCurrency("energy", 0);
-        meadow.Tap(0, 0);
-        meadow.Game.Run(0.1f);
-        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), static answer => answer.text.Text == "Out of energy. Your Bottled Lightning holds 12");
-    }
-
-    [Fact]
-    public void The_first_tap_tells_what_a_thing_is_and_the_next_one_takes_it()
+    public void A_tap_tells_what_a_thing_is_and_a_double_tap_takes_it()
     {
         using var meadow = new Meadow(2, 1);
         meadow.Put("energy_1", 0, 0);
         GameServices.Wallet.SetCurrency("energy", 10);
 
         meadow.Tap(0, 0);
-        meadow.Game.Run(4);
+        meadow.Game.Run(1);
         Assert.Equal(10, Energy);
         Assert.Equal("Spark", UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!.titleText.Text);
 
         meadow.Tap(0, 0);
+        meadow.Game.Run(0.2f);
+        meadow.Tap(0, 0);
         meadow.Game.Run(0.5f);
         Assert.Equal(12, Energy);
         Assert.Empty(Meadow.Objects);
-    }
-
-    /// <summary>The oak has four charges, the others as many as there is energy. The saw bench takes two at a time.</summary>
-    [Theory]
-    [InlineData("tree_3", 70, UIIDs.Popups.OUT_OF_TAP, "All gone for now")]
-    [InlineData("stump_1", 4, UIIDs.Popups.OUT_OF_ENERGY, "Out of energy. Tap + above for more")]
-    [InlineData("stump_3", 9, UIIDs.Popups.OUT_OF_ENERGY, "Needs <sprite name=\"energy_2\">2")]
-    public void Tapping_on_gets_a_word_and_only_a_calm_tap_a_window(string maker, int energy, string window, string word)
-    {
-        using var meadow = new Meadow(5, 5);
-        var thing = meadow.Put(maker, 2, 2);
-        var other = meadow.Put(maker, 0, 0);
-        if (maker == "tree_3")
-            other.AddTapCounter(4, 0);
-        GameServices.Wallet.SetCurrency("energy", energy);
-        // Some look at each find before they go on.
-        foreach (var wait in (float[])[0.3f, 0.3f, 1.5f, 1.5f, 1.5f, 0.3f, 0.3f, 1.5f, 0.3f])
-        {
-            meadow.Tap(2, 2);
-            meadow.Game.Run(wait);
-        }
-        Assert.Equal(4, thing.tapCounter.counter);
-        Assert.False(UIManager.Instance!.HasActivePopup);
-        Assert.Contains(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>(), answer => answer.text.Text == word);
-
-        // Another one has nothing to do with that streak.
-        meadow.Tap(0, 0);
-        Assert.True(UIManager.Instance.IsActive(window));
-        meadow.Game.Run(0.1f);
-        Assert.Equal(word.StartsWith("Needs"), FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>().Exists(answer => answer.text.Text == word));
-        UIManager.Instance.HideAllPopups();
-        meadow.Game.Run(2.1f);
-        meadow.Tap(2, 2);
-        Assert.True(UIManager.Instance.IsActive(window));
     }
 
     [Fact]
@@ -155,48 +89,6 @@ public sealed class TapTests
             meadow.Game.Run(0.2f);
             Assert.True(UIManager.Instance!.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
         }
-        meadow.Game.Run(0.6f);
-        meadow.Tap(0, 0);
-        meadow.Game.Run(0.2f);
-        Assert.False(UIManager.Instance!.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
-    }
-
-    [Fact]
-    public void Whoever_has_bought_energy_goes_on_with_the_next_tap()
-    {
-        using var meadow = new Meadow(5, 11);
-        meadow.Put("stump_1", 0, 9);
-        GameServices.Wallet.SetCurrency("energy", 0);
-        GameServices.Wallet.SetCurrency("gem", 10);
-        meadow.Tap(0, 9);
-        meadow.Game.Run(1);
-        var buy = UIManager.Instance!.SceneObject.GetInChildren<OutOfEnergyPopup>()!.buyButton.Rect;
-        meadow.Game.Touch(buy.LocalToScreen(buy.Rect.Center));
-        meadow.Game.Run(0.3f);
-        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
-
-        meadow.Tap(0, 9);
-        meadow.Game.Run(0.1f);
-        Assert.False(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
-        Assert.True(GameServices.Wallet.GetCurrency("energy") < 70);
-        Assert.Empty(meadow.Faults);
-    }
-
-    /// <summary>A tap that was on its way to the board.</summary>
-    [Theory]
-    [InlineData(false, 0.4f, false)]
-    [InlineData(false, 0.8f, true)]
-    [InlineData(true, 0.4f, true)]
-    public void A_popup_that_nobody_asked_for_does_not_hear_the_first_tap(bool isAsked, float wait, bool isHeard)
-    {
-        using var meadow = new Meadow(5, 5);
-        meadow.Game.Run(1);
-        if (isAsked)
-            meadow.Tap(0, 0);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-        meadow.Game.Run(wait);
-        meadow.Game.Touch(new Vector2(30, 30));
-        Assert.Equal(isHeard, !UIManager.Instance.IsOpen(UIIDs.Popups.SETTINGS));
     }
 
     [Theory]

@@ -22,16 +22,15 @@ public sealed partial class UIDailyBonusCard
         preview.Rect.AnchoredPosition = image.Rect.AnchoredPosition = new Vector2(0, Size.y / 2 - 126);
         var name = Kit.TextAt(face, new TextLook(33, Palette.Title), new Vector2(0, -82), new Vector2(204, 84));
         var line = Kit.InnerLine(face, Palette.Gold);
-        Kit.Icon(line, "icon-tick", 84).Rect.CenterAt(Vector2.One, new Vector2(-10, -8));
+        var yours = Kit.Ribbon(line, "Yours!", 400).Ribbon;
+        yours.RaycastTarget = false;
+        yours.Transform.LocalScale = new Vector3(0.6f, 0.6f, 1);
+        yours.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 12));
 
         var cover = Kit.Box(body, "Cover", Size);
         var blue = Back(cover, "blue");
         var orange = Back(cover, "orange");
 
-        var (yours, _) = Kit.Ribbon(rays.SceneObject, "Yours!", 400);
-        yours.RaycastTarget = false;
-        yours.Transform.LocalScale = Vector3.One * 0.62f;
-        yours.Rect.AnchoredPosition = new Vector2(0, 168);
         card.Add<UIDailyBonusCard>(view =>
         {
             view.image = image;

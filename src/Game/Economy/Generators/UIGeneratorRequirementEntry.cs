@@ -31,7 +31,7 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
     public void Set(string id, int requirement, double current, bool isCurrency)
     {
         (Id, IsCurrency) = (id, isCurrency);
-        RecordPicture.Show(id, preview, image);
+        RecordPicture.Show(id, preview, image, prefersObject: true);
         UpdateProgression(requirement, current);
     }
 

@@ -81,7 +81,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
         }
         else
         {
-            RecordPicture.Show(id, objectPreview, image);
+            RecordPicture.Show(id, objectPreview, image, prefersObject: true);
         }
         Set(isCompleted, highlight);
     }

@@ -1,14 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows what a record stands for: a board object, or else its own drawing.</summary>
+/// <summary>Shows what a record stands for: its own drawing, or else the picture of the board object.</summary>
 public static class RecordPicture
 {
     /// <summary>False, and nothing to be seen, for a record that has neither.</summary>
-    public static bool Show(string id, ObjectPreview preview, Image image)
+    /// <param name="prefersObject">A board object is shown as it stands on the board, whether it has a drawing or not.</param>
+    public static bool Show(string id, ObjectPreview preview, Image image, bool prefersObject = false)
     {
         var record = ConfigManager.GetConfigEntity(id);
-        var isObject = record is { hasPrefab: true };
-        image.Sprite = !isObject && record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
+        var drawing = record is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
+        var isObject = record is { hasPrefab: true } && (prefersObject || drawing == null);
+        image.Sprite = isObject ? null : drawing;
         image.SceneObject.SetActive(image.Sprite != null);
         preview.SceneObject.SetActive(isObject);
         if (isObject)
