@@ -38,12 +38,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         right.Color = Color.FromHex("0000ff");
         painting.Show(Loop.Current!, Side, Side);
         Assert.Equal(("ff0000", "0000ff"), (PixelAt(50), PixelAt(150)));
-        Afterimage.Leave(left.SceneObject, Root)!.SceneObject.SetAsFirstSibling();
-        left.Color = Color.Clear;
-        painting.Show(Loop.Current!, Side, Side);
-        Assert.Equal("ff0000", PixelAt(50));
-        Root.GetInChildren<Afterimage>()!.SceneObject.SetActive(false);
-        right.Color = Color.Clear;
+        left.Color = right.Color = Color.Clear;
         ShowAndGlide(painting);
     }
 

@@ -70,29 +70,6 @@ public sealed class PaintingTests : ScreenFixture
     }
 
     [Fact]
-    public void What_has_gone_can_leave_its_very_picture()
-    {
-        var leaving = Box("leaving", 900, 900, x: 40, y: -70);
-        foreach (var widget in Widgets().ToArray())
-            widget.SetParent(leaving);
-        using var before = new Paper(Width, Height);
-        using var after = new Paper(Width, Height);
-        var painting = new Painting(before);
-        for (var frame = 0; frame < 30; frame++)
-            painting.Show(Loop.Current!, Width, Height); // until everything rests
-        var picture = Afterimage.Leave(leaving, Root);
-        leaving.Destroy();
-        Host.Step();
-        new Painting(after).Show(Loop.Current!, Width, Height);
-
-        Assert.InRange(Differences(before, after), 0, 50);
-        Assert.False(picture!.RaycastTarget);
-        picture.Alpha = 0;
-        new Painting(after).Show(Loop.Current!, Width, Height);
-        Assert.True(Differences(before, after) > 1000);
-    }
-
-    [Fact]
     public void A_sprite_that_has_rested_shows_every_change()
     {
         var camera = Camp.Camera(4);

@@ -90,9 +90,6 @@ internal sealed class Brush
                 ((Artwork)stroke.What!).Draw(canvas, stroke.To.Width, stroke.To.Height);
                 canvas.Restore();
                 break;
-            case StrokeKind.Picture:
-                canvas.DrawPicture((SKPicture)stroke.What!, paint);
-                break;
             case StrokeKind.Text:
                 canvas.DrawText((SKTextBlob)stroke.What!, 0, 0, paint);
                 break;

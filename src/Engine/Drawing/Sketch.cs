@@ -59,8 +59,6 @@ internal sealed class Sketch
 
     public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Image, image, to, place, ink);
 
-    public void Draw(SKPicture picture, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Picture, picture, to, place, ink);
-
     /// <summary>Keeps the size of the print's edges and stretches its middle.</summary>
     public void DrawFrame(Print print, SKRect to, in Matrix3x2 place, in Ink ink) => Add(StrokeKind.Frame, print, to, place, ink);
 

@@ -9,7 +9,6 @@ internal enum StrokeKind
     Image,
     Frame,
     Shapes,
-    Picture,
     Text,
     Box,
     Bend,

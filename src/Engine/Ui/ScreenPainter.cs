@@ -225,15 +225,6 @@ internal sealed class ScreenPainter
     public void DrawTexture(Texture texture, Rect area, Graphic graphic) =>
         sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place), Tinted(graphic));
 
-    /// <summary>A recorded picture that fills an area.</summary>
-    public void DrawPicture(SKPicture picture, Rect area, Graphic graphic)
-    {
-        var dot = area.Width / picture.CullRect.Width;
-        var target = SpritePainter.ToSkia(area);
-        sketch.Draw(picture, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
-            Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
-    }
-
     /// <summary>A sprite that fills an area.</summary>
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
     {

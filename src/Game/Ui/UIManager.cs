@@ -10,7 +10,6 @@ public sealed class UIManager : Behaviour
 
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
-    public GiftBox giftBox = null!;
     public SceneObject tutorialCanvas = null!;
     public SceneObject perspectiveCanvas = null!;
     public RectTransform contextUiParent = null!;

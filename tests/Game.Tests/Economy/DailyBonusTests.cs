@@ -52,16 +52,6 @@ public sealed class DailyBonusTests : IDisposable
     }
 
     [Fact]
-    public void What_a_card_hides_is_seen_to_go_where_it_waits()
-    {
-        Player.ReplaceDailyBonus(0, true, [.. Enumerable.Repeat("daily_iron_chest", 9)], -1);
-        Open();
-        UIManager.Instance!.SceneObject.GetAllInChildren<UIDailyBonusCard>().First().button.Click();
-        game.RunUntil(static () => UIManager.Instance.giftBox.SceneObject.GetInChildren<Label>() is { Text: "1" }, "the arrival");
-        Assert.Empty(game.Faults);
-    }
-
-    [Fact]
     public void Cards_wait_for_the_player_and_those_that_no_longer_exist_are_laid_out_anew()
     {
         var cards = Bonus.rewards!.ToArray();

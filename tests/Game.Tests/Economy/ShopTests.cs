@@ -83,27 +83,6 @@ public sealed class ShopTests
         static Vector2[] Places() => [.. Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i].Rect.AnchoredPosition)];
     }
 
-    [Theory]
-    [InlineData(800, 1200)]
-    [InlineData(1280, 800)]
-    public void What_is_bought_is_seen_to_go_where_it_waits(int width, int height)
-    {
-        using var game = Open(width, height);
-        GameServices.Wallet.SetCurrency("gold", 1000);
-        GameServices.Wallet.SetCurrency("gem", 1000);
-        Press(game, Rows<UIObjectShopItem>().First().buyButton.Button);
-        var box = UIManager.Instance!.giftBox.SceneObject;
-        var place = Middle(box.GetInChildren<Image>()!.Rect);
-        game.RunUntil(() => box.GetInChildren<Label>() is { Text: "1" }, "the arrival");
-
-        UIManager.Instance.HideAllPopups();
-        game.Run(1);
-        Assert.Null(box.GetInChildren<Image>());
-        Assert.Equal(Middle(UIManager.Instance.SceneObject.GetInChildren<CampPanel>()!.incomingItemsButton.Rect), place);
-
-        static Vector2 Middle(RectTransform part) => part.LocalToScreen(part.Rect.Center);
-    }
-
     [Fact]
     public void A_gift_can_be_taken_once()
     {

@@ -212,15 +212,17 @@ public sealed class ScreenTests
         });
     }
 
+    /// <summary>Quick taps must not close what has just opened.</summary>
     [Fact]
-    public void A_touch_beside_a_popup_closes_it_and_one_on_it_does_not()
+    public void A_popup_closes_by_its_cross_and_not_by_a_touch_beside_it()
     {
         using var game = new GameDriver();
         Ui.ShowPopup(UIIDs.Popups.SETTINGS);
         game.Run(1);
-        game.Touch(Screen.Size / 2 + new Vector2(0, 420));
-        Assert.True(Ui.HasActivePopup);
         game.Touch(new Vector2(Screen.Size.x / 2, 300));
+        Assert.True(Ui.HasActivePopup);
+        var cross = Ui.popupLayer.Top!.CloseButton!.Rect;
+        game.Touch(cross.LocalToScreen(cross.Rect.Center));
         Assert.False(Ui.HasActivePopup);
     }
 

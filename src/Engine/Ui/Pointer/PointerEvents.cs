@@ -34,12 +34,3 @@ public interface IDrag
 
     void OnDragEnded(PointerEvent pointer) { }
 }
-
-/// <summary>Is asked before a press reaches the object or something below it.</summary>
-public interface IPressGuard
-{
-    /// <summary>True when the player cannot have meant what lies there now. Then nobody hears of the press.</summary>
-    /// <param name="target">The foremost thing under the finger.</param>
-    /// <param name="point">Where the finger came down, as a screen point.</param>
-    bool Refuses(SceneObject target, Vector2 point);
-}

@@ -39,7 +39,7 @@ public static class Pointers
         var target = ScreenRay.First(finger.Position)?.SceneObject;
         if (Selectable.Selected is { } selected && target?.GetInParents<Selectable>() != selected)
             Selectable.Deselect();
-        if (target == null || IsRefused(target, finger))
+        if (target == null)
             return;
         var press = new Press(finger.Id, HolderOf<IPointerDown>(target), HolderOf<IPointerUp>(target), HolderOf<IPointerClick>(target), HolderOf<IDrag>(target));
         Presses.Add(press);
@@ -84,16 +84,6 @@ public static class Pointers
     /// <summary>A button that glides, hops or shrinks under a still finger was meant all the same.</summary>
     private static bool IsClick(SceneObject pressed, Finger finger) => Vector2.Distance(finger.Position, finger.StartPosition) <= DragDistance
         || ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == pressed;
-
-    private static bool IsRefused(SceneObject target, Finger finger)
-    {
-        for (var place = target; place != null; place = place.Parent)
-        {
-            if (place.Get<IPressGuard>() is { } guard && guard.Refuses(target, finger.Position))
-                return true;
-        }
-        return false;
-    }
 
     /// <summary>The nearest object, upwards from the touched one, that listens.</summary>
     private static SceneObject? HolderOf<T>(SceneObject? place) where T : class

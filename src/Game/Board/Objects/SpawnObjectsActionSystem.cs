@@ -27,7 +27,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         {
             var newObject = entityService.CreateCampObject(id, info.activatePosition, spawn.dead, spawn.incomingItem || isFromShop)!;
             if (isFromShop || info.source == "collect_auto_quest")
-                UIManager.Instance?.giftBox.Receive(id);
+                FlyToWaitingItems(id);
             if (newObject.isIncomingItem || isFromShop)
                 continue;
             Hop(newObject, info.activatePosition);
@@ -51,4 +51,8 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         entity.ReplaceScale(Vector3.Zero); // it grows on the way, and would be seen whole for a frame
         entity.ReplaceMoveToPosition(start, target, Constants.Game.SPAWN_OBJECT_TIME, spawnAnimation: true);
     }
+
+    private static void FlyToWaitingItems(string id) => FloatingImageManager.Instance?.FlyWorld(
+        "camp_object", "incomingItem", WorldCamera.Main!.ScreenToWorld(Input.Pointer), 1, scaleDown: true, metadata: id,
+        movement: new ObjectCollectFloatingImageMovement());
 }

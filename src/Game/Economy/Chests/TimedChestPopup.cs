@@ -22,7 +22,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         (preview, remainingTimeText) = BuildContent(frame, "The chest with the clock comes first:");
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
-        (fastForwardButton, fastForwardText) = Kit.FootButton(frame, ButtonColor.Blue);
+        (fastForwardButton, fastForwardText) = Kit.PriceButton(frame);
         Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -146), new Vector2(500, 56)).Text = "Open now";
     }
 

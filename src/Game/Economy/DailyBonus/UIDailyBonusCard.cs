@@ -8,9 +8,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
     private int index;
     private bool isOpen;
-
-    /// <summary>The object behind it, which will wait among the gifts.</summary>
-    private string? gift;
     private Routine? turning;
 
     public Button button = null!;
@@ -47,7 +44,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
         objectPreview.SceneObject.SetActive(isObject);
         if (isSprite)
             image.Sprite = SpriteManager.GetSprite(reward.imageSprite);
-        gift = isObject ? reward.imageObject : null;
         if (isObject)
             objectPreview.SetObjectId(reward.imageObject!);
 
@@ -90,8 +86,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
             yield break;
         yield return Wait.Seconds(TurnLength);
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
-        if (gift != null)
-            UIManager.Instance!.giftBox.Receive(gift, objectPreview.Rect.LocalToScreen(default));
     }
 
     private void ShowSelected(bool isSelected)

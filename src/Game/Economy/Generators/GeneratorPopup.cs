@@ -38,7 +38,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         (objectPreview, imagePreview) = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
         resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
         resultText.Align = TextAlign.Left;
-        makeButton = Kit.FootButton(frame, ButtonColor.Orange, "Make it");
+        makeButton = Kit.PriceButton(frame, ButtonColor.Orange, "Make it");
     }
 
     public void OnGeneratorRequirementProgression(

@@ -33,11 +33,9 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         preview = Kit.Preview(slot.SceneObject, 200);
         descriptionText = Kit.TextAt(frame.Content, TextLook.Body with { Size = 36 }, new Vector2(0, 0), new Vector2(690, 170));
         (descriptionText.AutoSize, descriptionText.Recolored) = (false, Palette.Readable);
-        timeText = Kit.Clock(frame.Content, new Vector2(0, -140));
-        (restockButton, buttonText) = Kit.FootButton(frame, ButtonColor.Blue);
-        Kit.ComeLate(restockButton.SceneObject);
-        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(-220, -140), new Vector2(190, 60)).Text = "next find";
-        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -222), new Vector2(500, 56)).Text = "all of them now";
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(-170, -140), new Vector2(230, 60)).Text = "Next find in";
+        timeText = Kit.Clock(frame.Content, new Vector2(110, -140));
+        (restockButton, buttonText) = Kit.PriceButton(frame);
     }
 
     protected override void OnInitialized() => restockButton.Clicked += Restock;

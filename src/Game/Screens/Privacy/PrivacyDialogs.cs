@@ -68,13 +68,6 @@ public static class PrivacyDialogs
         dialog.noticeTitle = title;
         dialog.noticeBody = Body(content, 42);
         dialog.acceptButton = Buttons(content, (ButtonColor.Orange, WideButton))[0];
-        dialog.acceptButton.Clicked += () =>
-        {
-            if (UIManager.Instance?.SplashScreen is not { IsGone: false } splash)
-                return;
-            splash.GlideTitleFrom(logo.Rect);
-            WayOut.LeavePicture(content.Parent!, splash.SceneObject, WayOut.WindowScale);
-        };
         Fit(place, group);
     }
 

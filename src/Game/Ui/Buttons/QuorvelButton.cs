@@ -67,14 +67,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (button == null)
             PlaySound();
-        if (isRefused)
-            ShakeHead();
-    }
-
-    /// <summary>For a press that is not heard, if this button answers to such.</summary>
-    public void ShakeHead()
-    {
-        if (!wiggleIfDisabled)
+        if (!isRefused || !wiggleIfDisabled)
             return;
         Tween.CancelAll(Target);
         Wiggle(new[] { 2, -2, 1, -1, 0 });

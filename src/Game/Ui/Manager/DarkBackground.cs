@@ -1,14 +1,14 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Darkens what lies behind a popup and keeps touches from it. It goes with the last popup.</summary>
+/// <summary>Darkens what lies behind a popup and keeps touches from it, until the last popup has gone.</summary>
 public sealed class DarkBackground : Behaviour
 {
-    public const float FadeTime = 0.18f;
+    private const float FadeTime = 0.18f;
 
     private CanvasGroup group = null!;
 
-    /// <summary>The popup in front of the darkness.</summary>
-    private CanvasGroup? lit;
+    /// <summary>The last popup, on its way out. The darkness fades with it.</summary>
+    private CanvasGroup? leaving;
 
     public static DarkBackground Build(SceneObject parent)
     {
@@ -20,12 +20,14 @@ public sealed class DarkBackground : Behaviour
 
     public void ShowBehind(SceneObject popup)
     {
-        lit = popup.Need<CanvasGroup>();
+        leaving = null;
         SceneObject.SetParent(popup.Parent);
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
         SceneObject.SetActive(true);
     }
+
+    public void FadeWith(SceneObject popup) => leaving = popup.Need<CanvasGroup>();
 
     public void Hide()
     {
@@ -33,6 +35,6 @@ public sealed class DarkBackground : Behaviour
         SceneObject.SetActive(false);
     }
 
-    protected override void OnLateFrame() => group.Alpha = UIManager.Instance!.HasActivePopup
-        ? MathF.Min(1, group.Alpha + Time.UnscaledDeltaTime / FadeTime) : MathF.Min(group.Alpha, lit!.Alpha);
+    protected override void OnLateFrame() =>
+        group.Alpha = MathF.Min(leaving == null ? 1 : leaving.Alpha, group.Alpha + Time.UnscaledDeltaTime / FadeTime);
 }

@@ -16,13 +16,12 @@ public static class FlyingIcons
     ];
 
     /// <param name="screens">Every element below that swells when an icon arrives is a target.</param>
-    /// <param name="giftBox">The target for what waits, wherever that swells.</param>
-    public static void Build(SceneObject layer, SceneObject screens, GiftBox giftBox) => layer.Add<FloatingImageManager>(manager =>
+    public static void Build(SceneObject layer, SceneObject screens) => layer.Add<FloatingImageManager>(manager =>
     {
         layer.Add<WideWindowScale>();
         manager.mainCanvas = layer.Rect;
         manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
-            .ConvertAll(scaler => new FloatingImageTarget(scaler.targetId!, scaler.targetId == GiftBox.Id ? giftBox.Rect : scaler.Rect));
+            .ConvertAll(static scaler => new FloatingImageTarget(scaler.targetId!, scaler.Rect));
         foreach (var (id, picture) in Pictures)
             manager.objects.Add(Kind(id, icon => FlyingIcon.Build(icon, picture)));
         manager.objects.Add(Kind("camp_object", ShowObject));

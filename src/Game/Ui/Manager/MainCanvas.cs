@@ -25,8 +25,7 @@ public static class MainCanvas
         panels.Add<WideWindowScale>();
         priorityPanels.Add<WideWindowScale>();
         Screens.Build(panels, popups);
-        var giftBox = GiftBox.Build(priorityPanels, panels.GetInChildren<CampPanel>(includeInactive: true)!);
-        FlyingIcons.Build(Layer(main, "FlyingIcons"), main, giftBox);
+        FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
         Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);
         Layer(main, "Tooltips").Add<UITooltipManager>(manager => manager.mainCanvas = main.Rect);
 
@@ -47,7 +46,6 @@ public static class MainCanvas
         {
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
-            manager.giftBox = giftBox;
             manager.tutorialCanvas = tutorialCanvas;
             manager.perspectiveCanvas = perspective;
             manager.contextUiParent = bubbles.Rect;

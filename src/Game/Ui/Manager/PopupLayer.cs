@@ -82,7 +82,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         OnPopupOpened?.Invoke(id);
     }
 
-    /// <summary>The popup leaves the stack at once and the screen when its way out has ended. Meanwhile the player may go on.</summary>
+    /// <summary>The popup leaves the stack at once, and the screen when its way out has ended.</summary>
     public void HideById(string id)
     {
         var popup = popups[id];
@@ -90,6 +90,8 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
+        if (!IsBoardCovered)
+            background.FadeWith(popup.SceneObject);
         popup.Hide(() =>
         {
             if (Top is { } top && index == queue.Count)

@@ -12,7 +12,9 @@ public static partial class Kit
         var label = Text(image.SceneObject, color == ButtonColor.Grey ? TextLook.RestingButtonText : TextLook.ButtonText, text);
         // The lip below the face is not part of it, so the text stands a little higher than the middle.
         label.Rect.Stretch(left: 24, bottom: size.y * 0.16f, right: 24, top: size.y * 0.06f);
-        return new TextButton(Pressable(image.SceneObject), image, label);
+        var button = Pressable(image.SceneObject);
+        image.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
+        return new TextButton(button, image, label);
     }
 
     public static Frame FrameOf(ButtonColor color) => color switch
@@ -98,9 +100,6 @@ public static partial class Kit
 public readonly record struct TextButton(Button Button, Image Image, Label Label)
 {
     public void Deconstruct(out Button button, out Label label) => (button, label) = (Button, Label);
-
-    /// <summary>The button shakes its head when it is pressed at rest. The reasons that the callers still give are told no more.</summary>
-    public void ExplainRest(Func<string?> _) => Button.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
 
     /// <summary>Lets the button be pressed, or shows it at rest.</summary>
     public void SetInteractable(bool isInteractable, ButtonColor color)

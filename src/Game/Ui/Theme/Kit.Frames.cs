@@ -141,4 +141,5 @@ public static partial class Kit
 
 /// <param name="Panel">The frame itself; the body that pops in and out.</param>
 /// <param name="Content">The parchment inside, where things go.</param>
-public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label? Title, Button? Close);
+/// <param name="Glow">The light behind its upper edge, where the frame has a screen of its own.</param>
+public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label? Title, Button? Close, Image? Glow = null);

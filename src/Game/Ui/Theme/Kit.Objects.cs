@@ -2,6 +2,8 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
+    private static readonly Vector2 Foot = new(0.5f, 0);
+
     /// <summary>The picture of whatever a record describes, square. <see cref="RecordPicture"/> fills it.</summary>
     public static (ObjectPreview Preview, Image Image) RecordPicture(SceneObject parent, float size)
     {
@@ -35,6 +37,20 @@ public static partial class Kit
     {
         var button = Button(frame.Content, color, text, new Vector2(width, 140));
         button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
+        return button;
+    }
+
+    /// <summary>
+    /// The same for a popup that opens under a finger which may still tap on, and takes something at once. The frame stands on the foot of
+    /// the window, with the button over the shelf, where no thing of the board can lie. It also comes last.
+    /// </summary>
+    public static TextButton PriceButton(PopupFrame frame, ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
+    {
+        const float hidden = 48;
+        frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta, new Vector2(0, -hidden));
+        frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y - hidden));
+        var button = FootButton(frame, color, text, width);
+        ComeLate(button.Image.SceneObject);
         return button;
     }
 }

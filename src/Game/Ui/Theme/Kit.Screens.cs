@@ -24,7 +24,7 @@ public static partial class Kit
             scale.OutEase = WayOut.Ease;
         });
         screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
-        return frame;
+        return frame with { Glow = glow };
     }
 
     /// <summary>A villager who looks over the upper edge of a popup.</summary>

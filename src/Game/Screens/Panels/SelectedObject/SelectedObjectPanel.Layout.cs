@@ -83,7 +83,6 @@ public sealed partial class SelectedObjectPanel
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
-        fastForwardButton.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
         fastForwardButton.SceneObject.SetAsFirstSibling(); // not where the chest has just been unlocked: nothing asks before it takes the gems
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;

@@ -1,0 +1,179 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Whoever taps on and on, always on the same spot, pays what could be read there before the first tap, and nothing else.</summary>
+public sealed class QuickTapTests
+{
+    private const int Taps = 8;
+
+    private static readonly float[] Paces = [0.12f, 0.2f, 0.35f, 0.5f];
+
+    /// <summary>What is tapped, each made anew for every pace.</summary>
+    private static readonly OrderedDictionary<string, Func<GameDriver, Spot>> Spots = new()
+    {
+        ["a stump without energy"] = static game =>
+        {
+            SetEnergy(0);
+            return new(Put("stump_1", PriceOf<OutOfEnergyPopup>(game, new OutOfEnergyPopupProperties(), static window => window.buyButton)));
+        },
+        ["the button of the camp's find without energy"] = static _ =>
+        {
+            SetEnergy(0);
+            return new(Middle(Find<GlobalGeneratorButton>().button));
+        },
+        ["the price of energy"] = static game =>
+        {
+            SetEnergy(0);
+            return new(Open<OutOfEnergyPopup>(game, new OutOfEnergyPopupProperties(), static window => window.buyButton), Gems: 10);
+        },
+        ["the price of energy without enough gems"] = static game =>
+        {
+            SetEnergy(0);
+            GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 9);
+            return new(Open<OutOfEnergyPopup>(game, new OutOfEnergyPopupProperties(), static window => window.buyButton));
+        },
+        ["an oak that has dropped everything"] = static game =>
+        {
+            var place = PriceOf<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Vector2.Zero) }, static window => window.restockButton);
+            return new(ScreenPoint(Empty(place)));
+        },
+        ["the price of a full oak"] = static game =>
+            new(Open<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Vector2.Zero) }, static window => window.restockButton), Gems: GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost),
+        ["the key of a chest"] = static game =>
+        {
+            game.Touch(Put("chest_1", Screen.Size / 2));
+            game.Run(0.5f);
+            return new(Middle(Find<SelectedObjectPanel>().unlockChestButton));
+        },
+        ["a chest that is being unlocked"] = static game =>
+        {
+            var chest = PutEntity("chest_1", Vector2.Zero);
+            chest.isUnlockChestCmd = true;
+            game.Run(0.2f);
+            var place = PriceOf<TimedChestPopup>(game, new TimedChestPopupProperties { entity = chest }, static window => window.fastForwardButton);
+            return new(Put("chest_1", place));
+        },
+        ["a bubble"] = static game =>
+        {
+            var place = PriceOf<UnlockDupePopup>(game, new UnlockDupePopupProperties { objectUid = Bubble(game, Vector2.Zero).uniqueId.id }, static window => window.unlockButton);
+            return new(ScreenPoint(Bubble(game, place)));
+        },
+        ["the price of a bubble"] = static game =>
+        {
+            var bubble = Bubble(game, Screen.Size / 2);
+            game.Touch(ScreenPoint(bubble));
+            game.Run(0.5f);
+            return new(Middle(Find<SelectedObjectPanel>().unlockButton), Gems: bubble.GetDupeUnlockCost());
+        },
+        ["the sign of a fire that can be fed"] = static game =>
+        {
+            StoryFixture.Put("firewood_1", 2);
+            var place = PriceOf<GeneratorPopup>(game, new GeneratorPopupProperties { entity = PutEntity("campfire_1", Screen.Size / 2) }, static window => window.makeButton.Button);
+            return new(SignOver(game, PutEntity("campfire_1", place)));
+        },
+        ["the clock of a busy fire"] = static game =>
+        {
+            var place = PriceOf<FinishGeneratorPopup>(game, new FinishGeneratorPopupProperties { entity = PutEntity("campfire_2", Screen.Size / 2) }, static window => window.finishButton);
+            var fire = PutEntity("campfire_2", place);
+            fire.AddGenerating(1000, 0);
+            return new(SignOver(game, fire));
+        },
+    };
+
+    public static TheoryData<string, int, int> Cases => new(Spots.Keys.SelectMany(static spot => ((string, int, int)[])[(spot, 720, 1560), (spot, 1600, 900)]));
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void Taps_on_one_spot_cost_nothing_that_was_not_seen_before(string spot, int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        foreach (var pace in Paces)
+        {
+            GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 100);
+            GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
+            game.Run(0.7f);
+            var (place, gems, things) = Spots[spot](game);
+            var before = Holdings();
+            for (var i = 0; i < Taps; i++)
+            {
+                game.Touch(place);
+                game.Run(pace);
+            }
+            game.Run(1);
+
+            var after = Holdings();
+            var isCheap = after.gems >= before.gems - gems && after.coins >= before.coins && after.things >= before.things - things;
+            Assert.True(isCheap, $"A tap each {pace} s: {before} became {after}");
+            UIManager.Instance!.HideAllPopups();
+        }
+    }
+
+    private static (double gems, double coins, int things) Holdings() => (
+        GameServices.Wallet.GetCurrency(Constants.Currencies.GEM), GameServices.Wallet.GetCurrency(Constants.Currencies.GOLD),
+        GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject)).Count);
+
+    private static void SetEnergy(double amount) => GameServices.Wallet.SetCurrency(Constants.Currencies.ENERGY, amount);
+
+    /// <summary>Places an awake thing on the free cell that is nearest to a point of the screen.</summary>
+    private static Vector2 Put(string id, Vector2 near) => ScreenPoint(PutEntity(id, near));
+
+    private static GameEntity PutEntity(string id, Vector2 near)
+    {
+        var camp = GameDriver.Contexts.game.stageGridEntity!.grid.grid;
+        var cell = camp.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(near));
+        return GameServices.Entity.CreateCampObject(id, CampGridHelper.GetPlaceableEmptyCell(cell, Vector2Int.One)!.Value, isDead: false)!;
+    }
+
+    private static GameEntity Empty(Vector2 near)
+    {
+        var oak = PutEntity("tree_3", near);
+        oak.ReplaceTapCounter(4, 0);
+        oak.ReplaceTapCooldown(500);
+        return oak;
+    }
+
+    private static GameEntity Bubble(GameDriver game, Vector2 near)
+    {
+        var bubble = PutEntity("bubble_1", near);
+        bubble.AddDuplicateObject("firewood_5", 60, Constants.Currencies.GEM);
+        game.Run(0.2f);
+        return bubble;
+    }
+
+    private static Vector2 ScreenPoint(GameEntity thing) => WorldCamera.Main!.WorldToScreen(thing.position.value);
+
+    private static Vector2 Open<T>(GameDriver game, PopupProperties properties, Func<T, Behaviour> button) where T : class, IPopup
+    {
+        var window = Find<T>();
+        UIManager.Instance!.ShowPopup(window.ID, properties);
+        game.Run(1);
+        return Middle(button(window));
+    }
+
+    /// <summary>Where a window will show its price.</summary>
+    private static Vector2 PriceOf<T>(GameDriver game, PopupProperties properties, Func<T, Behaviour> button) where T : class, IPopup
+    {
+        var place = Open(game, properties, button);
+        UIManager.Instance!.HideAllPopups();
+        game.Run(0.5f);
+        return place;
+    }
+
+    private static Vector2 SignOver(GameDriver game, GameEntity fire)
+    {
+        game.Run(0.3f);
+        return UIManager.Instance!.SceneObject.GetAllInChildren<GeneratorContextUI>().Select(static sign => Middle(sign.fillButton))
+            .MinBy(place => Vector2.Distance(place, ScreenPoint(fire)));
+    }
+
+    private static Vector2 Middle(Behaviour button) => button.Rect.LocalToScreen(button.Rect.Rect.Center);
+
+    private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
+
+    /// <param name="Gems">The price that can be read there.</param>
+    /// <param name="Things">How many of them the player knows to give.</param>
+    private readonly record struct Spot(Vector2 Place, int Gems = 0, int Things = 0);
+}
