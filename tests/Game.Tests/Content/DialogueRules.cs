@@ -7,7 +7,6 @@ internal static class DialogueRules
 {
     private const int NameRoom = 12;
     private const int StatementRoom = 110;
-    private const int ThanksRoom = 40;
     private const int AnswerRoom = 28;
     private const int ActorsOnASide = 2;
 
@@ -38,11 +37,6 @@ internal static class DialogueRules
         if (id != Path.GetFileNameWithoutExtension(path))
             content.Report(path, id, "id", "should be the name of the file");
         TextRules.Check(content, path, id, "name", (string?)actor["name"] ?? "", NameRoom);
-        var thanks = (actor["thanks"] ?? new JArray()).Select(line => (string?)line ?? "").ToArray();
-        foreach (var line in thanks)
-            TextRules.Check(content, path, id, "thanks", line, ThanksRoom);
-        if (thanks.Contains("") || thanks.Distinct().Count() < Math.Max(2, thanks.Length))
-            content.Report(path, id, "thanks", "needs at least two lines, all different; they are said with gifts, in turn");
         if (!content.HasPicture((string?)actor["sprite"] ?? ""))
             content.Report(path, id, "sprite", $"there is no picture '{actor["sprite"]}'");
         foreach (var emotion in actor["emotions"] ?? new JArray())

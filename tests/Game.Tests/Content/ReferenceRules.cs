@@ -56,8 +56,11 @@ internal static class ReferenceRules
             }
             if (record.Text("StageConfig.backgroundScene") is { Length: > 0 } country && !content.Files.Exists($"Data/Stages/{country}.tmx"))
                 content.Report(record, "StageConfig.backgroundScene", $"there is no map '{country}' whose country could be shown");
-            if (record.Text("EventConfig.host") is { Length: > 0 } host && !content.Files.Exists($"Actors/{host}.json"))
-                content.Report(record, "EventConfig.host", $"there is no actor '{host}'");
+            foreach (var field in new[] { "EventConfig.host", "QuestConfig.writer" })
+            {
+                if (record.Text(field) is { Length: > 0 } actor && !content.Files.Exists($"Actors/{actor}.json"))
+                    content.Report(record, field, $"there is no actor '{actor}'");
+            }
             if (record.Text("EventConfig.medal") is { Length: > 0 } medal && !content.HasPicture($"ui@{medal}"))
                 content.Report(record, "EventConfig.medal", $"there is no picture 'ui@{medal}'");
             foreach (var field in TemplateFields)

@@ -57,8 +57,7 @@ public sealed class RailTests
         var buttons = UIManager.Instance.SceneObject.GetAllInChildren<TopButtonsPanel>().Single().SceneObject.GetAllInChildren<Button>();
         Assert.True(cards.Count > 4);
         Assert.All(cards, card => Assert.All(buttons, button => Assert.False(card.Overlaps(Area(button.Rect)))));
-        if (!Screen.IsWide)
-            Assert.Single(cards.Select(static card => MathF.Round(card.Y)).Distinct());
+        Assert.All(cards, card => Assert.Single(cards, card.Overlaps));
 
         foreach (var task in GameDriver.Contexts.quest.GetGroup(QuestMatcher.CampQuest).GetEntities())
             task.Destroy();

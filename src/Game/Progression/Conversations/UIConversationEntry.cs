@@ -5,9 +5,6 @@ public sealed class UIConversationEntry : UIVillagerEntry
 {
     private const float PortraitSize = 156;
 
-    /// <summary>With the bubble that hops beside the face.</summary>
-    private const float Width = 190;
-
     private QuestEntity? conversationEntity;
 
     public Image actorImage = null!;
@@ -15,12 +12,13 @@ public sealed class UIConversationEntry : UIVillagerEntry
 
     public QuestEntity? Entity => conversationEntity;
 
+    /// <summary>With the bubble that hops beside the face.</summary>
+    public override float Width => 190;
+
     public static void Build(SceneObject entry)
     {
         var content = Kit.Box(entry, "Container");
         content.Rect.Stretch();
-        var seen = Kit.Box(content, "Seen", new Vector2(Width, Height));
-        seen.Rect.PlaceAt(new Vector2(0, 0.5f), seen.Rect.SizeDelta);
         var person = Kit.Box(content, "Person", new Vector2(PortraitSize, PortraitSize));
         person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
         person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
@@ -37,15 +35,14 @@ public sealed class UIConversationEntry : UIVillagerEntry
             player.StartsWith = "Hop";
         });
         var press = Kit.Pressable(person);
-        var anim = Glide(entry, hasButton: false);
-        var built = entry.Add<UIConversationEntry>(view =>
+        var player = Animate(entry, ShowClip(0.25f));
+        entry.Add<UIConversationEntry>(view =>
         {
             view.container = content;
-            view.anim = anim;
+            view.anim = player;
             view.actorImage = face;
             view.completeButton = press;
         });
-        built.FitTo(seen.Rect, before: 0);
     }
 
     public void Set(QuestEntity conversationEntity, bool animate)

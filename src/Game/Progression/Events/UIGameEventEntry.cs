@@ -6,11 +6,8 @@ namespace Quorvel.Pinegrove;
 public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListElement, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
-    public const float Width = 400;
-    public const float Height = 148;
-
-    /// <summary>On the rail of a tall window only its round picture has room.</summary>
-    private const float RoundWidth = 134;
+    /// <summary>On the rail of a tall window it is a round picture with the time beside it.</summary>
+    public static float Width => Screen.IsWide ? 400 : 252;
 
     private readonly Subscriptions subscriptions = new();
 
@@ -65,7 +62,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         entry.Add<Arrangement>(place => place.Arrange = () =>
         {
             var isWide = Screen.IsWide;
-            entry.Rect.SizeDelta = new Vector2(isWide ? Width : RoundWidth + 118, Height);
             card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
             card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
             card.Color = isWide ? Color.White : Color.Clear;

@@ -29,6 +29,9 @@ public sealed class QuestConfig : IComponent
     public string? imageSprite;
     public string? imageObject;
 
+    /// <summary>The villager who asks, when the quest leads to no talk.</summary>
+    public string? writer;
+
     [JsonIgnore]
     public ComponentInfo questClassInfo;
 

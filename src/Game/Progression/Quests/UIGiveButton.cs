@@ -1,52 +1,54 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The one thing of a task that hands over what is there: large when that is all, small for a part.</summary>
+/// <summary>
+/// The one thing of a task that hands over what is there. It hangs over the lower edge: large when that is all, smaller with a count for a
+/// part, and at rest when nothing is there.
+/// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    /// <summary>So far around it a touch counts as well. What lies beside it leads elsewhere.</summary>
-    private const float Margin = 26;
+    private const float HopHeight = 60, HopTime = 0.18f;
 
     private Image frame = null!;
     private Label label = null!;
-    private CanvasGroup look = null!;
+    private Vector2 size;
 
     public Button Button { get; private set; } = null!;
 
-    /// <param name="wishes">Its place is counted from the middle of their lower edge.</param>
-    public static UIGiveButton Build(SceneObject wishes)
+    /// <param name="size">When all is there.</param>
+    public static UIGiveButton Build(SceneObject task, Vector2 size)
     {
-        var hand = Kit.Box(wishes, "Hand");
+        // The way in of a card moves the box, so that the button itself can hop and breathe.
+        var hand = Kit.Box(task, "Hand");
         hand.Rect.CenterAt(new Vector2(0.5f, 0));
-        hand.Add<LayoutElement>(static element => element.Ignore = true);
         hand.Add<CanvasGroup>();
-        var frame = Kit.Framed(hand, Frame.GreenButton, default, "Give");
-        frame.Rect.CenterAt(new Vector2(0.5f, 0));
-        frame.SceneObject.Add<LayoutElement>(static element => element.Ignore = true);
-        var label = Kit.Text(frame.SceneObject, TextLook.ButtonText, "Give");
+        var frame = Kit.Framed(hand, Frame.GreenButton, size, "Give");
+        var label = Kit.Text(frame.SceneObject, TextLook.ButtonText);
         label.Wrap = false;
-        var touch = Kit.Box(frame.SceneObject, "Touch");
-        touch.Rect.Stretch(left: -Margin, bottom: -Margin, right: -Margin, top: -Margin / 2);
-        touch.Add<Image>(static image => image.Color = Color.Clear);
         Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
-        return frame.SceneObject.Add<UIGiveButton>(give =>
-        {
-            give.frame = frame;
-            give.label = label;
-            give.look = frame.SceneObject.Add<CanvasGroup>();
-            give.Button = button;
-        });
+        return frame.SceneObject.Add<UIGiveButton>(give => (give.frame, give.label, give.size, give.Button) = (frame, label, size, button));
     }
 
-    /// <summary>Small and pale until all is there; a part it hands over, too.</summary>
-    public void Show(bool isReady, Vector2 size, Vector2 place)
+    public void Show(int there, int wanted)
     {
         Tween.CancelAll(SceneObject, complete: true);
-        (Frame.GreenButton with { Scale = MathF.Min(Frame.GreenButton.Scale, size.y / 82) }).ApplyTo(frame);
-        look.Alpha = isReady ? 1 : 0.7f;
-        label.FontSize = isReady ? TextLook.ButtonText.Size : size.y * 0.52f;
-        label.Rect.Stretch(left: 10, bottom: size.y * 0.16f, right: 10, top: size.y * 0.06f);
-        Rect.SizeDelta = size;
-        Rect.AnchoredPosition = place;
+        var (text, share) = there == wanted ? ("Give", Vector2.One)
+            : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))
+            : ("Give", new Vector2(0.62f, 0.62f));
+        var look = there > 0 || wanted == 0 ? Frame.GreenButton : Frame.GreyButton;
+        Rect.SizeDelta = size * share;
+        // It grows upwards, and hangs no lower than what it hangs from allows.
+        Rect.AnchoredPosition = new Vector2(0, size.y * (share.y - 0.5f) / 2);
+        (look with { Scale = look.Scale * MathF.Min(1, Rect.SizeDelta.y / 82) }).ApplyTo(frame);
+        (there > 0 || wanted == 0 ? TextLook.ButtonText : TextLook.RestingButtonText).ApplyTo(label);
+        label.FontSize = MathF.Min(TextLook.ButtonText.Size, Rect.SizeDelta.y * 0.56f);
+        label.Text = text;
+        label.Rect.Stretch(left: 10, bottom: Rect.SizeDelta.y * 0.16f, right: 10, top: Rect.SizeDelta.y * 0.06f);
+    }
+
+    public void Hop()
+    {
+        var rest = Rect.AnchoredPosition;
+        Tween.Value(HopHeight, 0, HopTime, height => Rect.AnchoredPosition = rest + new Vector2(0, height), SceneObject).Ease(Easing.Functions.BackEaseOut);
     }
 }

@@ -1,17 +1,15 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A task: who asks, what for, how much of it is there, and a way to hand it over.</summary>
-public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
+/// <summary>A task: what is asked for, how much of it is there, and a way to hand it over.</summary>
+public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
 {
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
 
+    /// <summary>The villager whose talk the task leads to.</summary>
     public Image? taskGiverImage;
-
-    /// <summary>The portrait with its frame; nobody in particular asks for some things.</summary>
-    public SceneObject? taskGiver;
     public UIGiveButton give = null!;
     public ListController requirementList = null!;
     public Action? onReady;
@@ -24,28 +22,32 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     /// <summary>All that is wanted is there.</summary>
     public bool IsReady => currentStatus;
 
+    private IEnumerable<UITaskRequirementEntry> Rows => requirementList.GetElements().Select(static row => row.Need<UITaskRequirementEntry>());
+
     public void Set(QuestEntity questEntity, bool animate)
     {
         subscriptions.Clear();
         entity = questEntity;
         currentStatus = false;
         onProgressing?.Invoke();
-        ShowGiver(questEntity);
+        actorId = questEntity.FindGiver();
+        taskGiverImage?.SceneObject.SetActive(actorId != null);
+        if (actorId != null)
+            taskGiverImage?.Sprite = ActorData.GetActorData(actorId).sprite;
+        ShowLook(questEntity);
 
-        var (objects, isReady) = (questEntity.objectConsumeQuest.objects, true);
+        var objects = questEntity.objectConsumeQuest.objects;
         requirementList.CreateList<UITaskRequirementEntry>(objects.Count, (i, row) =>
         {
             var (id, requirement) = objects.GetAt(i);
-            var current = questEntity.CountAtHand(id);
-            isReady &= current >= requirement;
-            row.Set(id, requirement, current);
+            row.Set(id, requirement, questEntity.CountAtHand(id));
         });
-        UpdateState(isReady);
+        UpdateState();
         subscriptions.ListenAll(questEntity, this);
         Appear(animate);
     }
 
-    /// <summary>Leaves the list's room when it is gone.</summary>
+    /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
         Forget();
@@ -68,18 +70,22 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;
 
+    /// <summary>Shows what belongs to this quest besides its wishes.</summary>
+    protected virtual void ShowLook(QuestEntity quest) { }
+
+    /// <summary>A row of wishes that is as wide as they are.</summary>
+    protected static ListController Wishes(SceneObject parent, float size, float spacing)
+    {
+        var list = Kit.Box(parent, "Wishes");
+        list.Add<StackLayout>(stack => stack.Spacing = spacing);
+        list.Add<FitContent>(static fit => fit.Horizontal = true);
+        return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
+    }
+
     private void Forget()
     {
         subscriptions.Clear();
         entity = null;
-    }
-
-    private void ShowGiver(QuestEntity quest)
-    {
-        actorId = quest.FindGiver();
-        taskGiver?.SetActive(actorId != null);
-        if (actorId != null)
-            taskGiverImage?.Sprite = ActorData.GetActorData(actorId).sprite;
     }
 
     /// <summary>Hands over what there is, also when something is still missing.</summary>
@@ -87,39 +93,48 @@ public sealed partial class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTr
     {
         if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
             entity.AddCollectQuestWithAnimation(container.Transform.Position);
-        foreach (var row in requirementList.GetElements())
-            row.Need<UITaskRequirementEntry>().Ask();
+        foreach (var row in Rows)
+            row.Ask();
         AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
     }
 
     private void UpdateRequirements(QuestEntity quest)
     {
         var flying = quest.hasActiveCollectQuestAnimations ? quest.activeCollectQuestAnimations.waitingAnimations : [];
-        var isReady = true;
         for (var i = requirementList.GetElements().Count - 1; i >= 0; i--)
         {
             var row = requirementList[i].Need<UITaskRequirementEntry>();
             // What is on its way counts on both sides until it lands.
             var onTheWay = flying.Count(flight => flight.objectId == row.ID);
-            var current = quest.CountAtHand(row.ID) + onTheWay;
             var requirement = quest.objectConsumeQuest.objects.GetValueOrDefault(row.ID) + onTheWay;
-            isReady &= current >= requirement;
             if (requirement == 0)
                 requirementList.RemoveElement(row.SceneObject);
-            row.UpdateProgression(requirement, current);
+            row.UpdateProgression(requirement, quest.CountAtHand(row.ID) + onTheWay);
         }
-        if (UpdateState(isReady) && isReady)
+        if (UpdateState() && IsReady)
             Celebrate();
     }
 
-    private bool UpdateState(bool isReady)
+    /// <returns>Whether it has become ready, or no longer is.</returns>
+    private bool UpdateState()
     {
+        var (there, wanted) = (Rows.Sum(static row => row.Current), Rows.Sum(static row => row.Requirement));
+        give.Show(there, wanted);
+        var isReady = there == wanted;
         if (isReady == currentStatus)
             return false;
         currentStatus = isReady;
         (isReady ? onReady : onProgressing)?.Invoke();
-        foreach (var row in requirementList.GetElements())
-            row.Need<UITaskRequirementEntry>().SetInfoButton(!isReady);
+        foreach (var row in Rows)
+            row.SetInfoButton(!isReady);
         return true;
+    }
+
+    private void Celebrate()
+    {
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
+        foreach (var (i, row) in Rows.Index())
+            row.PopTick(i * 0.06f);
+        give.Hop();
     }
 }

@@ -6,6 +6,9 @@ public sealed class UITaskRequirementEntry : Behaviour
     private static readonly Curve Pop = new((0, 0), (0.6f, 1.2f), (1, 1));
     private static readonly Curve Nudge = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));
 
+    /// <summary>Shares of the width.</summary>
+    private const float Height = 1.14f, Picture = 0.76f;
+
     private string id = "";
 
     public ObjectPreview preview = null!;
@@ -18,17 +21,21 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     public string ID => id;
 
-    /// <summary>How an entry of that size is built; everything in it keeps its proportions.</summary>
-    /// <param name="rise">Where the number stands, from the lower edge: higher where the button would cover it.</param>
-    public static Action<SceneObject> Template(float size, float rise = -0.16f) => entry =>
+    public int Requirement { get; private set; }
+
+    /// <summary>How many of them are there, as far as they are wanted.</summary>
+    public int Current { get; private set; }
+
+    /// <summary>How an entry of that width is built; everything in it keeps its proportions. The number stands below the picture.</summary>
+    public static Action<SceneObject> Template(float size) => entry =>
     {
         var slot = Kit.Framed(entry, Frame.Slot with { Scale = size / 97 }, default);
         slot.Rect.Stretch();
         slot.RaycastTarget = false;
-        entry.Rect.SizeDelta = new Vector2(size, size);
-        var picture = Kit.Preview(entry, size * 0.76f);
-        var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(34, size * 0.25f)));
-        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.42f), new Vector2(0, size * rise));
+        entry.Rect.SizeDelta = new Vector2(size, size * Height);
+        var picture = Kit.Preview(entry, size * Picture);
+        var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(33, size * 0.27f)));
+        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.36f), new Vector2(0, size * 0.03f));
         text.AutoSize = false;
         var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
         tick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
@@ -61,13 +68,13 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     public void UpdateProgression(int requirement, int current)
     {
+        (Requirement, Current) = (requirement, Math.Min(current, requirement));
         var isThere = current >= requirement;
         completedTick.SetActive(isThere);
         infoMark.SetActive(!isThere);
         requirementText.SceneObject.SetActive(!isThere);
         requirementText.Text = $"{current}/{requirement}";
-        // The number stands below the picture.
-        preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.y * 0.07f);
+        preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.x * (Height - Picture) * 0.42f);
     }
 
     public void SetInfoButton(bool isActive) => infoButton.SceneObject.SetActive(isActive);

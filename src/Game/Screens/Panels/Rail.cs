@@ -28,6 +28,9 @@ public sealed class Rail : Behaviour
     /// <summary>Where the line of the cards begins. Away from home the way back and the track of the live event stand above it.</summary>
     internal static float CardsTop => FirstLine + (IsAway ? NextLine : 0);
 
+    /// <summary>How much of the height the cards may take, with what hangs from them.</summary>
+    internal static float RoomForCards => Height / Scale - CardsTop - Ledge;
+
     /// <summary>Between the shelf and a rail that is no higher than what stands on it.</summary>
     internal static float FreeHeight => FreeBelow(CardsTop) - Captions * Scale;
 
@@ -39,6 +42,9 @@ public sealed class Rail : Behaviour
     private static float CameraSize => Contexts.sharedInstance.game.cameraEntity?.orthographic.size ?? Constants.Camera.CAMERA_DEFAULT_SIZE;
 
     private static float Scale => WideWindowScale.OfPanels;
+
+    /// <summary>Hears when it has taken another height.</summary>
+    public Action Settled { get; set; } = static () => { };
 
     public static Rail Build(SceneObject parent)
     {
@@ -55,6 +61,7 @@ public sealed class Rail : Behaviour
         // It reaches above the window, so that it may swing a little when it comes.
         wood.Rect.OffsetMin = new Vector2(0, -Height / Scale - Shadow);
         wood.Rect.OffsetMax = new Vector2(0, 100);
+        Settled();
     }
 
     protected override void OnFrame()

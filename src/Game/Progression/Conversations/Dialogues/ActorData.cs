@@ -6,24 +6,28 @@ namespace Quorvel.Pinegrove;
 /// <summary>One of the villagers: a name, a portrait and the ways to look.</summary>
 public sealed class ActorData
 {
+    private static readonly PerRun<Dictionary<string, ActorData>> known = new(static () => []);
+
     [JsonProperty("sprite")]
     private string spriteName = "";
 
     public string id = "";
     public string name = "";
-
-    /// <summary>Said with gifts, in turn.</summary>
-    public string[] thanks = [];
     public EmotionData[] emotions = [];
 
     /// <summary>The portrait.</summary>
     [JsonIgnore]
     public Sprite sprite => Resources.LoadSprite(spriteName);
 
-    public static ActorData GetActorData(string id) =>
-        Resources.LoadText("Actors/" + id) is { } text && QVJson.Deserialize<ActorData>(text) is { } actor
-            ? actor
-            : throw new ArgumentException($"Invalid actor id '{id}'");
+    public static ActorData GetActorData(string id)
+    {
+        if (!known.Value.TryGetValue(id, out var actor))
+        {
+            actor = Resources.LoadText("Actors/" + id) is { } text ? QVJson.Deserialize<ActorData>(text) : null;
+            known.Value[id] = actor ?? throw new ArgumentException($"Invalid actor id '{id}'");
+        }
+        return actor;
+    }
 
     /// <summary>The template that shows the actor in that mood.</summary>
     public Template? GetEmotionPrefab(string emotionId) => GetEmotion(emotionId).viewTemplate;

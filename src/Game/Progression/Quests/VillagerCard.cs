@@ -1,0 +1,97 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// What somebody of the camp wishes for, with the face at the left edge, which leads to all villagers. Small wishes that lead to no talk
+/// are written on yellow paper.
+/// </summary>
+public sealed class VillagerCard : UITaskEntry
+{
+    private const float PortraitSize = 144;
+
+    /// <summary>The portrait stands out of the paper on its left. Behind it is the room for the wishes.</summary>
+    private const float PaperLeft = 22, RoomLeft = 120, RoomRight = 16;
+    private const float SlotSize = 92, SlotGap = 4;
+
+    /// <summary>Most villagers want one or two kinds of things, and their cards are alike.</summary>
+    private const int LeastSlots = 2;
+
+    /// <summary>
+    /// The next wish comes where the last one was, and its button only when a finger that taps on has had time to see it.
+    /// </summary>
+    private const float ButtonTime = 2.5f;
+
+    private static readonly AnimationClip LateButton = ShowClip(ButtonTime + 0.1f)
+        .Scale("Hand", (0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1.12f), (ButtonTime + 0.1f, 1))
+        .Add("Hand", [(0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1)], static _ => 1, static (hand, value) => hand.Need<CanvasGroup>().BlocksRaycasts = value >= 1);
+
+    private Image paper = null!;
+    private SceneObject portrait = null!;
+    private Image writer = null!;
+    private RectTransform room = null!;
+
+    public override float Width
+    {
+        get
+        {
+            var slots = Math.Max(requirementList.GetElements().Count, LeastSlots);
+            return PaperLeft + RoomLeft + slots * (SlotSize + SlotGap) - SlotGap + RoomRight;
+        }
+    }
+
+    public static void Build(SceneObject entry)
+    {
+        var content = Kit.Box(entry, "Container");
+        content.Rect.Stretch();
+        var paper = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, default);
+        paper.Rect.Stretch(left: PaperLeft);
+        var line = Kit.ReadyLine(paper.SceneObject);
+        var face = Kit.Portrait(paper.SceneObject, null, PortraitSize);
+        var portrait = face.Rect.Parent!.Parent!.SceneObject;
+        portrait.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
+        portrait.Need<Image>().RaycastTarget = true;
+        portrait.Need<Image>().RaycastFilter = static point => point.Length() < PortraitSize / 2;
+        Kit.Pressable(portrait).Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        WayToTalk.Build(portrait);
+
+        var room = Kit.Box(paper.SceneObject, "Room");
+        room.Rect.Stretch(left: RoomLeft, right: RoomRight);
+        var wishes = Wishes(room, SlotSize, SlotGap);
+        wishes.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -10));
+        var button = UIGiveButton.Build(room, new Vector2(160, 74));
+        var player = Animate(entry, LateButton);
+        entry.Add<VillagerCard>(card =>
+        {
+            card.container = content;
+            card.anim = player;
+            card.paper = paper;
+            card.portrait = portrait;
+            card.taskGiverImage = face;
+            card.writer = Kit.Icon(face.Rect.Parent.SceneObject, (Sprite?)null, PortraitSize * 0.7f, "Writer");
+            card.room = room.Rect;
+            card.requirementList = wishes;
+            card.give = button;
+            card.onReady = () => line.SetActive(true);
+            card.onProgressing = () => line.SetActive(false);
+        });
+    }
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        room.Resized += Fit;
+        requirementList.Rect.Resized += Fit;
+    }
+
+    protected override void ShowLook(QuestEntity quest)
+    {
+        var writerId = actorId == null && quest.hasId ? ConfigManager.GetConfigEntity(quest.id.value)?.questConfig.writer : null;
+        writer.SceneObject.SetActive(writerId != null);
+        if (writerId != null)
+            writer.Sprite = ActorData.GetActorData(writerId).sprite;
+        portrait.SetActive((actorId ?? writerId) != null);
+        paper.Color = quest.campQuest.isMainQuest ? Color.White : Palette.Extra;
+    }
+
+    /// <summary>More wishes than the card has room for stand closer together.</summary>
+    private void Fit() => requirementList.Transform.LocalScale = Vector3.One * MathF.Min(1, room.Size.x / MathF.Max(requirementList.Rect.Size.x, 1));
+}

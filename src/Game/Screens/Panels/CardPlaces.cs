@@ -1,0 +1,77 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Where the cards of the task list stand: below one another beside the camp, or in lines on the rail of a tall window. First come
+/// live events, then the villagers in the order in which they came to the camp, then small wishes. So everybody is found where they
+/// were, and nobody moves because a neighbour leaves or wants something else.
+/// </summary>
+internal sealed class CardPlaces(UIMultiListController cards)
+{
+    /// <summary>On the rail; and between lines, where buttons and dots hang from the cards.</summary>
+    public const float Gap = 8, LineGap = 20;
+
+    /// <summary>On the rail many small cards are easier to read in two lines.</summary>
+    private const int MostLines = 2;
+
+    /// <summary>A card can be read in so much of the width that it would like.</summary>
+    private const float Tight = 0.7f;
+
+    /// <summary>Places everybody anew, and makes them a little smaller when there are too many.</summary>
+    /// <param name="corner">The upper left corner of the first card.</param>
+    /// <param name="room">How far they may reach from there.</param>
+    public void Settle(Vector2 corner, Vector2 room)
+    {
+        var present = FindOrder();
+        var (size, lines) = Screen.IsWide ? FindSize(present.Chunk(1), room)
+            : Enumerable.Range(1, MostLines).Select(count => FindSize(present.Chunk((present.Length + count - 1) / count), room)).MaxBy(static way => way.Size);
+        var height = (UIVillagerEntry.Height + LineGap) * size;
+        if (!Screen.IsWide)
+            corner.y -= (room.y + LineGap * size - lines.Length * height) / 2;
+        foreach (var (i, line) in lines.Index())
+        {
+            var place = corner - new Vector2(0, i * height);
+            foreach (var card in line)
+            {
+                Put(card, place, WidthOf(card), size);
+                place.x += (WidthOf(card) + Gap) * size;
+            }
+        }
+    }
+
+    /// <summary>Whatever somebody wants or says next takes the place of the last card until all are placed anew, if it can be read there.</summary>
+    public static bool TryFollow(UIVillagerEntry former, UIVillagerEntry next)
+    {
+        next.SceneObject.SiblingIndex = former.SceneObject.SiblingIndex + 1;
+        if (former.Rect.Size.x < next.Width * Tight)
+            return false;
+        Put(next.SceneObject, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
+        return true;
+    }
+
+    private static void Put(SceneObject card, Vector2 corner, float width, float size)
+    {
+        card.Rect.PlaceAt(new Vector2(0, 1), new Vector2(width, UIVillagerEntry.Height), corner);
+        card.Transform.LocalScale = new Vector3(size, size, 1);
+    }
+
+    private static (float Size, SceneObject[][] Lines) FindSize(IEnumerable<SceneObject[]> cards, Vector2 room)
+    {
+        SceneObject[][] lines = [.. cards];
+        var width = lines.Select(static line => line.Sum(static card => WidthOf(card) + Gap) - Gap).DefaultIfEmpty().Max();
+        var height = lines.Length * (UIVillagerEntry.Height + LineGap) - LineGap;
+        return (MathF.Min(1, MathF.Min(room.x / MathF.Max(width, 1), room.y / MathF.Max(height, 1))), lines);
+    }
+
+    private SceneObject[] FindOrder()
+    {
+        var villagers = FindVillagers();
+        return [.. Enumerable.Range(0, cards.Length).Select(i => cards[i]).Where(static card => card.ActiveSelf && card.Get<UIVillagerEntry>() is not { isHiding: true })
+            .OrderBy(card => card.Get<UIVillagerEntry>() is not { } entry ? -1 : entry.actorId == null ? int.MaxValue : villagers.IndexOf(entry.actorId)).ThenBy(static card => card.SiblingIndex)];
+    }
+
+    /// <summary>The story is written down in the order in which it is told.</summary>
+    private static List<string?> FindVillagers() =>
+        [.. ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).Select(static talk => talk.conversationConfig.actorId).Distinct()];
+
+    private static float WidthOf(SceneObject card) => card.Get<UIVillagerEntry>()?.Width ?? UIGameEventEntry.Width;
+}
