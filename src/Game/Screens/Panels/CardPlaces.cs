@@ -22,6 +22,8 @@ internal sealed class CardPlaces(UIMultiListController cards)
     public void Settle(Vector2 corner, Vector2 room)
     {
         var present = FindOrder();
+        if (present.Length == 0)
+            return;
         var (size, lines) = Screen.IsWide ? FindSize(present.Chunk(1), room)
             : Enumerable.Range(1, MostLines).Select(count => FindSize(present.Chunk((present.Length + count - 1) / count), room)).MaxBy(static way => way.Size);
         var height = (UIVillagerEntry.Height + LineGap) * size;
@@ -57,9 +59,9 @@ internal sealed class CardPlaces(UIMultiListController cards)
     private static (float Size, SceneObject[][] Lines) FindSize(IEnumerable<SceneObject[]> cards, Vector2 room)
     {
         SceneObject[][] lines = [.. cards];
-        var width = lines.Select(static line => line.Sum(static card => WidthOf(card) + Gap) - Gap).DefaultIfEmpty().Max();
+        var width = lines.Select(static line => line.Sum(static card => WidthOf(card) + Gap) - Gap).Max();
         var height = lines.Length * (UIVillagerEntry.Height + LineGap) - LineGap;
-        return (MathF.Min(1, MathF.Min(room.x / MathF.Max(width, 1), room.y / MathF.Max(height, 1))), lines);
+        return (MathF.Min(1, MathF.Min(room.x / width, room.y / height)), lines);
     }
 
     private SceneObject[] FindOrder()
