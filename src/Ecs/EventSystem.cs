@@ -10,8 +10,8 @@ public abstract class EventSystem<TEntity, TListener>(
     where TEntity : Entity
 {
     private readonly int listenerIndex = listeners.SingleIndex;
-    private readonly IGroup<TEntity>? holders = target == EventTarget.Any ? context.GetGroup(listeners) : null;
-    private readonly List<TListener> listenerBuffer = [];
+    private readonly IGroup<TEntity>? _listeners = target == EventTarget.Any ? context.GetGroup(listeners) : null;
+    private readonly List<TListener> _listenerBuffer = [];
 
     protected sealed override ICollector<TEntity> GetTrigger(IContext<TEntity> context) =>
         context.CreateCollector(type == EventType.Added ? component.Added() : component.Removed());
@@ -28,23 +28,23 @@ public abstract class EventSystem<TEntity, TListener>(
             if (!Filter(entity))
                 continue;
 
-            if (holders == null)
+            if (_listeners == null)
             {
                 CopyListeners(entity);
             }
             else
             {
-                foreach (var holder in holders.GetEntities())
+                foreach (var holder in _listeners.GetEntities())
                     CopyListeners(holder);
             }
 
             try
             {
-                Notify(entity, listenerBuffer);
+                Notify(entity, _listenerBuffer);
             }
             finally
             {
-                listenerBuffer.Clear();
+                _listenerBuffer.Clear();
             }
         }
     }
@@ -53,5 +53,5 @@ public abstract class EventSystem<TEntity, TListener>(
     protected abstract void Notify(TEntity entity, List<TListener> listeners);
 
     private void CopyListeners(TEntity holder) =>
-        listenerBuffer.AddRange(((ListenerComponent<TListener>)holder.GetComponent(listenerIndex)).value);
+        _listenerBuffer.AddRange(((ListenerComponent<TListener>)holder.GetComponent(listenerIndex)).value);
 }

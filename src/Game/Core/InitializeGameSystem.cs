@@ -24,7 +24,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 
     public void Initialize()
     {
-        gameContext.SetInGameNotification(Badges.ToDictionary(static badge => badge, static _ => 0));
+        InitializeInGameNotifications();
 
         var data = GameServices.Data;
         var savedBy = data.GetVersion();
@@ -66,6 +66,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
             pack.specialPack.timer += seconds;
         QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
     }
+
+    private void InitializeInGameNotifications() => gameContext.SetInGameNotification(Badges.ToDictionary(static badge => badge, static _ => 0));
 
     /// <summary>No part of the player that cannot be read is left out: the next save would make its loss final.</summary>
     private void LoadPlayerData(SQLiteDB save)
@@ -171,13 +173,12 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
 
     private void CreatePlayerData()
     {
-        var currencies = ConfigManager.GetConfigEntities(ConfigMatcher.CurrencyConfig);
         var player = playerContext.CreateEntity();
         player.AddUnlockedLands([]);
         player.AddCurrency(
-            currencies.ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialAmount),
-            currencies.Where(static record => record.currencyConfig.initialLimit > 0)
-                .ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialLimit));
+            ConfigManager.GetConfigEntities(ConfigMatcher.CurrencyConfig)
+                .ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialAmount),
+            GetInitialCurrencyLimits());
         player.AddDiscoveryBook([], []);
         player.AddMetrics(new MetricsComponent.Data { levelAttempts = [], purchasedStoreProducts = [], showedSpecialPacks = [] });
         player.AddEnergy(0);
@@ -190,6 +191,10 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         InitializeObjectStorageSize(player);
         AnalyticsUtils.SendDeviceInfoEvent();
     }
+
+    private static Dictionary<string, double> GetInitialCurrencyLimits() => ConfigManager.GetConfigEntities(ConfigMatcher.CurrencyConfig)
+        .Where(static record => record.currencyConfig.initialLimit > 0)
+        .ToDictionary(static record => record.id.value, static record => (double)record.currencyConfig.initialLimit);
 
     /// <summary>The first places of the storage cost nothing, and the player has them from the start.</summary>
     private static void InitializeObjectStorageSize(PlayerEntity player)

@@ -159,12 +159,11 @@ public sealed class GeneralVariablesConfig : IComponent
         [OnDeserialized]
         private void OnDeserialized(StreamingContext context)
         {
-            loopedFillerConversationList = Split(loopedFillerConversations);
-            rateUsConversationIdList = Split(rateUsConversationIds);
-            goldVaultMaxAmountsParsed =
-                Array.ConvertAll(Split(goldVaultMaxAmounts), item => int.Parse(item, CultureInfo.InvariantCulture));
+            loopedFillerConversationList = SplitArray(loopedFillerConversations, static item => item);
+            rateUsConversationIdList = SplitArray(rateUsConversationIds, static item => item);
+            goldVaultMaxAmountsParsed = SplitArray(goldVaultMaxAmounts, static item => int.Parse(item, CultureInfo.InvariantCulture));
         }
 
-        private static string[] Split(string text) => text.Split(',', StringSplitOptions.TrimEntries);
+        private static T[] SplitArray<T>(string str, Func<string, T> parser) => [.. str.Split(',', StringSplitOptions.TrimEntries).Select(parser)];
     }
 }

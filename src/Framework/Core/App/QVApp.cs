@@ -70,11 +70,11 @@ public static class QVApp
     private static void StartCore(QVAppConfig? config)
     {
         appConfig = config;
-        UpdateThreadCultureInfo(config?.ForceCultureThreadInfo);
+        updateThreadCultureInfo(config?.ForceCultureThreadInfo);
         logger.Info("Starting QVErrorRepository...");
         QVErrorRepository.Start();
         // Before any service is loaded: the compliance service may be through while it starts.
-        EventDispatcher.AddEventListener(ComplianceServiceConsts.Event.BOOT_COMPLETE, OnGDPRServiceBootComplete, dispatchOnce: true);
+        EventDispatcher.AddEventListener(ComplianceServiceConsts.Event.BOOT_COMPLETE, onGDPRServiceBootCompleteEventHandler, dispatchOnce: true);
         if (config == null || !config.Validate())
             throw QVExceptionHelper.CreateException(QVCoreErrors.SDK_NOT_CONFIGURED_PROPERLY_TO_RUN, typeof(QVApp), typeof(QVApp).FullName!);
 
@@ -98,7 +98,7 @@ public static class QVApp
 
         logger.Log(LogLevel.Custom, "Waiting for Compliance boot event...", QVLogger.COLOR__YELLOW);
         flagQVAppCoreInitCompletedEventReceived = true;
-        ContinueWhenBothHalvesAreReady();
+        checkAndContinueInitIfFlasgAreOK();
     }
 
     /// <summary>The order is the order of starting.</summary>
@@ -114,19 +114,26 @@ public static class QVApp
         [typeof(ITaskSchedulerService)] = new TaskSchedulerService(),
     };
 
-    private static void OnGDPRServiceBootComplete(string eventType, IReadOnlyDictionary<string, object?>? payload)
+    private static void onGDPRServiceBootCompleteEventHandler(string eventType, IReadOnlyDictionary<string, object?>? payload)
     {
         flagGDPRCompletedEventReceived = true;
-        OrFail(ContinueWhenBothHalvesAreReady);
+        OrFail(checkAndContinueInitIfFlasgAreOK);
     }
 
-    private static void ContinueWhenBothHalvesAreReady()
+    private static void checkAndContinueInitIfFlasgAreOK()
     {
-        if (!flagGDPRCompletedEventReceived || !flagQVAppCoreInitCompletedEventReceived)
-            return;
+        if (flagGDPRCompletedEventReceived && flagQVAppCoreInitCompletedEventReceived)
+            continueAfterCoreInit();
+    }
+
+    private static void continueAfterCoreInit()
+    {
         logger.Log(LogLevel.Custom, "GDPR boot complete event received... continuing to initialize the Quorvel Core App...", QVLogger.COLOR__YELLOW);
         if (flagVersionTrackerEnabled)
+        {
+            QVAppVersionTracker.Init();
             QVAppVersionTracker.Track();
+        }
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
             [typeof(IABTestService)] = new ABTestService(appConfig!.OnABTestRegisterSuccessCallback, appConfig.OnABTestRegisterFailCallback,
@@ -152,7 +159,7 @@ public static class QVApp
         }
     }
 
-    private static void UpdateThreadCultureInfo(string? name)
+    private static void updateThreadCultureInfo(string? name)
     {
         if (string.IsNullOrEmpty(name))
             return;

@@ -48,6 +48,8 @@ public sealed class VersionChangeRecord
 
     [JsonProperty("toBuildNumber")]
     public int ToBuildNumber;
+
+    public string ToLogString() => QVJson.Serialize(this);
 }
 
 /// <summary>
@@ -58,16 +60,29 @@ public static class QVAppVersionTracker
 {
     public const string PERSISTENCY__CORE_APP_VERSION_TRACK_DATA = "rori/coreapp/versiontrackdata";
     public const string EMPTY_VERSION = "0.0.0";
+    public const int EMPTY_BUILD_NUMBER = 0;
 
     private static readonly LogWriter logger = QVLogger.GetLogWriter("QVAppVersionTracker");
+    private static readonly Dictionary<string, IVersionChangeMigrator> migratorMap = [];
+    private static IPersistencyService persistencyService = null!;
 
     public static VersionTrackData? TrackData { get; private set; }
+
+    /// <summary>Finds the store and the migrators. Of two with one key the later counts.</summary>
+    public static void Init()
+    {
+        persistencyService = ServiceLocator.Instance.GetService<IPersistencyService>();
+        migratorMap.Clear();
+        foreach (var migrator in Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
+            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []))
+            migratorMap[migrator.MigratorKey] = migrator;
+    }
 
     public static void Track()
     {
         var version = QVApp.AppVersion ?? "";
         var build = QVApp.AppBuildNumber;
-        var stored = ServiceLocator.Instance.GetService<IPersistencyService>().GetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, null);
+        var stored = persistencyService.GetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, null);
         if (string.IsNullOrEmpty(stored))
         {
             logger.Info("No tracking data found, creating a new one.");
@@ -96,7 +111,7 @@ public static class QVAppVersionTracker
             Action = action,
             Timestamp = $"{TimeUtils.GetEpochTimestamp()}",
             FromVersion = last?.ToVersion ?? EMPTY_VERSION,
-            FromBuildNumber = last?.ToBuildNumber ?? 0,
+            FromBuildNumber = last?.ToBuildNumber ?? EMPTY_BUILD_NUMBER,
             ToVersion = version,
             ToBuildNumber = build,
         };
@@ -104,20 +119,16 @@ public static class QVAppVersionTracker
         data.CurrentIndex = change.Index;
         data.LastTrackedVersion = version;
         data.LastTrackedBuildNumber = build;
-        ServiceLocator.Instance.GetService<IPersistencyService>()
-            .SetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, QVJson.Serialize(data), flush: true);
-        logger.Info($"Version change tracked: {QVJson.Serialize(change)}");
+        persistencyService.SetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, QVJson.Serialize(data), flush: true);
+        logger.Info($"Version change tracked: {change.ToLogString()}");
         if (action == VersionChangeRecord.EnumAction.UPDATE)
-            RunMigrator(change.FromVersion, version);
+            runMigrator(change.FromVersion, version);
     }
 
-    private static bool RunMigrator(string from, string to)
+    private static bool runMigrator(string from, string to)
     {
         logger.Info($"Trying to run migrator from \"{from}\" to \"{to}");
-        var migrators = Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
-            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []);
-        var migrator = migrators.LastOrDefault(candidate => candidate.MigratorKey == from + "_" + to);
-        if (migrator == null)
+        if (!migratorMap.TryGetValue(from + "_" + to, out var migrator))
         {
             logger.Info($"Cannot find migrator from \"{from}\" to \"{to}\", so skipping it.");
             return false;

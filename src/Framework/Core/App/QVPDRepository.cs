@@ -61,10 +61,20 @@ public abstract record CompilerFlag<T>(string Flag, T Value, params string[] Pac
     public Type GetValueType() => typeof(T);
 }
 
-public sealed record UnsafeFlag(bool Value, params string[] PackageOwnerList) : CompilerFlag<bool>("unsafe", Value, PackageOwnerList);
+public abstract record CompilerFlagBoolean(string Flag, bool Value, params string[] PackageOwnerList)
+    : CompilerFlag<bool>(Flag, Value, PackageOwnerList);
 
-public sealed record DefineFlag(string[] Value, params string[] PackageOwnerList) : CompilerFlag<string[]>("define", Value, PackageOwnerList);
+public abstract record CompilerFlagStringList(string Flag, string[] Value, params string[] PackageOwnerList)
+    : CompilerFlag<string[]>(Flag, Value, PackageOwnerList);
 
-public sealed record LibFlag(string[] Value, params string[] PackageOwnerList) : CompilerFlag<string[]>("lib", Value, PackageOwnerList);
+public sealed record UnsafeFlag(bool Value, params string[] PackageOwnerList) : CompilerFlagBoolean("unsafe", Value, PackageOwnerList);
 
-public sealed record ReferenceFlag(string[] Value, params string[] PackageOwnerList) : CompilerFlag<string[]>("reference", Value, PackageOwnerList);
+public sealed record DefineFlag(string[] Value, params string[] PackageOwnerList) : CompilerFlagStringList("define", Value, PackageOwnerList);
+
+public sealed record LibFlag(string[] Value, params string[] PackageOwnerList) : CompilerFlagStringList("lib", Value, PackageOwnerList);
+
+public sealed record ReferenceFlag(string[] Value, params string[] PackageOwnerList)
+    : CompilerFlagStringList(CPF_REFERENCE, Value, PackageOwnerList)
+{
+    public const string CPF_REFERENCE = "reference";
+}

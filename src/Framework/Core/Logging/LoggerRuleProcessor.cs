@@ -3,15 +3,15 @@ using System.Text.RegularExpressions;
 namespace Quorvel.Framework;
 
 /// <summary>
-/// Reads filter rules: "DataService.debug|info=false" switches levels of one category, "Net*.debug=true" those of all
+/// Reads filter rules: "DataService.debug|info=false" switches logLevelStringMap of one category, "Net*.debug=true" those of all
 /// categories with a longer name that begins so, "*.info=true" those of every category.
 /// </summary>
 public static partial class LoggerRuleProcessor
 {
-    private static readonly Dictionary<string, LogLevel> levels =
+    private static readonly Dictionary<string, LogLevel> logLevelStringMap =
         Enum.GetValues<LogLevel>().ToDictionary(static level => level.ToString().ToLowerInvariant());
 
-    /// <summary>The levels that the rule switches for that category, with their new state; none when it is about others.</summary>
+    /// <summary>The logLevelStringMap that the rule switches for that category, with their new state; none when it is about others.</summary>
     public static OrderedDictionary<LogLevel, bool> GetAffectedLogLevelsByRule(string rule, string categoryName)
     {
         var (selector, on) = Parse(rule);
@@ -29,7 +29,7 @@ public static partial class LoggerRuleProcessor
         {
             foreach (var name in levelList.Split('|'))
             {
-                if (levels.TryGetValue(name, out var level))
+                if (logLevelStringMap.TryGetValue(name, out var level))
                     affected.Add(level, on);
             }
             return affected;
@@ -39,7 +39,7 @@ public static partial class LoggerRuleProcessor
             throw new ArgumentException("Invalid rule for Logger. You should also enter a log level at the end of rule. "
                 + "For Example: logcategory.debug|info|verbose");
         }
-        foreach (var level in levels.Values)
+        foreach (var level in logLevelStringMap.Values)
             affected.Add(level, on);
         return affected;
     }

@@ -25,7 +25,7 @@ public static class QVLogger
     {
         if (!pluginContainer.HasPlugin())
             pluginContainer.AddPlugin(new PlatformNativeLoggerPlugin());
-        return new LogWriter(GetCategory(category), pluginContainer, configuration);
+        return new LogWriter(CreateCategoryInstance(category), pluginContainer, configuration);
     }
 
     /// <summary>Applies a rule (see <see cref="LoggerRuleProcessor"/>) to every category, later ones included.</summary>
@@ -39,7 +39,7 @@ public static class QVLogger
 
     public static PluginContainer GetPluginContainer() => pluginContainer;
 
-    private static Category GetCategory(string name)
+    private static Category CreateCategoryInstance(string name)
     {
         if (string.IsNullOrEmpty(name))
             throw new ArgumentException("Category cannot be empty or null.");

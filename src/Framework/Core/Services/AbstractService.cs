@@ -20,7 +20,7 @@ public abstract class AbstractService : IService
             QVErrorRepository.RegisterError(errorMap);
     }
 
-    public EnumServiceStatus Status { get; protected internal set; }
+    public EnumServiceStatus Status { get; protected set; }
 
     public virtual void Awake() { }
 
@@ -28,10 +28,25 @@ public abstract class AbstractService : IService
 
     public virtual void Destroy() { }
 
-    internal void PreAwake()
+    internal void preAwake()
     {
         Status = EnumServiceStatus.AWAKING;
         logger = QVLogger.GetLogWriter(GetType());
+        initSubContextDef();
+    }
+
+    internal void postAwake() => Status = EnumServiceStatus.AWAKE;
+
+    internal void preStart() => Status = EnumServiceStatus.STARTING;
+
+    internal void postStart() => Status = EnumServiceStatus.STARTED;
+
+    internal void preDestroy() => Status = EnumServiceStatus.DESTROYING;
+
+    internal void postDestroy() => Status = EnumServiceStatus.DESTROYED;
+
+    private void initSubContextDef()
+    {
         if (contextDef == null)
             return;
         contextDef.Init();

@@ -5,35 +5,29 @@ internal sealed class ServiceDecorator(IService serviceToDecorate) : IService
 {
     private readonly AbstractService? serviceAsAbstractService = serviceToDecorate as AbstractService;
 
-    public IService OriginalService => serviceToDecorate;
-
     /// <summary>Nothing for a service that keeps no status.</summary>
     public EnumServiceStatus? Status => serviceAsAbstractService?.Status;
 
     public void Awake()
     {
-        serviceAsAbstractService?.PreAwake();
+        serviceAsAbstractService?.preAwake();
         serviceToDecorate.Awake();
-        SetStatus(EnumServiceStatus.AWAKE);
+        serviceAsAbstractService?.postAwake();
     }
 
     public void Start()
     {
-        SetStatus(EnumServiceStatus.STARTING);
+        serviceAsAbstractService?.preStart();
         serviceToDecorate.Start();
-        SetStatus(EnumServiceStatus.STARTED);
+        serviceAsAbstractService?.postStart();
     }
 
     public void Destroy()
     {
-        SetStatus(EnumServiceStatus.DESTROYING);
+        serviceAsAbstractService?.preDestroy();
         serviceToDecorate.Destroy();
-        SetStatus(EnumServiceStatus.DESTROYED);
+        serviceAsAbstractService?.postDestroy();
     }
 
-    private void SetStatus(EnumServiceStatus status)
-    {
-        if (serviceAsAbstractService != null)
-            serviceAsAbstractService.Status = status;
-    }
+    public IService getOriginalService() => serviceToDecorate;
 }

@@ -21,7 +21,7 @@ public sealed class ServiceLocator
     public static ServiceLocator Instance => _instance ??= new ServiceLocator();
 
     /// <summary>All services, in the order of their start.</summary>
-    public IEnumerable<IService> Services => serviceDict.Values.Select(static service => service.OriginalService);
+    public IEnumerable<IService> Services => serviceDict.Values.Select(static service => service.getOriginalService());
 
     /// <param name="services">Interface and service, in the order of starting; dependencies are started before their users.</param>
     /// <param name="loadPostCallback">Judges the result; without it the batch counts as loaded.</param>
@@ -48,7 +48,7 @@ public sealed class ServiceLocator
     public IService GetService(Type? type)
     {
         if (HasService(type))
-            return serviceDict[type!].OriginalService;
+            return serviceDict[type!].getOriginalService();
         var error = QVExceptionHelper.CreateException(
             QVCoreErrors.SERVICE_NOT_INITIALIZED_OR_NOT_FOUND, type, type?.FullName ?? "UNKNOWN");
         logger.Critical(error.Message);

@@ -22,11 +22,11 @@ public sealed class FSM<TState, TTransitionEvent> where TState : notnull where T
     }
 
     public void AddTransition(TState fromState, TTransitionEvent transitionEvent, TState toState) =>
-        states[fromState].Transitions.Add(transitionEvent, toState);
+        states[fromState].transitions.Add(transitionEvent, toState);
 
     /// <summary>In that state the event finishes the machine.</summary>
     public void AddEndTransition(TState fromState, TTransitionEvent transitionEvent) =>
-        states[fromState].EndTransitions.Add(transitionEvent);
+        states[fromState].endTransitions.Add(transitionEvent);
 
     public void Start() => ChangeState(startState!);
 
@@ -34,19 +34,19 @@ public sealed class FSM<TState, TTransitionEvent> where TState : notnull where T
     public void SendEvent(TTransitionEvent transitionEvent)
     {
         var state = states[currentState!];
-        if (state.Transitions.TryGetValue(transitionEvent, out var next))
+        if (state.transitions.TryGetValue(transitionEvent, out var next))
             ChangeState(next);
-        else if (state.EndTransitions.Contains(transitionEvent))
+        else if (state.endTransitions.Contains(transitionEvent))
             Finish();
     }
 
     private void ChangeState(TState newState)
     {
         if (isRunning)
-            states[currentState!].State.Exit();
+            states[currentState!].state.Exit();
         currentState = newState;
         isRunning = true;
-        var state = states[newState].State;
+        var state = states[newState].state;
         state.RegisterFSM(this);
         state.Execute();
     }
@@ -54,15 +54,15 @@ public sealed class FSM<TState, TTransitionEvent> where TState : notnull where T
     private void Finish()
     {
         if (isRunning)
-            states[currentState!].State.Exit();
+            states[currentState!].state.Exit();
         isRunning = false;
         onCompleted?.Invoke();
     }
 
     private sealed record StateData(
-        FSMState<TState, TTransitionEvent> State,
-        Dictionary<TTransitionEvent, TState> Transitions,
-        List<TTransitionEvent> EndTransitions);
+        FSMState<TState, TTransitionEvent> state,
+        Dictionary<TTransitionEvent, TState> transitions,
+        List<TTransitionEvent> endTransitions);
 }
 
 /// <summary>A state of a <see cref="FSM{TState,TTransitionEvent}"/>.</summary>
@@ -76,7 +76,7 @@ public abstract class FSMState<TState, TTransitionEvent> where TState : notnull 
     /// <summary>Called when the state is left, also at the machine's end.</summary>
     public virtual void Exit() { }
 
-    internal void RegisterFSM(FSM<TState, TTransitionEvent> machine) => fsm = machine;
+    internal void RegisterFSM(FSM<TState, TTransitionEvent> fsm) => this.fsm = fsm;
 
     protected void SendEvent(TTransitionEvent transitionEvent) => fsm!.SendEvent(transitionEvent);
 }

@@ -16,18 +16,25 @@ public interface ITaskSchedulerService : IService
 
 public sealed class TaskSchedulerService : AbstractService, ITaskSchedulerService
 {
-    public Action ScheduleTask(float delayTime, Action task) => Schedule(Wait.Seconds(delayTime / 1000), task);
+    public Action ScheduleTask(float delayTime, Action task) => Schedule(new Task(delayTime, task), Wait.Seconds);
 
-    public Action ScheduleTaskRealtime(float delayTime, Action task) => Schedule(Wait.RealSeconds(delayTime / 1000), task);
+    public Action ScheduleTaskRealtime(float delayTime, Action task) => Schedule(new Task(delayTime, task), Wait.RealSeconds);
 
-    private static Action Schedule(Wait wait, Action task)
+    private static Action Schedule(Task task, Func<float, Wait> wait)
     {
-        return SceneAttachment.AttachCoroutine(Steps()).Stop;
+        SceneAttachment.AttachCoroutine(Steps());
+        return () => task.Cancelled = true;
 
         IEnumerator<Wait?> Steps()
         {
-            yield return wait;
-            task();
+            yield return wait(task.Delay / 1000);
+            if (!task.Cancelled)
+                task.Callback();
         }
+    }
+
+    private sealed record Task(float Delay, Action Callback)
+    {
+        public bool Cancelled { get; set; }
     }
 }

@@ -5,20 +5,6 @@ namespace Quorvel.Framework;
 /// <summary>Invents given names: each letter follows the ones before it as often as it does in real names.</summary>
 public sealed class MarkovNameGenerator
 {
-    private static readonly string[] Names =
-    [
-        "Ada", "Agnes", "Albin", "Alma", "Amalia", "Anders", "Anika", "Anton", "Arvid", "Astrid",
-        "Balthasar", "Beate", "Bela", "Benedikt", "Birgit", "Bjarne", "Bruno", "Carla", "Casimir", "Cecilia",
-        "Clara", "Conrad", "Cosima", "Dagmar", "Damian", "Daria", "Edith", "Edvard", "Elena", "Elias",
-        "Elin", "Emil", "Enno", "Erika", "Ernst", "Esther", "Fabian", "Felix", "Fiona", "Flora",
-        "Franka", "Frida", "Georg", "Gerda", "Gisela", "Greta", "Gunnar", "Gustav", "Hanna", "Harald",
-        "Hedwig", "Helena", "Henrik", "Hilda", "Holger", "Ida", "Ilona", "Inga", "Irina", "Isidor",
-        "Ivar", "Jakob", "Jana", "Jasper", "Johanna", "Jonas", "Judith", "Karin", "Kaspar", "Katja",
-        "Kilian", "Klara", "Lasse", "Laurenz", "Lena", "Leopold", "Linnea", "Lorenz", "Ludwig", "Magda",
-        "Malte", "Marlene", "Matthias", "Mathilda", "Merle", "Mikael", "Nadja", "Nikolaus", "Nora", "Oskar",
-        "Ottilie", "Paula", "Quentin", "Ronja", "Rufus", "Sigrid", "Tamara", "Valentin", "Wilma", "Xaver",
-    ];
-
     private static MarkovNameGenerator? nameGen;
 
     // Both keep the order of the names, so that one random sequence always invents the same ones.
@@ -44,7 +30,7 @@ public sealed class MarkovNameGenerator
         }
     }
 
-    public static string NextName => (nameGen ??= new MarkovNameGenerator(Names, 3)).Next();
+    public static string NextName => (nameGen ??= new MarkovNameGenerator(Names.List, 3)).Next();
 
     public string Next()
     {
@@ -56,4 +42,22 @@ public sealed class MarkovNameGenerator
 
     private static T Draw<T>(OrderedDictionary<T, float> weights) where T : notnull =>
         weights.GetAt(RandomUtils.GetWeightedRandomIndex([.. weights.Values])).Key;
+}
+
+/// <summary>What the shared generator learns from.</summary>
+internal static class Names
+{
+    public static readonly string[] List =
+    [
+        "Ada", "Agnes", "Albin", "Alma", "Amalia", "Anders", "Anika", "Anton", "Arvid", "Astrid",
+        "Balthasar", "Beate", "Bela", "Benedikt", "Birgit", "Bjarne", "Bruno", "Carla", "Casimir", "Cecilia",
+        "Clara", "Conrad", "Cosima", "Dagmar", "Damian", "Daria", "Edith", "Edvard", "Elena", "Elias",
+        "Elin", "Emil", "Enno", "Erika", "Ernst", "Esther", "Fabian", "Felix", "Fiona", "Flora",
+        "Franka", "Frida", "Georg", "Gerda", "Gisela", "Greta", "Gunnar", "Gustav", "Hanna", "Harald",
+        "Hedwig", "Helena", "Henrik", "Hilda", "Holger", "Ida", "Ilona", "Inga", "Irina", "Isidor",
+        "Ivar", "Jakob", "Jana", "Jasper", "Johanna", "Jonas", "Judith", "Karin", "Kaspar", "Katja",
+        "Kilian", "Klara", "Lasse", "Laurenz", "Lena", "Leopold", "Linnea", "Lorenz", "Ludwig", "Magda",
+        "Malte", "Marlene", "Matthias", "Mathilda", "Merle", "Mikael", "Nadja", "Nikolaus", "Nora", "Oskar",
+        "Ottilie", "Paula", "Quentin", "Ronja", "Rufus", "Sigrid", "Tamara", "Valentin", "Wilma", "Xaver",
+    ];
 }

@@ -191,18 +191,23 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
     private T Get<T>(string key, T def, Func<IDataStoreAdapter, T> ask, Func<T, T, bool>? areEqual = null)
     {
         var result = def;
-        if (GetTypeForKey(key) is { } type)
+        if (HasKey(key))
         {
-            if (type != typeof(T))
-            {
-                logger.Debug($"Key Type verification failed for {key}. Actual Type: {type} Wanted Type: {typeof(T)}");
+            if (!VerifyKeyType(key, typeof(T)))
                 return def;
-            }
-            result = (T)localCache[type][key]!;
+            result = (T)localCache[typeof(T)][key]!;
         }
         if (futureAdapters.Count > 0)
             CheckDataInconsistenciesForFutureAdapters(key, result, ask, areEqual ?? EqualityComparer<T>.Default.Equals);
         return result;
+    }
+
+    private bool VerifyKeyType(string key, Type wanted)
+    {
+        var found = GetTypeForKey(key);
+        if (found != wanted)
+            logger.Debug($"Key Type verification failed for {key}. Actual Type: {found} Wanted Type: {wanted}");
+        return found == wanted;
     }
 
     private void CheckDataInconsistenciesForFutureAdapters<T>(string key, T actual, Func<IDataStoreAdapter, T> ask, Func<T, T, bool> areEqual)

@@ -9,17 +9,22 @@ namespace Quorvel.Framework;
 /// </summary>
 public sealed class PreferencesAdapter : IDataStoreAdapter
 {
+    private const string KEY_FLOAT_KEYS = "database_float_Keys";
+    private const string KEY_INT_KEYS = "database_int_Keys";
+    private const string KEY_STRING_KEYS = "database_string_Keys";
+    private const string KEY_BOOL_KEYS = "database_bool_Keys";
+    private const string KEY_LONG_KEYS = "database_long_Keys";
     private const string DELIMETER = "||";
     private const string TYPE_DELIMETER = "#T#";
 
     // In this order the lists are read; a key in several lists belongs to the first.
     private static readonly OrderedDictionary<Type, string> KEYSTORAGE_KEYS = new()
     {
-        [typeof(float)] = "database_float_Keys",
-        [typeof(int)] = "database_int_Keys",
-        [typeof(string)] = "database_string_Keys",
-        [typeof(bool)] = "database_bool_Keys",
-        [typeof(long)] = "database_long_Keys",
+        [typeof(float)] = KEY_FLOAT_KEYS,
+        [typeof(int)] = KEY_INT_KEYS,
+        [typeof(string)] = KEY_STRING_KEYS,
+        [typeof(bool)] = KEY_BOOL_KEYS,
+        [typeof(long)] = KEY_LONG_KEYS,
     };
 
     private readonly OrderedDictionary<Type, List<string>> keys = new()

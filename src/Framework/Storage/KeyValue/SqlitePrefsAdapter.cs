@@ -31,16 +31,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     {
         _prefix = prefix;
         _dataStatsCollector = new DataStatsCollector(_logger);
-        _sqliteDatabase = Try("Initializing of SQLite Database is failed with following error", static () => new SqliteDatabase(new SqliteSchema(
-            "_Preferences",
-            new SqliteTable(Table, "key", SqliteFieldType.String)
-                .AddField("type", SqliteFieldType.Int)
-                .AddField("stringValue", SqliteFieldType.String, isNullable: true)
-                .AddField("intValue", SqliteFieldType.Int, isNullable: true)
-                .AddField("boolValue", SqliteFieldType.Int, isNullable: true)
-                .AddField("floatValue", SqliteFieldType.Float, isNullable: true)
-                .AddField("updatedAt", SqliteFieldType.Int)
-                .AddField("revision", SqliteFieldType.Int))));
+        _sqliteDatabase = Try("Initializing of SQLite Database is failed with following error", InitDatabase);
     }
 
     public EventBroadcaster<string> Broadcaster { get; } = new();
@@ -126,6 +117,17 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
         _ => ("stringValue", SqliteFieldType.String),
     };
 
+    private static SqliteDatabase InitDatabase() => new(new SqliteSchema(
+        "_Preferences",
+        new SqliteTable(Table, "key", SqliteFieldType.String)
+            .AddField("type", SqliteFieldType.Int)
+            .AddField("stringValue", SqliteFieldType.String, isNullable: true)
+            .AddField("intValue", SqliteFieldType.Int, isNullable: true)
+            .AddField("boolValue", SqliteFieldType.Int, isNullable: true)
+            .AddField("floatValue", SqliteFieldType.Float, isNullable: true)
+            .AddField("updatedAt", SqliteFieldType.Int)
+            .AddField("revision", SqliteFieldType.Int)));
+
     private string GetKey(string key) => _prefix + key;
 
     private string WithoutPrefix(string name) => name.StartsWith(_prefix, StringComparison.Ordinal) ? name[_prefix.Length..] : name;
@@ -164,7 +166,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
             return def;
         }
         var stored = (DataType)(long)rows[0]["type"]!;
-        var value = Read(rows[0][GetField(stored).Column], stored);
+        var value = GetSqliteBoxedValue(rows[0][GetField(stored).Column], stored);
         _dataStatsCollector.GetValue(key, value, stored, type);
         if (type == DataType.Object || type == stored)
             return type == DataType.Bool ? (T)(object)(value is 1) : (T)value!;
@@ -172,7 +174,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
     }
 
     /// <summary>The client gives every number in its widest form.</summary>
-    private static object? Read(object? value, DataType type) => (type, value) switch
+    private static object? GetSqliteBoxedValue(object? value, DataType type) => (type, value) switch
     {
         (DataType.Int, long number) => (int)number,
         (DataType.Bool, long number) => number != 0 ? 1 : 0,

@@ -6,6 +6,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>Durations and amounts as the screens show them.</summary>
 public static class UIUtils
 {
+    private const char charA = 'a';
+
     private static readonly string[] predefinedSuffixes = ["", "K", "M", "B", "T"];
 
     [Flags]
@@ -92,6 +94,6 @@ public static class UIUtils
         if (exponent < predefinedSuffixes.Length)
             return predefinedSuffixes[exponent];
         var letters = exponent - predefinedSuffixes.Length;
-        return $"{(char)('a' + letters / 26)}{(char)('a' + letters % 26)}";
+        return $"{(char)(charA + letters / 26)}{(char)(charA + letters % 26)}";
     }
 }

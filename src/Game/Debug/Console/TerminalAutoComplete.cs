@@ -65,17 +65,17 @@ public sealed class TerminalAutoComplete : Behaviour
             element.SceneObject.SetActive(candidate < currentList.Count);
             if (candidate >= currentList.Count)
                 continue;
-            var (text, next) = (currentList[candidate], candidate);
+            var (text, nextCursor) = (currentList[candidate], candidate);
             if (row == 0 && candidate < currentList.Count - 1)
-                element.Set("...", () => ShowNextPage(next));
+                element.Set("...", () => ShowNextPage(nextCursor));
             else
                 element.Set(current == "" ? text : text.Replace(current, $"<color=#ffe27a><b>{current}</b></color>"), () => onElementSelected?.Invoke(text));
         }
     }
 
-    private void ShowNextPage(int first)
+    private void ShowNextPage(int nextCursor)
     {
-        currentCursor = first;
+        currentCursor = nextCursor;
         ShowPage();
         FocusFirst();
     }
