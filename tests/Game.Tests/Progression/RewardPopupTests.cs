@@ -7,36 +7,29 @@ public sealed class RewardPopupTests
 {
     private static UIManager Ui => UIManager.Instance!;
 
-    /// <summary>Given at once, so that nothing can be lost, and seen when the chest is unpacked.</summary>
-    [Fact]
-    public void Coins_are_counted_and_things_seen_only_when_they_have_left_the_chest()
+    /// <summary>Given at once, so that nothing can be lost, but the chest is the first that a player sees of it.</summary>
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void A_chest_hides_the_counters_which_tell_afterwards_what_was_in_it(int width, int height)
     {
-        using var game = new GameDriver();
-        var counter = Ui.SceneObject.GetInChildren<CurrencyPanel>()!.coinText;
-        var before = GameServices.Wallet.GetCurrency("gold");
-        var homes = Homes().ToHashSet();
+        using var game = new GameDriver(width: width, height: height);
+        game.Run(0.5f);
+        var counter = Ui.SceneObject.GetInChildren<CurrencyPanel>()!.coinButton.Rect;
         GameDriver.Contexts.action.ExecuteAction("reward_talk_fire_4", new() { source = "conversation" });
         Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = ActionExtensions.GetActionContent("reward_talk_fire_4") });
-        var popup = Ui.SceneObject.GetAllInChildren<ConversationRewardPopup>().Single();
-        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToOpen, "the chest");
-
-        var home = Assert.Single(Homes(), home => !homes.Contains(home));
-        Assert.Equal(before + 20, GameServices.Wallet.GetCurrency("gold"));
-        Assert.Equal(($"{before}", false), (counter.Text, home.view.controller.sceneObject.ActiveSelf));
+        game.Run(3);
+        var popup = Ui.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        Assert.Same(popup.button.SceneObject, ScreenRay.First(counter.LocalToScreen(counter.Rect.Center))!.SceneObject);
+        Assert.False(IsTold());
 
         popup.OnClicked();
         game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToCollect, "its content");
         popup.OnClicked();
-        var counted = new HashSet<string>();
-        for (var i = 0; i < 240; i++)
-        {
-            game.Step();
-            counted.Add(counter.Text);
-        }
-        Assert.InRange(counted.Count, 5, 21);
-        Assert.Equal(($"{before + 20}", true), (counter.Text, home.view.controller.sceneObject.ActiveSelf));
+        game.RunUntil(IsTold, "the news of the counter");
+        Assert.False(Ui.HasActivePopup);
 
-        static IEnumerable<GameEntity> Homes() => GameDriver.Contexts.game.GetEntitiesWithId("home_1");
+        bool IsTold() => counter.SceneObject.GetAllInChildren<Label>().Exists(static label => label.Alpha > 0 && label.Text!.StartsWith('+') && label.Text.EndsWith("20"));
     }
 
     [Fact]

@@ -10,18 +10,12 @@ public sealed partial class ConversationRewardPopup
 
     public override void Build()
     {
-        darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade =>
-        {
-            fade.InDuration = 0.06f;
-            fade.OutDuration = 0.14f;
-        });
-        var cover = Kit.Box(SceneObject, "Cover");
-        cover.Rect.Stretch();
-        // Nobody sees that the rewards lie on the board already, and the coins fly into a counter in full light.
-        cover.Add<Image>(static image => image.Color = new Color(0.10f, 0.07f, 0.16f, 0.72f));
-        (overridePanels, panels) = (true, [new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] }]);
-        button = cover.Add<Button>();
+        // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
+        (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, 0.35f));
+        night = Kit.Curtain(SceneObject);
+        night.Color = Color.FromHex("241a33");
+        button = night.SceneObject.Add<Button>();
 
         var stage = Kit.Box(SceneObject, "Stage", new Vector2(1080, 1440));
         // Chest, prompt and rewards are together in the middle, clear of the shelf.
@@ -29,6 +23,8 @@ public sealed partial class ConversationRewardPopup
         SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
         var chest = Kit.Box(stage, "Chest", new Vector2(BoxSize, BoxSize));
         chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
+        var light = Kit.Icon(chest, "glow-soft", BoxSize * 3.2f);
+        light.Color = Palette.Glow.WithAlpha(0.35f);
         var glow = Kit.Icon(chest, "ray-burst", BoxSize * 2.4f);
         glow.SceneObject.Name = "Rays";
         glow.Alpha = 0;
@@ -38,6 +34,7 @@ public sealed partial class ConversationRewardPopup
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
         Kit.Sound(chest, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
+        confetti = Confetti.Build(chest);
         box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()).Add(Leaving()));
 
         var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));
@@ -59,9 +56,10 @@ public sealed partial class ConversationRewardPopup
         // Each moment that takes no tap is short, so that whoever taps on and on is not held up.
         boxOpenRewardsDelay = 0.12f;
 
-        // Down to the player, or up and away to the camp.
-        collectTarget = Target(new Vector2(0.5f, -0.12f));
+        // The middle of the camp that is seen below, or away from here to the one at home.
+        collectTarget = Target(new Vector2(0.5f, 0.47f));
         collectCampTarget = Target(new Vector2(0.1f, 1));
+        landing = Kit.Icon(SceneObject, "ring-burst", 420);
     }
 
     private Transform Target(Vector2 anchor)

@@ -13,9 +13,6 @@ public sealed class ConversationRewardPopupProperties : PopupProperties
 
     /// <summary>The rewards wait in the home camp.</summary>
     public bool sendRewardsToCamp;
-
-    /// <summary>The object whose picture the chest has, unless just that lies in it. Without one it is of wood, and of gold for a fortune.</summary>
-    public string? chest;
 }
 
 /// <summary>A chest drops in, opens at a tap, and at the next one its contents fly away.</summary>
@@ -23,6 +20,11 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 {
     private const double Fortune = 100;
 
+    private Image night = null!;
+    private Confetti confetti = null!;
+
+    /// <summary>Spreads where the rewards have sunk into the ground.</summary>
+    private Image landing = null!;
     private Action? onClose;
     private Routine? scene;
     private Routine? promptFade;
@@ -88,7 +90,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         TellClosed();
         onClose = Properties?.onClose;
         var rewards = Properties?.rewards ?? [];
-        var picture = Properties?.chest is { } chest && !rewards.ContainsKey(chest) ? chest : (rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1");
+        var picture = rewards.GetValueOrDefault(Constants.Currencies.GOLD) >= Fortune ? "chest_3" : "chest_1";
         closedBox.Sprite = Kit.ObjectSprite(picture);
         openBox.Sprite = Kit.ObjectSprite(picture + "_open");
         // It is seen from one frame to the next.
@@ -102,6 +104,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play(boxIntroAnimName);
         box.Sample();
         box.SceneObject.SetActive(false);
+        (night.Alpha, landing.Alpha) = (1, 0);
         if (SceneObject.ActiveInHierarchy)
             OnAfterAppear();
     }
@@ -136,7 +139,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Queue(boxIdleAnimName);
         yield return Wait.Seconds(box.LengthOf(boxIntroAnimName));
         CurrentState = State.WaitingToOpen;
-        ShowPrompt("Tap to open");
+        ShowPrompt("A gift for you. Tap to open");
     }
 
     private IEnumerator<Wait?> Open()
@@ -145,11 +148,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         CurrentState = State.Opening;
         box.Play(boxOpenAnimName);
         yield return Wait.Seconds(boxOpenRewardsDelay);
+        confetti.Throw();
         var start = box.Transform.Position;
         foreach (var reveal in Entries.Select(entry => StartRoutine(entry.Reveal(start))).ToArray())
             yield return reveal;
         CurrentState = State.WaitingToCollect;
-        ShowPrompt("Tap to collect");
+        ShowPrompt(Properties?.sendRewardsToCamp == true ? "Tap to send all this home. It waits there for you" : "Tap to collect");
     }
 
     private IEnumerator<Wait?> Collect()
@@ -157,9 +161,14 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         CurrentState = State.Collecting;
         HidePrompt();
         box.Play("Leave");
+        Tween.Alpha(night, 0, LeaveTime);
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
+        landing.Alpha = 1;
+        landing.Transform.Position = target;
+        landing.Transform.LocalScale = Vector3.One * 0.2f;
+        Tween.Scale(landing.SceneObject, 1, LeaveTime).Ease(Easing.Functions.QuadraticEaseOut);
         Close();
     }
 

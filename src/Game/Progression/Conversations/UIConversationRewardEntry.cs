@@ -68,6 +68,8 @@ public sealed class UIConversationRewardEntry : Behaviour
     public IEnumerator<Wait?> Collect(Vector3 targetPosition)
     {
         StopIdle();
+        // It sinks into the ground there.
+        Tween.Scale(container, 0, collectAnimationDuration).Ease(Easing.Functions.QuarticEaseIn);
         yield return StartRoutine(Animate(Transform.Position, targetPosition, collectAnimationDuration, Easing.Functions.BackEaseIn));
     }
 

@@ -37,9 +37,10 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 230);
         star.Rect.AnchoredPosition = new Vector2(-270, 284);
         levelText = Kit.TextAt(star.SceneObject, TextLook.Outlined(74), new Vector2(0, -7), new Vector2(130, 96));
-        news = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 118), new Vector2(820, 90));
+        news = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, 104), new Vector2(780, 116));
+        news.Balances = true;
         var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(876, 290));
-        rewards.Rect.AnchoredPosition = new Vector2(0, -66);
+        rewards.Rect.AnchoredPosition = new Vector2(0, -108);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 8);
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
         levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!", width: 860);

@@ -61,7 +61,6 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
         {
             rewards = rewards,
-            chest = "levelup_chest_1",
             sendRewardsToCamp = Contexts.sharedInstance.game.stageEntity is not { isCamp: true },
         });
         TutorialEvents.OnLevelUp.Dispatch(new Dictionary<string, object?> { ["level"] = level + 1 });

@@ -15,6 +15,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
     private double coming;
     private double lastGain;
     private double told;
+    private bool hasArrived;
 
     private Label words = null!;
 
@@ -49,8 +50,14 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         purse.Clear();
     }
 
-    protected override void OnReached()
+    protected override void OnReached() => hasArrived = true;
+
+    protected override void OnFrame()
     {
+        // What comes out of a chest is told when the counters can be seen again.
+        if (!hasArrived || UIManager.Instance!.IsOpen(UIIDs.Popups.CONVERSATION_REWARD))
+            return;
+        hasArrived = false;
         if (coming < 1)
             return;
         told = Math.Floor(coming) + (words.Alpha > 0 ? told : 0);

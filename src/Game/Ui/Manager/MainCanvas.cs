@@ -19,13 +19,15 @@ public static class MainCanvas
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.
         var priorityPanels = Layer(main, "PriorityPanels");
+        var icons = Layer(main, "FlyingIcons");
+        // A reward's chest hides even them.
         var priorityPopups = Layer(main, "PriorityPopups");
         panels.Add<SafeArea>();
         priorityPanels.Add<SafeArea>();
         panels.Add<WideWindowScale>();
         priorityPanels.Add<WideWindowScale>();
         Screens.Build(panels, popups);
-        FlyingIcons.Build(Layer(main, "FlyingIcons"), main);
+        FlyingIcons.Build(icons, main);
         Templates.Register("Tooltips/GenericTooltip", BuildTooltip, inCanvas: true);
         Layer(main, "Tooltips").Add<UITooltipManager>(manager => manager.mainCanvas = main.Rect);
 

@@ -49,6 +49,9 @@ public sealed class AnimationTransition : Behaviour, ITransition
     {
         while (SceneObject.ActiveInHierarchy && Player.IsPlaying())
             yield return null;
+        // What is covered on its way stands where it was going.
+        if (!SceneObject.ActiveInHierarchy)
+            Player.Pose(clip, Player.LengthOf(clip));
         if (clip == "in" && IdleClip != null)
             Player.Play("idle");
         onComplete();
