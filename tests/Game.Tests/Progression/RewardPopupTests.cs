@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 

@@ -117,15 +117,12 @@ public sealed class EventConfigComponent : IComponent
 public sealed class EventWords
 {
     public string go = "Let's go";
-    public string started = "Come and go as you like.";
+    public string started = "Come and go as you like. The gifts come when the event ends.";
     public string storyEnd = "All stories are told.\nWhat you have collected is safe until the gifts are opened.";
     public string ended = "Whatever you have earned waits here for you.";
 
     /// <summary>It has ended, and the player has earned nothing there.</summary>
     public string endedWithout = "This one went by quietly. There will be others.";
-
-    /// <summary>When the gifts of the track come.</summary>
-    public string giftsCome = "Comes when the event ends";
     public string noConnection = "Somebody is looking for a clock.\nIt will not take long.";
 
     /// <summary>Some gifts were not reached and can still be bought: what has happened, and two ways to feel fine about it.</summary>
