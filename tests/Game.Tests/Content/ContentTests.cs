@@ -97,10 +97,10 @@ public class ContentTests
     [InlineData(Merge, "ExitTutorialNode", "EndTutorialNode", "Merge.json: Quorvel.Tutorial.EndTutorialNode: there is no such node")]
     [InlineData(Merge, "\\\"mergedObjectId\\\"", "\\\"mergeObjectId\\\"", "Merge.json: OnMergedTriggerTutorialNode.mergeObjectId: the node knows nothing of it")]
     [InlineData(Merge, "\\\"id\\\":\\\"merge_1\\\"", "\\\"id\\\":\\\"merge_2\\\"", "Merge.json: StepTutorialNode.id: there is no step 'merge_2' to be seen")]
-    [InlineData(Merge, "\\\"seconds\\\":40", "\\\"seconds\\\":400", "Merge.json: StepTutorialNode: should go by itself")]
+    [InlineData(Merge, "[\\\"merged\\\"]", "[\\\"merged\\\",\\\"soon\\\"]", "Merge.json: StepTutorialNode: would count as done though nobody has seen it")]
     [InlineData(Merge, "Quorvel.Tutorial.OnDelayedCall", "Quorvel.Tutorial.OnApplicationStarted", "Merge.json: OnApplicationStartedTriggerTutorialNode: shows 'merge_1' before the game is there")]
-    [InlineData(LevelUp, ",\\\"dbf2888b-f0b8-5a9e-ac2b-dc4efb932c02\\\"", "", "LevelUp.json: EntryTutorialNode: needs a trigger that leads straight to the exit")]
-    [InlineData(LevelUp, "\\\"clearStep\\\":true", "\\\"clearStep\\\":false", "LevelUp.json: WaitForPopupQueueEndTutorialNode.clearStep: holds itself")]
+    [InlineData(LevelUp, ",\\\"opened\\\"", "", "LevelUp.json: EntryTutorialNode: needs a trigger that leads straight to the exit")]
+    [InlineData(LevelUp, "ExitTutorialNode", "WaitForPopupQueueEndTutorialNode", "LevelUp.json: WaitForPopupQueueEndTutorialNode.clearStep: holds itself")]
     [InlineData(LevelUp, "\\\"popupId\\\":\\\"level_up_popup\\\"", "\\\"popupId\\\":\\\"level_popup\\\"", "LevelUp.json: OnPopupOpenedTriggerTutorialNode.popupId: there is no popup 'level_popup'")]
     public void A_planted_fault_is_named_by_file_record_and_component(string file, string text, string replacement, string finding)
     {

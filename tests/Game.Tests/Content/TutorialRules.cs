@@ -15,6 +15,9 @@ internal sealed class TutorialRules(Content content, string path)
         typeof(OnObjectPurchasedTriggerTutorialNode), typeof(OnPlayerMovementStartedTriggerTutorialNode), typeof(OnTileHealedTriggerTutorialNode),
     ];
 
+    /// <summary>The file's group runs in every game.</summary>
+    private bool isForced;
+
     private static readonly string[] Popups = [.. typeof(UIIDs.Popups).GetFields().Select(static field => (string)field.GetValue(null)!)];
 
     public static void Check(Content content)
@@ -63,6 +66,7 @@ internal sealed class TutorialRules(Content content, string path)
         try
         {
             var nodes = TutorialNodeKinds.ReadNodes(content.Files.Text(path)).Values;
+            isForced = nodes.OfType<EntryTutorialNode>().Any(static entry => entry.forcedTrigger);
             foreach (var node in nodes)
                 Check(node);
             foreach (var stray in nodes.Except(nodes.OfType<EntryTutorialNode>().SelectMany(TutorialGraph.GetChildNodes)))
@@ -84,14 +88,16 @@ internal sealed class TutorialRules(Content content, string path)
             Report(node, "", "the game never tells of it");
         if (!TutorialGraph.GetChildNodes(node).Exists(static child => child is ExitTutorialNode))
             Report(node, "", "no way leads from here to an exit");
-        if (node is EntryTutorialNode && !node.Behind("Out").Any(static trigger => trigger.Behind("Out").Any(static next => next is ExitTutorialNode)))
+        if (node is EntryTutorialNode { forcedTrigger: false } && TutorialGraph.GetChildNodes(node).OfType<StepTutorialNode>().Any()
+            && !node.Behind("Out").Any(static trigger => trigger.Behind("Out").Any(static next => next is ExitTutorialNode)))
             Report(node, "", "needs a trigger that leads straight to the exit, for whoever has done it unasked");
         if (node is StepTutorialNode step)
         {
             if (!Templates.Has(TutorialPanel.StepsFolder + step.id))
                 Report(node, "id", $"there is no step '{step.id}' to be seen");
-            if (!node.Behind("Out").Any(static trigger => trigger is OnDelayedCallTriggerTutorialNode { seconds: > 0 and <= 60 }))
-                Report(node, "", "should go by itself after a minute or less");
+            // Its hint may have been hidden all the time. Only what comes in every game may go like that.
+            if (!isForced && node.Behind("Out").Any(static trigger => trigger is OnDelayedCallTriggerTutorialNode))
+                Report(node, "", "would count as done though nobody has seen it");
             // Queued popups wait for the end of the step, and the node for them.
             foreach (var wait in TutorialGraph.GetChildNodes(node).OfType<WaitForPopupQueueEndTutorialNode>().Where(static wait => !wait.clearStep))
                 Report(wait, "clearStep", "holds itself: the step before keeps the popups back that it waits for");

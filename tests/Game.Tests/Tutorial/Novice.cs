@@ -32,7 +32,7 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
 
     public void Act()
     {
-        game.Run(temper == Temper.Impatient ? 0.4f : 1.5f);
+        game.Run(temper == Temper.Impatient ? 0.4f : 2.5f);
         if (Hint is { } hint)
         {
             var isNew = !seen.Contains(Step);
@@ -71,7 +71,7 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
     {
         game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(300, 200));
         game.Run(1);
-        Press(Panel<CurrencyPanel>().settingsButton);
+        Press(Panel<CurrencyPanel>()!.settingsButton);
         game.Run(1);
         if (UIManager.Instance!.popupLayer.Top?.CloseButton is { } close)
             Press(close);
@@ -91,9 +91,10 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
 
     private bool Please()
     {
-        var tasks = Panel<TasksPanel>();
+        if (Panel<TasksPanel>() is not { } tasks)
+            return false; // still on its way back from behind a popup
         if (PlayerLevelSystem.CanLevelUp())
-            return Press(Panel<CurrencyPanel>().levelUpButton);
+            return Press(Panel<CurrencyPanel>()!.levelUpButton);
         return (tasks.WaitingVillager ?? tasks.ReadyTask) is { } entry && Press(entry.Need<Button>());
     }
 
@@ -123,7 +124,7 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
 
     private static Vector2 Point(GameEntity entity) => WorldCamera.Main!.WorldToScreen(entity.position.value);
 
-    private static T Panel<T>() where T : Behaviour => UIManager.Instance!.SceneObject.GetInChildren<T>()!;
+    private static T? Panel<T>() where T : Behaviour => UIManager.Instance!.SceneObject.GetInChildren<T>();
 
     private bool Press(Button button)
     {

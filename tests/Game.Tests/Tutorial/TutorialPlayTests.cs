@@ -113,64 +113,89 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.True(isOpen);
     }
 
+    /// <summary>Twice a second is how people tap on what gives something. Whatever they could not see comes when they rest.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void One_new_button_is_enough_for_a_visit_and_is_told_of_once(bool isTouched)
+    [InlineData("LevelUp", "level_1")]
+    [InlineData("Fog", "fog_1")]
+    [InlineData("Feed", "feed_1")]
+    [InlineData("storage_tutorial", "storage_1")]
+    [InlineData("Waiting", "waiting_1")]
+    [InlineData("dupe_tutorial", "bubble_tap_1")]
+    [InlineData("Orders", "orders_1")]
+    [InlineData("Vault", "vault_1")]
+    [InlineData("Villagers", "villagers_1")]
+    [InlineData("Isle", "isle_1")]
+    public void A_hint_that_nobody_saw_is_not_done(string group, string step)
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
-        Player.ReplacePlayerLevel(4);
         UnlockFogActionSystem.UnlockNextFog();
         UnlockFogActionSystem.UnlockNextFog();
-        game.RunUntil(static () => Novice.Step == "orders_1", "the board of orders");
-        game.Run(4);
-        if (isTouched)
-            game.Touch(new Vector2Int(16, 8));
-        game.Run(isTouched ? 1 : 4);
-        Assert.True(AppServices.Tutorial.IsGroupCompleted("Orders"));
-
+        game.Run(5);
         Player.ReplacePlayerLevel(11);
-        game.Run(60);
-        Assert.False(AppServices.Tutorial.IsStepCompleted("vault_1"));
-        Assert.Equal("", Novice.Step);
-    }
+        PlayerLevelSystem.AddXp(1000);
+        StoryFixture.Put("bubble_1", 1);
+        GameDriver.Contexts.game.GetEntitiesWithId("bubble_1")[0].AddDuplicateObject("firewood_4", 1000, "gem");
+        GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
+        AppServices.Tutorial.SetCheckpoint(group, step);
+        AppServices.Tutorial.ResumeLastCheckpoint();
 
-    [Fact]
-    public void News_wait_until_a_busy_hand_rests()
-    {
-        using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
-        Player.ReplacePlayerLevel(4);
-        UnlockFogActionSystem.UnlockNextFog();
-        UnlockFogActionSystem.UnlockNextFog();
-        for (var tap = 0; tap < 20; tap++)
+        for (var tap = 0; tap < 60; tap++)
         {
             game.Touch(new Vector2Int(16, 8));
-            game.Run(0.5f);
+            game.Run(0.45f);
             Assert.Equal("", Novice.Step);
         }
+        Assert.DoesNotContain(group, AppServices.Tutorial.TutorialData.completedGroup);
+
         game.Run(1);
-        Assert.Equal("orders_1", Novice.Step);
+        Assert.Equal(step, Novice.Step);
+        Look(game, step);
+        game.Run(11);
+        Assert.Contains(group, AppServices.Tutorial.TutorialData.completedGroup);
+        Assert.NotEqual(step, Novice.Step);
+        Assert.Empty(game.Faults);
     }
 
     [Fact]
-    public void A_new_button_is_introduced_also_when_another_hint_led_as_it_came()
+    public void No_hint_begins_while_something_is_carried()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial", "LanternNight");
-        AppServices.Tutorial.LoadGraph(new GraphWriter().Entry("other", "tapped").Event("tapped", "TileTapped", "stump_tap_1")
-            .Step("stump_tap_1", "merged").Event("merged", "Merged", "exit").Node("exit", "Exit").ToString());
-        TutorialEvents.OnTileTapped.Dispatch();
-        Player.ReplacePlayerLevel(11);
-        game.Run(3);
-        Assert.Equal("stump_tap_1", Novice.Step);
+        game.Host.Touch(0, GameDriver.ScreenPoint(new Vector2Int(16, 8)));
+        game.Run(6);
+        Assert.Equal("", Novice.Step);
+        game.Host.Release(0, GameDriver.ScreenPoint(new Vector2Int(16, 8)));
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+    }
 
-        TutorialEvents.OnMerged.Dispatch();
-        game.RunUntil(static () => Novice.Step == "vault_1", "the hedgehog");
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
-        game.Run(0.5f);
-        Assert.True(AppServices.Tutorial.IsGroupCompleted("Vault"));
+    /// <summary>It goes away by itself, and a cell that is bought is no land.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(800, 1200)]
+    public void The_view_visits_a_land_whose_mist_lifts(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
+        var board = GameDriver.Contexts.game;
+        var home = (Vector2)board.cameraEntity!.position.value;
+        for (var land = 1; land <= 9; land++)
+        {
+            var place = board.GetEntityWithLockedLand(land)!.position.value;
+            UnlockFogActionSystem.UnlockNextFog();
+            game.Run(2);
+            Assert.True(WorldCamera.Main!.View.Contains(place));
+            Assert.Contains(UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>(), label => label.Text == $"Mist {land} lifts!");
+            if (land is 1 or 4 or 9)
+                Look(game, $"land_{land}");
+            game.Run(4);
+            Assert.Equal(home, (Vector2)board.cameraEntity!.position.value);
+        }
+
+        var cell = board.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable)).GetEntities()[0];
+        cell.RemoveFogClearRequirement();
+        cell.isTapped = true;
+        game.Run(1);
+        Assert.Empty(UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>());
+        Assert.Empty(game.Faults);
     }
 
     /// <summary>The gift of the first level lies on the board, so this may come much later.</summary>
@@ -199,51 +224,51 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         using var game = new GameDriver(hasTutorial: true);
         Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial");
         Player.ReplacePlayerLevel(2);
+        game.Run(60);
         game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
         game.Run(1);
         Look(game, "feed_1");
 
-        game.Touch(Novice.Hint!.target()!.Value.Center);
+        var embers = Novice.Hint!.target()!.Value;
+        game.Touch(embers.Center + new Vector2(0, embers.Height * 0.33f));
         game.Run(0.5f);
         Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.GENERATOR));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Feed"));
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Whoever takes the isle at its sign meanwhile has a treasure to look at, and nothing leads the view away from it.</summary>
+    /// <summary>Who takes the isle sees its mist lift.</summary>
     [Theory]
     [InlineData(1280, 800, false)]
-    [InlineData(1280, 800, true)]
     [InlineData(800, 1200, true)]
-    public void After_the_talk_about_the_isle_the_view_goes_there_and_returns_unless_the_player_takes_it(int width, int height, bool isTaken)
+    public void With_a_gift_after_the_first_cottage_the_view_visits_the_isle(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
-        game.Run(1);
+        StoryFixture.Put("home_2", 1);
+        game.Run(5);
         var camera = GameDriver.Contexts.game.cameraEntity!;
-        var home = (Vector2)camera.position.value;
-        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetEntities()
-            .Single(static land => land.premiumLand.iapConfigId == "land_willow_isle").position.value;
-        StoryFixture.Talk("talk_jam_4", done: 1, all: 1);
-        GameDriver.Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities().Single(static talk => talk.id.value == "talk_jam_4").isCompleteConversation = true;
+        var (home, isle) = ((Vector2)camera.position.value, HintTargets.FindLandForSale("land_willow_isle")!.position.value);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
         game.Run(3);
         Assert.Equal(home, (Vector2)camera.position.value);
 
-        UIManager.Instance!.HideAllPopups();
+        UIManager.Instance.HideAllPopups();
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
         Look(game, "isle_1");
         if (isTaken)
         {
-            game.Run(8); // there is much to look at
             game.Touch(WorldCamera.Main!.WorldToScreen(isle + new Vector3(-1.3f, -0.9f))); // the name on it
             game.Run(1);
             game.Press(GiftStore.Price);
+            game.RunUntil(static () => UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>().Exists(static label => label.Text == "All yours!"), "the open isle");
+            game.Run(1);
+            Look(game, "isle_open");
+            Assert.True(WorldCamera.Main!.View.Contains(isle));
         }
-        game.Run(20);
-        Assert.True(WorldCamera.Main!.View.Contains(isle));
-        game.Run(13);
-        Assert.Equal((!isTaken, isTaken), (home == (Vector2)camera.position.value, WorldCamera.Main.View.Contains(isle)));
+        game.Run(15);
+        Assert.Equal(home, (Vector2)camera.position.value);
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }
@@ -347,14 +372,6 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             GameServices.Entity.CreateCampObject("shell_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
         for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
-        if (!restarts)
-        {
-            var remark = UIManager.Instance!.tutorialCanvas.GetAllInChildren<StepHint>().Single();
-            game.RunUntil(() => remark.IsRead, "time to read it");
-            game.Touch(Vector2.Zero);
-            game.Run(4);
-            Assert.False(remark.IsShown);
-        }
         Assert.Empty(game.Faults);
     }
 

@@ -48,21 +48,6 @@ public sealed class TutorialStepTests : IDisposable
             (Camera.hasCameraLocked, Contexts.input.hasInputDraggableDisabled, Contexts.input.hasInputTapDisabled, Time.Scale);
     }
 
-    [Fact]
-    public void Only_what_is_really_stored_ends_the_lesson_of_the_backpack()
-    {
-        AppServices.Tutorial.LoadGraph(new GraphWriter().Entry("pack", "tapped").Event("tapped", "TileTapped", "storage_1").Step("storage_1", "stored")
-            .Node("stored", "OnStepButtonClickedTrigger", new { buttonId = "stored" }, "exit").Node("exit", "Exit").ToString());
-        TutorialEvents.OnTileTapped.Dispatch();
-        StoryFixture.Put("mushroom_1", 1);
-        game.Run(0.5f);
-        Assert.False(AppServices.Tutorial.IsGroupCompleted("pack"));
-
-        Contexts.game.GetEntitiesWithId("mushroom_1")[0].isInObjectStorage = true;
-        game.Run(0.1f);
-        Assert.True(AppServices.Tutorial.IsGroupCompleted("pack"));
-    }
-
     /// <summary>A step may go before its camera has moved, and then there is nothing to go back to.</summary>
     [Theory]
     [InlineData(1)]

@@ -308,7 +308,7 @@ public sealed class OnDelayedCallTriggerTutorialNode : TriggerTutorialNode
         {
             yield return null;
             elapsed += Time.UnscaledDeltaTime;
-            if (elapsed > seconds)
+            if (elapsed >= seconds)
                 Callback(Event, null);
         }
     }

@@ -3,6 +3,11 @@ namespace Quorvel.Pinegrove;
 /// <summary>What points at the thing that a step speaks of.</summary>
 public abstract class HintPointer : Behaviour
 {
+    public const float HandSize = 250;
+
+    /// <summary>Where the hand's picture has its fingertip, from the lower left corner.</summary>
+    public static readonly Vector2 Fingertip = new(29f / 128, 1 - 13f / 128);
+
     /// <summary>Of a cell in a narrow window.</summary>
     private const float UsualHeight = 152;
 
@@ -12,6 +17,14 @@ public abstract class HintPointer : Behaviour
 
     /// <summary>Things on the board look smaller in a wide window, and what points at them must not hide them.</summary>
     protected static float ScaleFor(Rect thing) => Math.Clamp(thing.Height / UsualHeight, 0.6f, 1);
+
+    /// <summary>The part of a screen that the hand takes when its fingertip lies there.</summary>
+    protected static Rect HandRect(Vector2 fingertip, float scale)
+    {
+        var size = new Vector2(HandSize, HandSize) * scale;
+        var corner = fingertip - Fingertip * size;
+        return Hollowmarch.Engine.Rect.FromMinMax(corner, corner + size);
+    }
 }
 
 /// <summary>A hand that taps.</summary>
@@ -25,7 +38,7 @@ public sealed class TappingHand : HintPointer
         Rect.AnchoredPosition = target.Center - new Vector2(0, target.Height * below);
         var scale = ScaleFor(target);
         Transform.LocalScale = Vector3.One * scale;
-        return StepTemplates.HandRect(Rect.AnchoredPosition, scale);
+        return HandRect(Rect.AnchoredPosition, scale);
     }
 }
 
@@ -35,7 +48,8 @@ public sealed class TappingHand : HintPointer
 /// </summary>
 public sealed class HintArrow : HintPointer
 {
-    private const float Size = StepTemplates.ArrowSize;
+    public const float Size = 180;
+
     private const float Gap = 20;
 
     /// <summary>Holds the arrow, which points down by itself.</summary>
@@ -88,7 +102,7 @@ public sealed class DraggingHand : HintPointer
         var scale = ScaleFor(target);
         hand.SceneObject.Transform.LocalScale = Vector3.One * scale;
         var highest = Hollowmarch.Engine.Rect.FromCenter(At(0.5f), ThingSize * scale);
-        return StepTemplates.HandRect(from, scale).Union(StepTemplates.HandRect(to, scale)).Union(highest);
+        return HandRect(from, scale).Union(HandRect(to, scale)).Union(highest);
     }
 
     private Vector2 At(float way) =>

@@ -16,10 +16,6 @@ public static class HintTargets
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
-    /// <summary>A generator with all its food at hand, so much of one kind.</summary>
-    public static HintTarget Generator(string id, string food, int amount) => () =>
-        Nearest(Game.GetEntitiesWithId(id), entity => Living.Matches(entity) && !entity.hasDragging && entity.CountObjects(food) >= amount);
-
     /// <summary>Something that the storage takes, and that nobody misses on the board.</summary>
     public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
         entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity));
@@ -29,17 +25,15 @@ public static class HintTargets
 
     public static HintTarget SecondOfPair(string id) => () => FindPair(id) is var (_, second) ? CellsOf(second) : null;
 
-    /// <summary>
-    /// Mist that the player can pay for: before all others a cell that waits for the second tap, then one with something that can be
-    /// used at once.
-    /// </summary>
+    /// <summary>Mist that the player can pay for, before all others over something that can be used at once.</summary>
     public static HintTarget Mist() => static () =>
     {
         var priced = Game.GetGroup(PricedMist).GetEntities();
-        return Nearest(priced, static tile => tile.isConfirmFogClear)
-            ?? Nearest(priced, static tile => IsAffordable(tile) && tile.lockedTile is { deadIndex: 0, deadObjectId.Length: > 0 })
-            ?? Nearest(priced, IsAffordable);
+        return Nearest(priced, static tile => IsAffordable(tile) && tile.lockedTile is { deadIndex: 0, deadObjectId.Length: > 0 }) ?? Nearest(priced, IsAffordable);
     };
+
+    /// <summary>Mist that waits for the second tap.</summary>
+    public static HintTarget AskingMist() => static () => Nearest(Game.GetGroup(PricedMist).GetEntities(), static tile => tile.isConfirmFogClear);
 
     /// <summary>The sign of a land that can be bought.</summary>
     public static HintTarget LandForSale(string product) => () => FindLandForSale(product) is { } land ? CellsOf(land) : null;

@@ -9,7 +9,8 @@ public sealed class SetCamera : Behaviour, ITutorialStep
     private const int Delay = 2;
 
     private Routine? pending;
-    private (Vector2 Position, float Zoom)? back;
+    private Vector2? backPosition;
+    private float backZoom;
 
     public enum TargetType
     {
@@ -30,20 +31,33 @@ public sealed class SetCamera : Behaviour, ITutorialStep
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
+    /// <summary>The view glides to the place for as long as the step lasts, unless that is in sight.</summary>
+    public static void Glide(SceneObject step, Vector2 place)
+    {
+        const float Edge = 3;
+        if (WorldCamera.Main!.View.Grow(-Edge).Contains(place))
+            return;
+        step.Add<SetCamera>(view =>
+        {
+            view.position = CameraBoundsSystem.CheckBounds(Game.cameraEntity!, isFlex: false, place);
+            (view.zoom, view.animated, view.duration) = (Constants.Game.ZOOM, true, 0.7f);
+        });
+    }
+
     public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
 
     public void Destroyed()
     {
         pending?.Stop();
-        if (setBack && back is { } before)
-            Move(before.Position, before.Zoom);
+        if (setBack && backPosition is { } place)
+            Move(place, backZoom);
     }
 
     private void Show()
     {
         if (Game.cameraEntity is not { } camera)
             return;
-        back = (camera.position.value, camera.GetZoom());
+        (backPosition, backZoom) = (camera.position.value, camera.GetZoom());
         Move(GetTarget(camera), zoom);
     }
 

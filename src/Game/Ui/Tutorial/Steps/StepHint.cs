@@ -1,8 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Keeps a step's text, pointer and shade at what they speak of, wherever that goes. While it is not to be seen, or a popup
-/// lies over it, the hint is not there either. Whoever does something else is left alone until they pause.
+/// Keeps a step's text, pointer and shade at what they speak of, wherever that goes. It comes when the hand rests, and whoever
+/// does something else is left alone until they pause.
 /// </summary>
 public sealed class StepHint : Behaviour
 {
@@ -15,40 +15,26 @@ public sealed class StepHint : Behaviour
     private const float EdgeMargin = 24;
     private const float Margin = 60;
 
-    /// <summary>Seconds without a touch after which the hint returns.</summary>
-    private const float Patience = 3;
-
-    /// <summary>Seconds before a hint returns whose thing was away, or behind a popup.</summary>
-    private const float Pause = 0.35f;
-
-    /// <summary>Seconds that it takes to see a hint and to read it.</summary>
-    private const float ReadingTime = 3;
-
-    /// <summary>Seconds after which a remark also leaves who does nothing: it covers a part of the board.</summary>
-    private const float LongestRemark = 6;
-
     /// <summary>Opacity per second.</summary>
     private const float FadeSpeed = 8;
 
-    /// <summary>Seconds for which the hand has to rest before a hint comes that can wait.</summary>
-    private const float Stillness = 1;
+    /// <summary>Seconds for which the hand has to rest before the hint comes, and before it comes back.</summary>
+    private const float Rest = 1, Patience = 3;
+
+    /// <summary>Seconds that it takes to read a hint, and after which one that was read no longer covers the board.</summary>
+    private const float ReadingTime = 3, LongestStay = 10;
 
     /// <summary>Seconds after which nobody looks for the thing any more. Other hints wait as long.</summary>
     private const float LongestSearch = 15;
 
-    /// <summary>Seconds in which mist lifts and what lay under it is seen. That is worth more than any hint.</summary>
-    private const float TimeToLook = 2.2f;
-
     private CanvasGroup group = null!;
     private bool isThere;
+
+    /// <summary>Where the target and the goal are on the screen.</summary>
+    private Rect start, end;
     private double quietUntil;
     private float seenFor;
-
-    /// <summary>For how long the thing was not in sight, though nothing lay over the board.</summary>
     private float missedFor;
-
-    /// <summary>When the hand began to rest.</summary>
-    private double calmSince;
 
     public HintTarget target = null!;
 
@@ -58,100 +44,78 @@ public sealed class StepHint : Behaviour
     /// <summary>What stands in the light together with the target; usually nothing.</summary>
     public HintTarget? surroundings;
 
-    /// <summary>The popup that the step belongs to; usually none.</summary>
-    public string? popup;
-
     /// <summary>The text, and the villager who looks over its upper edge.</summary>
     public RectTransform card = null!;
     public RectTransform speaker = null!;
 
-    /// <summary>For a speaker who speaks of himself: what a tap on him or on his words does.</summary>
-    public Action? onSpeakerTapped;
-
     /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
     public bool isCardNear;
 
-    /// <summary>Asks for nothing, and does not come back once it has been read.</summary>
+    /// <summary>The game goes on without it, so its group is done once it has been read. Others come back until they are followed.</summary>
     public bool isRemark;
-
-    /// <summary>The game goes on without it, so it first comes when the hand rests.</summary>
-    public bool canWait;
 
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
 
     public ShadeMaskController? shade;
 
-    public bool IsRead => seenFor >= ReadingTime;
-
-    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil && (!canWait || seenFor > 0 || Time.UnscaledNow >= calmSince + Stillness);
+    public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
     protected override void OnAwake()
     {
         group = SceneObject.Need<CanvasGroup>();
-        calmSince = Time.UnscaledNow;
+        quietUntil = Time.UnscaledNow + Rest;
     }
-
-    protected override void OnEnabled() => TutorialEvents.OnTilePurchased.AddListener(OnMistLifts);
-
-    protected override void OnDisabled() => TutorialEvents.OnTilePurchased.RemoveListener(OnMistLifts);
 
     protected override void OnLateFrame()
     {
-        if (Input.Fingers.Count > 0)
-            calmSince = Time.UnscaledNow;
-        Place();
-        // One that nobody has seen comes again, unless there is nothing to point at.
-        missedFor += !isThere && IsFree(popup) ? Time.UnscaledDeltaTime : 0;
-        if (canWait && (IsRead || missedFor >= LongestSearch))
-            AppServices.Tutorial.SetGroupCompleted(AppServices.Tutorial.CurrentGroupNode!.id);
+        var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
+        isThere = isBoardFree && Place();
+        if (IsDisturbed())
+            quietUntil = Time.UnscaledNow + (seenFor > 0 ? Patience : Rest);
         group.BlocksRaycasts = IsShown;
-        if (isRemark && (IsRead && !IsShown || seenFor >= LongestRemark))
-            quietUntil = double.PositiveInfinity;
+        group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
+        seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
+        missedFor = isBoardFree && !isThere ? missedFor + Time.UnscaledDeltaTime : 0;
+        var isRead = isRemark && seenFor >= ReadingTime;
+        if (isRead && (!IsShown || seenFor >= LongestStay) || missedFor >= LongestSearch)
+            Leave(isRead);
     }
 
-    private static bool IsFree(string? popup) => UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true } screens
-        && (popup == null ? screens.IsBoardInSight : screens.IsOpen(popup));
-
-    private void Place()
+    /// <summary>What nobody has read does not count: its group waits anew, like all others.</summary>
+    private static void Leave(bool isRead)
     {
-        var from = IsFree(popup) ? target() : null;
-        var to = from != null && goal != null ? goal() : from;
-        if (from is not { } start || to is not { } end || !IsInSight(start) || !IsInSight(end))
+        var tutorial = AppServices.Tutorial;
+        if (isRead)
+            tutorial.SetGroupCompleted(tutorial.CurrentGroupNode!.id);
+        tutorial.SetCurrentStep(null, null, null);
+    }
+
+    /// <summary>Nothing begins while a finger is down, and nothing stays for one that has done something else.</summary>
+    private bool IsDisturbed()
+    {
+        foreach (var finger in Input.Fingers)
         {
-            // What the player has just done may end the step, and then nothing flashes up again.
-            if (seenFor > 0 || !IsFree(popup))
-                quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
-            isThere = false;
-            Fade();
-            return;
+            if (!IsShown || finger.Phase == FingerPhase.Up && !start.Contains(finger.StartPosition) && !end.Contains(finger.StartPosition))
+                return true;
         }
-        // A touch that has just closed a popup does not count.
-        if (isThere && IsTouchedBeside(start, end))
-            quietUntil = Time.UnscaledNow + Patience;
-        isThere = true;
-        seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        Fade();
+        return false;
+    }
+
+    /// <summary>Puts everything at its place; false when there is nothing to point at.</summary>
+    private bool Place()
+    {
+        var from = target();
+        var to = goal == null ? from : goal();
+        if (from == null || to == null || !IsInSight(from.Value) || !IsInSight(to.Value))
+            return false;
+        (start, end) = (from.Value, to.Value);
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
         if (shade != null)
             Cover(shade, (surroundings?.Invoke() is { } around ? all.Union(ToLocal(around)) : all).Grow(HoleMargin));
-        var busy = pointer.Point(here, there);
-        PlaceCard(all.Union(busy));
-    }
-
-    private void OnMistLifts(string type, IReadOnlyDictionary<string, object?>? payload) => quietUntil = Math.Max(quietUntil, Time.UnscaledNow + TimeToLook);
-
-    private void Fade() => group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
-
-    private static bool IsTouchedBeside(Rect start, Rect end)
-    {
-        foreach (var finger in Input.Fingers)
-        {
-            if (finger.Phase == FingerPhase.Up && !start.Contains(finger.StartPosition) && !end.Contains(finger.StartPosition))
-                return true;
-        }
-        return false;
+        PlaceCard(all.Union(pointer.Point(here, there)));
+        return true;
     }
 
     private static bool IsInSight(Rect area) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(area.Center);

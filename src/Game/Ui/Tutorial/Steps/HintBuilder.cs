@@ -1,0 +1,151 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Puts a hint together: a short sentence that Bram says, what points at the thing, and usually a shade around it. It takes no
+/// touches, so the game goes on below.
+/// </summary>
+public sealed class HintBuilder
+{
+    private const float WidestCard = 1005;
+    private const float CardMargin = 84;
+
+    private static readonly AnimationClip Tapping = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
+
+    private static readonly AnimationClip Nudge = new AnimationClip("Nudge", 1, loops: true).MoveY("Arrow", (0, 0), (0.25f, 16), (0.5f, 0), (1, 0));
+
+    private static readonly AnimationClip Dragging = new AnimationClip("Drag", 1.6f, loops: true)
+        .Scale("Hand", (0, 1.12f), (0.2f, 1), (1, 1), (1.2f, 1.12f), (1.6f, 1.12f))
+        .Add("", [(0, 0), (0.2f, 0), (0.4f, 0.16f), (0.8f, 0.84f), (1, 1), (1.6f, 1)], static o => o.Need<DraggingHand>().Way, static (o, way) => o.Need<DraggingHand>().Way = way);
+
+    private readonly SceneObject step;
+    private readonly StepHint hint;
+
+    public HintBuilder(SceneObject step, string text, HintTarget target, bool isRemark)
+    {
+        this.step = step;
+        step.Rect.Stretch();
+        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
+        step.Add<FadeTransition>(static fade => fade.InDuration = 0.2f);
+        step.Add<TutorialTransitionController>();
+        var room = Kit.Box(step, "Room");
+        room.Rect.Stretch();
+        room.Add<CanvasGroup>(static group => group.Alpha = 0);
+        room.Add<WideWindowScale>();
+        var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
+        var card = Kit.Framed(room, Frame.TextBox, new Vector2(WidestCard, 176), "Card");
+        card.RaycastTarget = false;
+        var words = Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text);
+        words.Rect.Stretch(left: CardMargin, bottom: 34, right: CardMargin, top: 30);
+        // No wider than its words, so that it hides little.
+        var width = words.PreferredSize.x + 2 * CardMargin + 4;
+        card.Rect.SizeDelta = width > WidestCard ? new Vector2(WidestCard, 226) : card.Rect.SizeDelta with { x = width };
+        hint = room.Add<StepHint>(hint => (hint.target, hint.card, hint.speaker, hint.isRemark) = (target, card.Rect, speaker.Rect, isRemark));
+    }
+
+    /// <summary>A hand taps the thing.</summary>
+    /// <param name="below">From the thing's middle to the fingertip, as a part of its height.</param>
+    public HintBuilder Tap(float below = 0.15f)
+    {
+        var place = Pointer(Tapping);
+        Hand(place);
+        hint.pointer = place.Add<TappingHand>(hand => hand.below = below);
+        return this;
+    }
+
+    /// <summary>An arrow shows the thing, and the text stands beside it.</summary>
+    public HintBuilder Point()
+    {
+        var place = Pointer(Nudge);
+        var turned = Kit.Box(place, "Turned");
+        Kit.Icon(turned, Kit.UiSprite("arrow-hint"), HintArrow.Size, "Arrow");
+        hint.pointer = place.Add<HintArrow>(arrow => arrow.turned = turned.Transform);
+        return Near();
+    }
+
+    /// <summary>A hand carries the thing to its goal.</summary>
+    /// <param name="thing">What rides with the hand.</param>
+    public HintBuilder Drag(HintTarget goal, Sprite? thing = null)
+    {
+        var place = Pointer(Dragging);
+        var mark = Kit.Icon(place, "highlight-cell-go", 0);
+        mark.PreserveAspect = false;
+        var beads = Enumerable.Range(0, 8).Select(_ => Kit.Box(place, "Bead", new Vector2(20, 20))).ToArray();
+        foreach (var bead in beads)
+            bead.Add<RoundedBox>(static dot => (dot.Color, dot.Radius) = (Color.FromHex("fff7c8"), 10));
+        var hand = Kit.Box(place, "Carried");
+        if (thing != null)
+            Kit.Icon(hand, thing, 170, "Thing").Rect.AnchoredPosition = new Vector2(0, 30);
+        Hand(hand);
+        hint.goal = goal;
+        hint.pointer = place.Add<DraggingHand>(drag =>
+        {
+            drag.hand = hand.Rect;
+            drag.beads = [.. beads.Select(static bead => bead.Rect)];
+            drag.goalMark = mark.Rect;
+        });
+        return this;
+    }
+
+    /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
+    public HintBuilder Near()
+    {
+        hint.isCardNear = true;
+        return this;
+    }
+
+    /// <summary>Darkens everything else.</summary>
+    /// <param name="surroundings">Stands in the light together with the thing.</param>
+    public HintBuilder Shade(HintTarget? surroundings = null)
+    {
+        var hole = Kit.Box(hint.SceneObject, "Hole");
+        hole.SetAsFirstSibling();
+        hint.surroundings = surroundings;
+        hint.shade = hole.Add<ShadeMaskController>(shade =>
+        {
+            shade.parent = hint.Rect;
+            shade.color = Palette.Curtain.WithAlpha(0.35f);
+            shade.radius = 0.03f;
+            shade.feather = 0.4f;
+        });
+        return this;
+    }
+
+    /// <summary>For a speaker who speaks of himself: what a tap on him or on his words does.</summary>
+    public HintBuilder Answer(Action action)
+    {
+        step.Need<CanvasGroup>().BlocksRaycasts = true;
+        foreach (var part in (Image[])[hint.speaker.SceneObject.Need<Image>(), hint.card.SceneObject.Need<Image>()])
+        {
+            part.RaycastTarget = true;
+            part.SceneObject.Add<Button>().Clicked += action;
+        }
+        return this;
+    }
+
+    /// <summary>The view goes to a thing that is out of sight.</summary>
+    public HintBuilder Show(GameEntity? thing)
+    {
+        if (thing != null)
+            SetCamera.Glide(step, thing.position.value);
+        return this;
+    }
+
+    /// <summary>Behind the text.</summary>
+    private SceneObject Pointer(AnimationClip clip)
+    {
+        var place = Kit.Box(hint.SceneObject, "Pointer");
+        place.SetAsFirstSibling();
+        place.Add<CanvasGroup>();
+        place.Add<AnimationPlayer>(player => (player.Add(clip).StartsWith, player.Unscaled) = (clip.Name, true));
+        place.Add<HideOnInput>();
+        return place;
+    }
+
+    /// <summary>Its fingertip lies on the middle of the place.</summary>
+    private static void Hand(SceneObject place)
+    {
+        var hand = Kit.Icon(Kit.Box(place, "Fingertip"), Kit.UiSprite("hand-point"), HintPointer.HandSize, "Hand");
+        hand.Rect.Parent!.SceneObject.Rect.Size = Vector2.Zero;
+        hand.Rect.Pivot = HintPointer.Fingertip;
+    }
+}
