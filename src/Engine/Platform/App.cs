@@ -88,9 +88,6 @@ public static class App
     /// <summary>Shows one of the pages that come with the program: "/privacy/policy" is the content's "Pages/privacy/policy.html".</summary>
     public static void OpenPage(string page, Action? onFailed = null) => OpenOwn(PagesPath, FileOf(page), folderOnly: false, onFailed);
 
-    /// <summary>What a browser calls that page.</summary>
-    public static string AddressOfPage(string page) => new Uri(Path.GetFullPath(FileOf(page), PagesPath)).AbsoluteUri;
-
     /// <summary>Shows the folder that holds a file of the player's data, so that they can take the file elsewhere.</summary>
     public static void ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true, onFailed: null);
 

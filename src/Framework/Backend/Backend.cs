@@ -75,18 +75,14 @@ public sealed class Backend
     }
 
     /// <summary>Shows one of the maker's pages in the browser ("/privacy/policy"): from the server "pages", else the game's own copy.</summary>
-    /// <param name="onFailed">Hears when nothing opens, and what the page's address is.</param>
-    public void OpenPage(string path, Action<string>? onFailed = null)
+    /// <param name="onFailed">Hears when nothing opens; the log names the address then.</param>
+    public void OpenPage(string path, Action? onFailed = null)
     {
         if (HasServer("pages"))
-            App.OpenUrl(AddressOfPage(path), Fail);
+            App.OpenUrl(AddressOf("pages") + path, onFailed);
         else
-            App.OpenPage(path, Fail);
-
-        void Fail() => onFailed?.Invoke(AddressOfPage(path));
+            App.OpenPage(path, onFailed);
     }
-
-    private string AddressOfPage(string path) => HasServer("pages") ? AddressOf("pages") + path : App.AddressOfPage(path);
 
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler

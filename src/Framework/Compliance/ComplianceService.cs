@@ -240,7 +240,7 @@ public sealed partial class ComplianceService(ComplianceServiceConsts.DeleteData
             return;
         before?.Invoke();
         var asking = dialogController!.CurrentDialogType;
-        Backend.Current.OpenPage(path, onFailed: _ =>
+        Backend.Current.OpenPage(path, onFailed: () =>
         {
             // Whoever has answered meanwhile is playing.
             if (!IsQuestion(asking) || dialogController.CurrentDialogType == asking)

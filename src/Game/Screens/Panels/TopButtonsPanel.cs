@@ -8,17 +8,16 @@ public sealed partial class TopButtonsPanel : Panel
     public Button discordButton = null!;
     public UIGoldVaultButton goldVaultButton = null!;
 
-    protected override void OnInitialized() => discordButton.Clicked += OpenCommunity;
+    protected override void OnInitialized() => discordButton.Clicked += OnDiscordButtonClicked;
 
     protected override void OnBeforeAppear() => goldVaultButton.Show();
 
     protected override void OnAfterDisappear() => goldVaultButton.Hide();
 
-    /// <summary>Where no browser opens, the player gets the address.</summary>
-    private void OpenCommunity()
+    private void OnDiscordButtonClicked()
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: static address =>
-            FloatingTextManager.Instance.Create(new() { text = address, screenPosition = Input.Pointer, duration = 4 }));
+        Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: static () =>
+            FloatingTextManager.Instance.Create(new() { text = "Something went wrong. No browser opened", screenPosition = Input.Pointer, duration = 2 }));
     }
 }
