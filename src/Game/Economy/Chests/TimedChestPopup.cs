@@ -18,12 +18,12 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
 
     public override void Build()
     {
-        var frame = Frame("Unlocking", new Vector2(860, 800));
+        var frame = Frame("Unlocking", new Vector2(860, 880));
         (preview, remainingTimeText) = BuildContent(frame, "The chest with the clock comes first:");
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
         (fastForwardButton, fastForwardText) = Kit.PriceButton(frame);
-        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -146), new Vector2(500, 56)).Text = "Open now";
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -154), new Vector2(500, 56)).Text = "Open now";
     }
 
     public void OnChestTimer(GameEntity entity, float timer, float duration) => remainingTimeText.Text = UIUtils.FormatTime(duration - timer);

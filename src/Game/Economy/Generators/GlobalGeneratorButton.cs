@@ -32,8 +32,6 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         plate.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
         var clock = Kit.Icon(plate, "icon-clock", 52);
         clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
-        var unit = Kit.TextAt(clock.SceneObject, TextLook.SmallNumber, new Vector2(size * 0.53f, 1), new Vector2(30, 50));
-        unit.Text = "s";
         var price = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.6f, 50));
         price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
         place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>

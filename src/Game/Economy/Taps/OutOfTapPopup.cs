@@ -27,7 +27,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("All gone for now", new Vector2(880, 920));
+        var frame = Frame("All gone for now", new Vector2(880, 980));
         var slot = Kit.Slot(frame.Content, 250);
         slot.Rect.AnchoredPosition = new Vector2(0, 215);
         preview = Kit.Preview(slot.SceneObject, 200);
@@ -35,6 +35,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         (descriptionText.AutoSize, descriptionText.Recolored) = (false, Palette.Readable);
         Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(-170, -140), new Vector2(230, 60)).Text = "Next find in";
         timeText = Kit.Clock(frame.Content, new Vector2(110, -140));
+        Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -210), new Vector2(500, 56)).Text = "All of them now";
         (restockButton, buttonText) = Kit.PriceButton(frame);
     }
 

@@ -28,7 +28,9 @@ public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaul
 
     public void Hide() => subscriptions.Clear();
 
-    protected override void OnAwake() => button.Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
+    protected override void OnAwake() => button.Clicked += OnClicked;
+
+    private static void OnClicked() => UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
 
     private void UpdateState()
     {

@@ -51,17 +51,9 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
 
     public void OnInitialize()
     {
-        toggleButton.Clicked += () => container.SetActive(!container.ActiveInHierarchy);
-        infoButton.Clicked += static () =>
-        {
-            if (Game.selectedCampObjectEntity is { } selected)
-                ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
-        };
-        sellButton.Clicked += static () =>
-        {
-            if (Game.selectedCampObjectEntity is { } selected)
-                selected.isSellObject = true;
-        };
+        toggleButton.Clicked += OnToggleButtonClicked;
+        infoButton.Clicked += OnInfoButtonClicked;
+        sellButton.Clicked += OnSellButtonClicked;
     }
 
     public void OnAppear(IScreen screen)
@@ -75,6 +67,20 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
     public void OnAnySelectedCampObject(GameEntity entity, bool isUp) => UpdateContent();
 
     public void OnAnySelectedCampObjectRemoved(GameEntity entity) => UpdateContent();
+
+    private void OnToggleButtonClicked() => container.SetActive(!container.ActiveInHierarchy);
+
+    private static void OnInfoButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected)
+            ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
+    }
+
+    private static void OnSellButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected)
+            selected.isSellObject = true;
+    }
 
     private void UpdateContent()
     {

@@ -82,7 +82,7 @@ public sealed partial class SelectedObjectPanel
         speedUpButton.Toggled += FitDescription;
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
-        (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 284);
+        (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 316);
         fastForwardButton.SceneObject.SetAsFirstSibling(); // not where the chest has just been unlocked: nothing asks before it takes the gems
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;

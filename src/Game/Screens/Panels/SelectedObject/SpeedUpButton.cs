@@ -38,11 +38,13 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
         SceneObject.SetActive(false);
     }
 
-    protected override void OnAwake() => button.Clicked += static () =>
+    protected override void OnAwake() => button.Clicked += OnClicked;
+
+    private static void OnClicked()
     {
         if (GameServices.Wallet.CanPayOrShop(Currency, Cost) && Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
             selected.isSpeedUpTapCooldown = true;
-    };
+    }
 
     private void Refresh()
     {
