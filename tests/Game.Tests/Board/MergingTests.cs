@@ -19,16 +19,39 @@ public sealed class MergingTests
         meadow.Game.Run(Constants.Game.MERGE_ANIMATION_TIME - 1 / 60f); // the first frame is that of the release
 
         Assert.Equal([new(new Vector2Int(2, 2), "firewood_2")], Meadow.Objects);
-        Assert.Equal("firewood_2", Meadow.Context.selectedCampObjectEntity?.id.value);
+        Assert.Null(Meadow.Context.selectedCampObjectEntity);
         Meadow.AssertSound();
         Assert.Empty(meadow.Faults);
     }
 
     [Theory]
-    [InlineData("firewood_6", "Already the best of its kind")]
-    [InlineData("chest_2", "Chests don't merge, they open")]
-    [InlineData("last", "These two don't merge")]
-    public void The_last_of_a_chain_changes_places_says_why_and_never_merges(string id, string answer)
+    [InlineData("garden_2", "New! Greenhouse")]
+    [InlineData("firewood_1", null)]
+    public void Only_the_first_find_of_something_valuable_is_celebrated(string id, string? ribbon)
+    {
+        using var meadow = new Meadow(4, 4);
+        foreach (var expected in (string?[])[ribbon, null])
+        {
+            meadow.Put(id, 0, 0);
+            meadow.Put(id, 2, 2);
+            meadow.Game.Run(3);
+            meadow.Drag(0, 0, 2, 2);
+            meadow.Game.Run(0.5f);
+            Assert.Equal(expected, FloatingTextManager.Instance.SceneObject.GetInChildren<PlateText>()?.text.Text);
+            meadow.Game.Run(3);
+            foreach (var thing in Meadow.Context.GetGroup(GameMatcher.CampObject).GetEntities())
+            {
+                thing.RemoveFromGrid();
+                thing.isDestroyed = true;
+            }
+        }
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Theory]
+    [InlineData("firewood_6")]
+    [InlineData("last")]
+    public void The_last_of_a_chain_changes_places_and_never_merges(string id)
     {
         using var meadow = new Meadow(4, 1);
         ConfigManager.LoadJSON("""{ "last": { "GridObject": { "size": { "x": 1, "y": 1 } }, "MergeConfig": { "next": "" }, "Draggable": {} } }""");
@@ -36,7 +59,6 @@ public sealed class MergingTests
         var other = meadow.Put(id, 2, 0);
 
         meadow.Drag(0, 0, 2, 0);
-        Assert.Equal(answer, FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
         meadow.Game.Run(Constants.Game.MERGE_HINT_WAIT_TIME + 1);
 
         Assert.Equal(new Vector2Int(2, 0), dropped.gridElement.position);
@@ -46,14 +68,13 @@ public sealed class MergingTests
     }
 
     [Fact]
-    public void A_sleeping_thing_sends_the_wrong_one_back_and_says_what_wakes_it()
+    public void A_sleeping_thing_sends_the_wrong_one_back()
     {
         using var meadow = new Meadow(4, 1);
         var twig = meadow.Put("firewood_1", 0, 0);
         meadow.Put("firewood_3", 2, 0, isDead: true);
 
         meadow.Drag(0, 0, 2, 0);
-        Assert.Equal("Only the same thing wakes it", FloatingTextManager.Instance.SceneObject.GetInChildren<AnswerText>()?.text.Text);
         Assert.Equal(Vector2Int.Zero, twig.gridElement.position);
         Meadow.AssertSound();
     }

@@ -6,23 +6,14 @@ public static partial class ViewTemplates
 
     private static void RegisterEffects()
     {
-        RegisterEffect("MergeLight", BuildMergeLight);
         RegisterEffect("MergeFX", BuildMerge);
         RegisterEffect("FirstFind", BuildFirstFindLight);
         RegisterEffect("BubbleOpen", BuildBubbleOpen);
         RegisterEffect("Puff", BuildPuff);
         RegisterEffect("EnergyMinus", BuildEnergyMinus);
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
-        Templates.Register("FloatingTexts/New", static root =>
-        {
-            root.Rect.Pivot = new Vector2(0.5f, -1); // above the thing
-            root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
-            var (ribbon, words) = Kit.Ribbon(root, "");
-            root.Rect.SizeDelta = ribbon.Rect.SizeDelta;
-            ribbon.Rect.Stretch();
-            root.Add<RibbonText>(find => (find.text, find.translation) = (words, 20));
-        }, inCanvas: true);
-        Templates.Register(AnswerText.Path, AnswerText.Build, inCanvas: true);
+        Templates.Register("FloatingTexts/New", BuildFoundName, inCanvas: true);
+        Templates.Register("FloatingTexts/Answer", BuildAnswer, inCanvas: true);
     }
 
     private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
@@ -30,18 +21,6 @@ public static partial class ViewTemplates
         build(root);
         root.Add<VFXView>().Measure();
     });
-
-    /// <summary>Things that merge shrink before this light, and the new one springs up before its flash: the cell never looks empty.</summary>
-    private static void BuildMergeLight(SceneObject root)
-    {
-        const float end = Constants.Game.MERGE_ANIMATION_TIME;
-        var light = Picture(root, "Light", Kit.UiSprite("glow-soft"), SortingLayers.Shadows, SignOrder);
-        light.Size = Vector2.One * 2.4f;
-        light.Look = Look.White;
-        Play(root, new AnimationClip("Gather", end + 0.02f)
-            .Scale("Light", (0, 0.3f), (end, 0.7f))
-            .Alpha("Light", (0, 0), (end, 1)));
-    }
 
     /// <summary>
     /// A flash, a ring that runs outwards, and bits in the colours of what has been merged. All of it makes way at once,
@@ -77,6 +56,7 @@ public static partial class ViewTemplates
             .Scale("Rays", (0, 0.3f), (0.3f, 1.1f), (0.45f, 1), (end, 1))
             .Alpha("Rays", (0, 0), (0.15f, 1), (end - 0.5f, 1), (end, 0))
             .Rotate("Rays", (0, 0), (end, 50)));
+        root.Add<FoundName>();
     }
 
     private static void BuildBubbleOpen(SceneObject root)
@@ -112,6 +92,31 @@ public static partial class ViewTemplates
         root.Add<CanvasGroup>();
         var text = root.Add<Label>();
         root.Add<BaseFloatingText>(floating => floating.text = text);
+    }
+
+    /// <summary>Stands above the thing, on a small ribbon.</summary>
+    private static void BuildFoundName(SceneObject root)
+    {
+        var (ribbon, words) = Kit.Ribbon(root, "");
+        AddPlate(root, ribbon, words, ends: 105, size: 0.42f, pivot: 0);
+    }
+
+    /// <summary>Stands above the thing or the cell that it speaks of.</summary>
+    private static void BuildAnswer(SceneObject root)
+    {
+        var plate = Kit.Framed(root, Frame.Pill, new Vector2(0, 84));
+        var words = Kit.Text(plate.SceneObject, TextLook.Outlined(35));
+        words.Rect.Stretch(bottom: 6);
+        AddPlate(root, plate, words, ends: 36, size: 1, pivot: -0.8f);
+    }
+
+    private static void AddPlate(SceneObject root, Image plate, Label words, float ends, float size, float pivot)
+    {
+        root.Rect.Pivot = new Vector2(0.5f, pivot);
+        root.Rect.SizeDelta = plate.Rect.SizeDelta;
+        plate.Rect.Stretch();
+        root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        root.Add<PlateText>(floating => (floating.text, floating.ends, floating.size, floating.translation) = (words, ends, size, 0));
     }
 
     private static void Play(SceneObject root, AnimationClip clip) => root.Add<AnimationPlayer>(player =>

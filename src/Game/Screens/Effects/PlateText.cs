@@ -1,0 +1,34 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>A floating text on a plate, which is as wide as its words. It stays where it appears.</summary>
+public sealed class PlateText : BaseFloatingText
+{
+    private const float PopTime = 0.2f;
+
+    /// <summary>Beside the words.</summary>
+    public float ends;
+
+    /// <summary>Of a plate in a tall window.</summary>
+    public float size = 1;
+
+    protected override Vector2 Extent => Rect.SizeDelta;
+
+    public override void Set(FloatingTextManager.FloatingTextData data, Action complete)
+    {
+        scaleFactor = size * WideWindowScale.OfPanels;
+        text.Text = data.text;
+        Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
+        base.Set(data, complete);
+        SceneObject.SetActive(true);
+    }
+
+    protected override void Animate(Action complete)
+    {
+        var group = SceneObject.Need<CanvasGroup>();
+        Tween.CancelAll(SceneObject);
+        Transform.LocalScale = Vector3.Zero;
+        group.Alpha = 1;
+        Tween.Scale(SceneObject, scaleFactor, PopTime).Ease(Easing.Functions.BackEaseOut);
+        Tween.Alpha(group, 0, PopTime).Delay(data.duration - PopTime).OnComplete(complete);
+    }
+}
