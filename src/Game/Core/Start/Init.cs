@@ -49,6 +49,7 @@ public sealed class Init : Behaviour
         var game = new SceneObject("_Game");
         var controller = game.Add<GameController>();
         game.Add<InputController>();
+        game.Add<SilentTaps>();
         controller.Initialize();
         StateExtensions.LoadStageState(Contexts.sharedInstance.game, Constants.Game.CAMP_STAGE, -1);
         if (App.HasConsole)
