@@ -71,9 +71,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
             spawnCo = StartRoutine(Spawn());
     }
 
-    /// <summary>Draws the player's eyes for a moment.</summary>
-    public void Hop() => SceneObject.GetInChildren<HoldAnimation>(includeInactive: true)?.SpringUp();
-
     public override void ResetView()
     {
         foreach (var view in views)

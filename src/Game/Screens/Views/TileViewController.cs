@@ -7,7 +7,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
 {
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
-    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(124, 88);
+    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(160, 60);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
@@ -134,15 +134,16 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         }
     }
 
-    /// <summary>The question wraps inside its cell.</summary>
+    /// <summary>At the foot of the cell, so that the thing stays in sight. The question is wider than the cell, and lies over its neighbours.</summary>
     private void ShowPrice(string text, bool isQuestion)
     {
         (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
         plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
-        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -14 : -38);
+        plate.Rect.AnchoredPosition = new Vector2(0, -38);
         plate.SceneObject.SetActive(true);
         tapToBuyText.Text = text;
-        tapToBuyText.Rect.Stretch(left: 8, bottom: isQuestion ? 14 : 5, right: 8, top: isQuestion ? 4 : 0);
+        tapToBuyText.Rect.Stretch(left: isQuestion ? 15 : 8, bottom: isQuestion ? 9 : 5, right: isQuestion ? 15 : 8);
+        uiContainer.Need<WorldCanvas>().Order = isQuestion ? 1 : 0;
         lockImage.SetActive(false);
     }
 

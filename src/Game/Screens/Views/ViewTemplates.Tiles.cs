@@ -174,7 +174,6 @@ public static partial class ViewTemplates
         {
             lift.cloud = Layer("Cloud", 0);
             lift.clearing = Layer("Clearing", 1);
-            lift.hint = Layer("Hint", 2);
             lift.wisps = wisps;
         });
         return lifting;
