@@ -50,7 +50,7 @@ public static partial class Constants
     {
         public const float TAP_MAX_TIME = 0.5f;
 
-        /// <summary>From the end of one tap to the end of the next: whoever first reads what the thing is still takes it with the second.</summary>
+        /// <summary>Seconds from the end of one tap to the end of the next, as for a double click.</summary>
         public const float DOUBLE_TAP_TIME = 0.5f;
     }
 

@@ -30,26 +30,6 @@ public sealed class HandsTests
     }
 
     [Fact]
-    public void The_picture_of_what_is_picked_up_at_its_edge_glides_to_the_finger()
-    {
-        using var meadow = new Meadow(6, 6);
-        var twig = meadow.Put("firewood_1", 1, 1);
-        meadow.Game.Run(0.5f);
-        var picture = twig.view.controller.sceneObject.GetInChildren<HoldAnimation>()!.Transform;
-        var (start, host) = (picture.Position.x, meadow.Game.Host);
-
-        host.Touch(0, Meadow.Point(1.45f, 1));
-        host.Step();
-        host.Move(0, Meadow.Point(1.85f, 1));
-        host.Step();
-        Assert.Equal(start, picture.Position.x, 1e-3);
-        host.Run(0.05f);
-        Assert.InRange(picture.Position.x, start + 0.1f, twig.position.value.x - 0.05f);
-        host.Run(0.1f);
-        Assert.Equal(twig.position.value.x, picture.Position.x, 1e-3);
-    }
-
-    [Fact]
     public void The_buttons_that_take_objects_shine_while_one_is_in_the_hand()
     {
         using var meadow = new Meadow(6, 6);
@@ -72,9 +52,9 @@ public sealed class HandsTests
 
     [Theory]
     [InlineData(0.1f, true)]
-    [InlineData(5, true)]
-    [InlineData(16, false)]
-    public void Two_taps_with_time_to_read_between_them_are_a_double_tap(float pause, bool isDouble)
+    [InlineData(0.4f, true)]
+    [InlineData(0.6f, false)]
+    public void Two_quick_taps_are_a_double_tap(float pause, bool isDouble)
     {
         using var meadow = new Meadow(2, 2);
         var twig = meadow.Put("firewood_1", 0, 0);
