@@ -20,8 +20,8 @@ public static class ScreenRay
         return Found.Count > 0 ? Found[0] : null;
     }
 
-    /// <summary>Whether any touchable graphic lies there.</summary>
-    public static bool Hits(Vector2 screenPoint) => First(screenPoint) != null;
+    /// <summary>Whether a screen covers the world there. Buttons that stand in the world do not: the ground can be pulled by them.</summary>
+    public static bool Hits(Vector2 screenPoint) => First(screenPoint) is { } front && front.SceneObject.GetInParents<WorldCanvas>() == null;
 
     private static void Search(Vector2 screenPoint, List<Graphic> results, bool onlyFirst)
     {

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>The sign on a land that can be bought. A land that nothing opens has none.</summary>
-public sealed class PremiumLandViewController : BaseViewController
+public sealed class PremiumLandViewController : BaseViewController, IDrag
 {
     public Button unlockButton = null!;
     public SceneObject sign = null!;
@@ -15,6 +15,9 @@ public sealed class PremiumLandViewController : BaseViewController
         if (product != null)
             nameText.Text = ConfigManager.GetConfigEntity(product)!.info.name;
     }
+
+    /// <summary>Who pulls the ground by the sign does not press it.</summary>
+    public void OnDrag(PointerEvent pointer) { }
 
     protected override void OnStart() => unlockButton.Clicked += OnClicked;
 
