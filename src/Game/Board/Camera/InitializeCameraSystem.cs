@@ -3,8 +3,13 @@ namespace Quorvel.Pinegrove;
 /// <summary>Makes the camera's entity, and fits the view to the window whenever it takes another shape.</summary>
 public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
 {
+    /// <summary>A wide window is low, so there the camera stands nearer. In both whole rows lie between the panels.</summary>
+    private const float NearnessInWideWindow = 0.8f;
+
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
+
+    private static float Size => Constants.Camera.CAMERA_DEFAULT_SIZE * (Screen.IsWide ? NearnessInWideWindow : 1);
 
     /// <summary>Above 1 in windows narrower than the reference: there the view grows, so that its width stays.</summary>
     private static float Multiplier
@@ -26,7 +31,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         entity.AddCamera(camera);
         entity.AddPosition(Constants.Camera.DEFAULT_POSITION);
         entity.AddView(controller);
-        entity.AddOrthographic(ViewSize.Find(), 1, Multiplier);
+        entity.AddOrthographic(Size, 1, Multiplier);
         entity.AddCameraPosition(Constants.Camera.DEFAULT_POSITION, false);
         fittedScreen = Screen.Size;
     }
@@ -37,7 +42,7 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
             return;
         fittedScreen = Screen.Size;
         var camera = gameContext.cameraEntity!;
-        camera.ReplaceOrthographic(ViewSize.Find(), camera.orthographic.zoom, Multiplier);
+        camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
         camera.ReplaceCameraPosition(camera.cameraPosition.value, false);
     }
 }

@@ -1,10 +1,8 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Tells where things have gone that land out of sight. The ground stays, as the next press is aimed at what lies there; instead
-/// a picture of the last of them appears at the edge of the free board, with an arrow to its cell and their number.
+/// Tells what has landed out of sight: its picture stands at the edge of the free board for a while, with an arrow to its cell. The
+/// ground stays, as the next press is aimed at what lies there.
 /// </summary>
 public sealed class LandingSign : Behaviour
 {
@@ -14,91 +12,79 @@ public sealed class LandingSign : Behaviour
     private const float Reach = 108;
 
     /// <summary>In seconds.</summary>
-    private const float Stay = 12, PopTime = 0.25f, FadeTime = 0.4f;
+    private const float Stay = 12;
 
-    private readonly GameContext game = Contexts.sharedInstance.game;
+    private static readonly AnimationClip Telling = new AnimationClip("Telling", Stay)
+        .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
+
     private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(
         GameMatcher.MoveToPosition.Removed(), GameMatcher.InObjectStorage.Removed());
 
-    /// <summary>What the sign speaks of.</summary>
-    private readonly List<GameEntity> things = [];
+    private GameEntity? thing;
     private double end;
-
-    private CanvasGroup sign = null!;
-    private Transform turned = null!;
+    private SceneObject sign = null!;
+    private Transform arrow = null!;
     private ObjectPreview picture = null!;
-    private Badge number;
+
+    /// <summary>The part of the layer that no panel covers.</summary>
+    private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
+        Rect.Rect.Min + new Vector2(0, SelectedObjectPanel.ShelfHeight * WideWindowScale.OfPanels), Rect.Rect.Max - new Vector2(0, Rail.Height));
 
     /// <param name="layer">Behind the panels.</param>
     public static void Build(SceneObject layer)
     {
-        var sign = Kit.Box(layer, "LandingSign").Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
-        var turned = Kit.Box(sign.SceneObject, "Turned");
-        Kit.Icon(turned, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
-        var plate = Kit.Icon(sign.SceneObject, "button-round", Size).SceneObject;
-        var picture = Kit.Preview(plate, Size * 0.66f);
-        var number = Kit.Badge(plate);
-        sign.SceneObject.SetActive(false);
-        layer.Add<LandingSign>(owner => (owner.sign, owner.turned, owner.picture, owner.number) = (sign, turned.Transform, picture, number));
+        var sign = Kit.Box(layer, "LandingSign");
+        var body = Kit.Box(sign, "Body");
+        body.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        var arrow = Kit.Box(body, "Arrow");
+        Kit.Icon(arrow, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
+        var picture = Kit.Preview(Kit.Icon(body, "button-round", Size).SceneObject, Size * 0.66f);
+        sign.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
+        sign.SetActive(false);
+        layer.Add<LandingSign>(owner => (owner.sign, owner.arrow, owner.picture) = (sign, arrow.Transform, picture));
     }
 
     protected override void OnFrame()
     {
         if (landed.Count > 0 && !UIManager.Instance!.IsBoardCovered)
-            Add();
-        if (things.Count == 0)
-            return;
-        things.RemoveAll(IsSeen);
-        if (things.Count > 0 && Time.Now < end)
-            PointAt(things[^1]);
+        {
+            if (Array.FindLast(landed.GetEntities(), IsHidden) is { } last)
+                Tell(last);
+            landed.Clear();
+        }
+        if (thing != null && Time.Now < end && IsHidden(thing))
+            PointAt(FindPlace(thing));
         else
-            Fade();
+            Forget();
     }
 
-    private void Add()
+    private void Tell(GameEntity last)
     {
-        GameEntity[] unseen = [.. landed.GetEntities().Where(thing => !IsSeen(thing) && !IsBelowHand(thing)).Except(things)];
-        landed.Clear();
-        if (unseen.Length == 0)
-            return;
-        things.AddRange(unseen);
-        end = Time.Now + Stay;
-        Tween.CancelAll(sign.SceneObject);
-        sign.Alpha = 1;
-        sign.SceneObject.SetActive(true);
-        var scale = WideWindowScale.OfPanels;
-        sign.SceneObject.Transform.LocalScale = Vector3.One * (scale / 2);
-        Tween.Scale(sign.SceneObject, scale, PopTime).Ease(Easing.Functions.BackEaseOut);
+        Forget();
+        (thing, end) = (last, Time.Now + Stay);
+        picture.SetObjectId(last.id.value);
+        sign.SetActive(true);
     }
 
-    private void PointAt(GameEntity thing)
+    private void Forget()
     {
-        var (scale, view) = (WideWindowScale.OfPanels, WorldCamera.Main!.View);
-        var free = Hollowmarch.Engine.Rect.FromMinMax(ToLayer(view.Min) + new Vector2(0, SelectedObjectPanel.ShelfHeight * scale), ToLayer(view.Max) - new Vector2(0, Rail.Height));
-        var room = free.Grow(-Reach * scale);
-        var goal = ToLayer(thing.gridElement.AreaInWorld().Center);
-        var place = Vector2.Max(room.Min, Vector2.Min(goal, room.Max));
-        sign.SceneObject.Rect.AnchoredPosition = place;
+        thing = null;
+        sign.SetActive(false);
+    }
+
+    private void PointAt(Vector2 goal)
+    {
+        var (scale, room) = (WideWindowScale.OfPanels, Room);
+        var place = Vector2.Max(room.Min + Vector2.One * (Reach * scale), Vector2.Min(goal, room.Max - Vector2.One * (Reach * scale)));
+        sign.Transform.LocalScale = Vector3.One * scale;
+        sign.Rect.AnchoredPosition = place;
         // By itself the arrow points down.
-        turned.Rotation = 90 + float.RadiansToDegrees(MathF.Atan2(goal.y - place.y, goal.x - place.x));
-        if (picture.objectId != thing.id.value)
-            picture.SetObjectId(thing.id.value);
-        number.Object.SetActive(things.Count > 1);
-        number.Label.Text = things.Count.ToString(CultureInfo.InvariantCulture);
+        arrow.Rotation = 90 + float.RadiansToDegrees(MathF.Atan2(goal.y - place.y, goal.x - place.x));
     }
 
-    private void Fade()
-    {
-        things.Clear();
-        Tween.Alpha(sign, 0, FadeTime).OnComplete(() => sign.SceneObject.SetActive(false));
-    }
+    /// <summary>What the player himself has put below a card needs no sign, nor what has gone on meanwhile.</summary>
+    private bool IsHidden(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true } && !Room.Contains(FindPlace(one))
+        && !one.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
 
-    private Vector2 ToLayer(Vector2 place) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(place));
-
-    /// <summary>Also if it has gone on from there, or is gone.</summary>
-    private bool IsSeen(GameEntity thing) => thing is not { IsEnabled: true, isDestroyed: false, hasGridElement: true }
-        || WorldCamera.Main!.View.Contains(thing.gridElement.AreaInWorld().Center);
-
-    /// <summary>What the player himself has put below a card needs no sign.</summary>
-    private static bool IsBelowHand(GameEntity thing) => thing.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
+    private Vector2 FindPlace(GameEntity one) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(one.gridElement.AreaInWorld().Center));
 }
