@@ -33,18 +33,21 @@ public sealed class RenovationTests
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void A_new_house_does_not_pull_the_ground_away_from_below_a_hand()
+    [Theory]
+    [InlineData(0.5f, 0.25f)]
+    [InlineData(2, 0.4f)]
+    [InlineData(9, 0.7f)]
+    public void The_view_glides_to_a_new_house_wherever_it_was(float distance, float time)
     {
         using var game = new GameDriver();
         var camera = GameDriver.Contexts.game.cameraEntity!;
-        game.Host.Touch(0, Screen.Size / 2);
-        game.Step();
-        var workplace = camera.position.value + new Vector3(9, 0, 0);
-        camera.ReplacePosition(workplace);
-        Build("home_3");
-        game.Run(0.5f);
-        Assert.Equal(workplace, camera.position.value);
+        var house = Build("home_3");
+        Vector2 middle = house.gridElement.AreaInWorld().Center;
+        camera.ReplacePosition(middle + new Vector2(distance, 0));
+        game.Run(time - 0.05f);
+        Assert.NotEqual(middle, (Vector2)camera.position.value);
+        game.Run(0.1f);
+        Assert.Equal(middle, (Vector2)camera.position.value);
     }
 
     [Fact]

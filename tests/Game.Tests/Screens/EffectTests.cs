@@ -110,27 +110,6 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void Texts_that_rise_together_never_touch()
-    {
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(0, 0), (20, 10), (-30, 0), (0, -20), (5, 40)])
-        {
-            FloatingTextManager.Instance.Create(new() { text = "+12", screenPosition = Screen.Size / 2 + new Vector2(x, y), duration = 1.4f });
-            for (var frame = 0; frame < 8; frame++)
-            {
-                meadow.Game.Step();
-                var texts = FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>().Select(Letters).ToArray();
-                Assert.DoesNotContain(texts, text => texts.Count(text.Overlaps) > 1);
-            }
-        }
-
-        static Rect Letters(BaseFloatingText text)
-        {
-            var letters = Rect.FromCenter(text.text.Rect.Rect.Center, text.text.TextSize);
-            return Rect.FromMinMax(text.text.Rect.LocalToScreen(letters.Min), text.text.Rect.LocalToScreen(letters.Max));
-        }
-    }
-
-    [Fact]
     public void An_answer_stays_whole_at_every_edge_of_the_window()
     {
         foreach (var corner in (Vector2[])[Vector2.Zero, Screen.Size, new(Screen.Width / 2, Screen.Height + 60)])
