@@ -27,6 +27,8 @@ public sealed class MessageTests
             FrameworkHost.Start();
             Assert.Equal("production", QVApp.EnvironmentStr);
             Assert.Equal(QVPlatform.IOS, CommonUtils.ParseEnum<QVPlatform>("ios"));
+            Assert.Throws<ArgumentException>(static () => CommonUtils.ParseEnum<QVPlatform>("2"));
+            Assert.Equal("userid", CoreAppHelper.CoreAppConsts.Context.GetValue("KEY__USER_ID"));
         }
         finally
         {

@@ -10,6 +10,9 @@ public interface ITerminalView
 {
     bool IsActive { get; }
 
+    /// <param name="terminal">Runs what is written.</param>
+    void Initialize(Terminal terminal);
+
     void Show();
 
     void Hide();
@@ -53,6 +56,7 @@ public sealed class Terminal
             RegisterAutoCompletes(type);
         commandHistory = LoadHistory();
         view = Templates.Load("Terminal")?.Instantiate(active: false).Get<ITerminalView>();
+        view?.Initialize(this);
         Templates.Load("TerminalListener")?.Instantiate();
     }
 

@@ -1,5 +1,5 @@
 using App = Quorvel.Framework.QVApp;
-using Names = Quorvel.Framework.CoreAppConsts.Context;
+using ContextKeys = Quorvel.Framework.CoreAppConsts.Context;
 
 namespace Quorvel.Framework;
 
@@ -26,7 +26,7 @@ public static class CoreAppHelper
         public static class Context
         {
             /// <summary>The value of a constant by its name: "KEY__USER_ID" is "userid".</summary>
-            public static string GetValue(string name) => typeof(Names).GetField(name)?.GetRawConstantValue() as string
+            public static string GetValue(string name) => typeof(ContextKeys).GetField(name)?.GetRawConstantValue() as string
                 ?? throw new ArgumentException($"Unable to get CoreAppConsts.Context.{name} property");
         }
     }

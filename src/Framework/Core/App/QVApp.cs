@@ -11,7 +11,7 @@ namespace Quorvel.Framework;
 public static class QVApp
 {
     private static readonly LogWriter logger = QVLogger.GetLogWriter("QVApp");
-    private static QVAppConfig? appConfig;
+    private static QVAppConfig? config;
     private static bool ctxInitialized;
     private static bool flagGDPRCompletedEventReceived;
     private static bool flagQVAppCoreInitCompletedEventReceived;
@@ -56,7 +56,7 @@ public static class QVApp
     {
         Initialized = ctxInitialized = false;
         flagGDPRCompletedEventReceived = flagQVAppCoreInitCompletedEventReceived = false;
-        appConfig = null;
+        config = null;
         ServiceLocator.Reset();
         EventDispatcher.Reset();
         QVErrorRepository.Reset();
@@ -69,7 +69,7 @@ public static class QVApp
 
     private static void StartCore(QVAppConfig? config)
     {
-        appConfig = config;
+        QVApp.config = config;
         updateThreadCultureInfo(config?.ForceCultureThreadInfo);
         logger.Info("Starting QVErrorRepository...");
         QVErrorRepository.Start();
@@ -136,8 +136,8 @@ public static class QVApp
         }
         ServiceLocator.Instance.LoadServices(new OrderedDictionary<Type, IService>
         {
-            [typeof(IABTestService)] = new ABTestService(appConfig!.OnABTestRegisterSuccessCallback, appConfig.OnABTestRegisterFailCallback,
-                appConfig.OnABTestExitTestCallback, appConfig.OnABTestBootFlowCompletedCallback),
+            [typeof(IABTestService)] = new ABTestService(config!.OnABTestRegisterSuccessCallback, config.OnABTestRegisterFailCallback,
+                config.OnABTestExitTestCallback, config.OnABTestBootFlowCompletedCallback),
         });
         Initialized = true;
         logger.Log(LogLevel.Custom, "Starting initialization Quorvel Core App ended successfully! =============================", QVLogger.COLOR__GREEN);

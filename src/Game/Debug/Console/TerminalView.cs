@@ -8,6 +8,7 @@ public sealed class TerminalView : Behaviour, ITerminalView
     private const float InputHeight = 104;
     private const float Gap = 24;
 
+    private Terminal terminal = null!;
     private bool wasUpPressed;
 
     public TerminalOutput content = null!;
@@ -37,6 +38,8 @@ public sealed class TerminalView : Behaviour, ITerminalView
             view.debugPanelButton = options;
         });
     }
+
+    public void Initialize(Terminal terminal) => this.terminal = terminal;
 
     public void Show()
     {
@@ -94,7 +97,7 @@ public sealed class TerminalView : Behaviour, ITerminalView
         wasUpPressed = false;
         if (!inputField.IsFocused)
             return;
-        if (inputField.Text == "" && Terminal.Instance.GetCommandHistory() is { Count: > 0 } history)
+        if (inputField.Text == "" && terminal.GetCommandHistory() is { Count: > 0 } history)
             autoComplete.SetElements("", history, PlaceOf(0));
         if (!autoComplete.IsActive)
             return;
@@ -118,7 +121,7 @@ public sealed class TerminalView : Behaviour, ITerminalView
 
     private void Submit(string text)
     {
-        Terminal.Instance.Execute(text);
+        terminal.Execute(text);
         inputField.Text = "";
         autoComplete.Hide();
     }
@@ -127,8 +130,8 @@ public sealed class TerminalView : Behaviour, ITerminalView
     {
         var words = text.Split(' ');
         var word = words[^1];
-        var candidates = words.Length > 1 ? Terminal.Instance.GetArgumentAutoComplete(words[0], words.Length - 2, word)
-            : word != "" ? Terminal.Instance.GetSimilarCommands(word)
+        var candidates = words.Length > 1 ? terminal.GetArgumentAutoComplete(words[0], words.Length - 2, word)
+            : word != "" ? terminal.GetSimilarCommands(word)
             : null;
         if (candidates is { Count: > 0 })
             autoComplete.SetElements(word, candidates, PlaceOf(text.Length - word.Length));
