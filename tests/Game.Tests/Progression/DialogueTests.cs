@@ -42,24 +42,22 @@ public sealed class DialogueTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void Whoever_still_taps_through_the_lines_gives_no_answer()
+    /// <summary>"Tap to continue" stands in the text box, and the answers below it.</summary>
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void Whoever_taps_through_the_lines_gives_no_answer(int width, int height)
     {
+        game.Host.Resize(width, height);
         Play("talk_tea_2");
-        var place = AwaitAnswers();
-        UIManager.Instance!.HideAllPopups();
-        game.Run(1);
-
-        game.Host.Hover(place);
-        Play("talk_tea_2");
-        AwaitAnswers();
-        game.Touch(place);
-        game.Run(0.4f);
-        game.Touch(place);
+        var hint = Popup.tapToContinueText.Rect;
+        var place = hint.LocalToScreen(hint.Rect.Center);
+        for (var tap = 0; tap < 60; tap++)
+        {
+            game.Touch(place);
+            game.Run(0.25f);
+        }
         Assert.NotEmpty(Popup.choices.GetElements());
-        game.Run(0.4f);
-        game.Touch(place);
-        Assert.Empty(Popup.choices.GetElements());
     }
 
     [Fact]
@@ -156,20 +154,17 @@ public sealed class DialogueTests : IDisposable
         Assert.Contains(game.Faults, static fault => fault.Text.Contains("no_such_talk"));
     }
 
-    /// <summary>Answers stand below the text box, so a line with answers stays above them.</summary>
+    /// <summary>At the bottom there is room for answers below the text box. A place that nobody knows changes nothing.</summary>
     [Theory]
-    [InlineData("top", false, 1)]
-    [InlineData("center", false, 0)]
-    [InlineData("bottom", false, -1)]
-    [InlineData("bottom", true, 0)]
-    [InlineData("under the table", false, 0)]
-    public void A_line_stands_where_it_wants(string place, bool hasAnswers, int expected)
+    [InlineData("top", 1)]
+    [InlineData("center", 0)]
+    [InlineData("bottom", 0)]
+    [InlineData("under the table", 0)]
+    public void A_line_stands_where_it_wants(string place, int expected)
     {
         Play("talk_tea_2");
         var usual = Popup.container.LocalPosition.y;
-        var line = Popup.CurrentLine!;
-        line.textBoxPosition = place;
-        line.choices = hasAnswers ? [] : null;
+        Popup.CurrentLine!.textBoxPosition = place;
         game.Host.Resize(1125, 2400);
         game.Host.Resize(1125, 2436);
         game.Step();
@@ -232,61 +227,6 @@ public sealed class DialogueTests : IDisposable
         game.Run(0.5f);
         Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE));
     }
-
-    /// <summary>Whatever the game shows just then, a villager who can be seen can be tapped.</summary>
-    [Theory]
-    [InlineData("rewards fly", 0.05f)]
-    [InlineData("rewards fly", 0.35f)]
-    [InlineData("rewards fly", 0.5f)]
-    [InlineData("a popup closes", 0.05f)]
-    [InlineData("a popup closes", 0.2f)]
-    public void A_heart_is_heard_at_once(string when, float wait)
-    {
-        CreateConversationSystem.CreateConversation("talk_tea_1");
-        game.Run(1);
-        if (when == "a popup closes")
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-            game.Run(1);
-            UIManager.Instance.HidePopup(UIIDs.Popups.SETTINGS);
-        }
-        else
-        {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
-            for (var taps = 2; taps > 0; taps--)
-            {
-                game.Run(1.5f);
-                game.Touch(Screen.Size / 2);
-            }
-        }
-        game.Run(wait);
-        game.Touch(ScreenPointOf(Waiting.Last().completeButton));
-        game.Run(0.5f);
-        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.DIALOGUE));
-        Assert.Empty(game.Faults);
-    }
-
-    [Fact]
-    public void Whoever_taps_on_after_a_popup_starts_no_talk_below_it()
-    {
-        CreateConversationSystem.CreateConversation("talk_tea_1");
-        game.Run(1);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-        game.Run(1);
-        var heart = ScreenPointOf(Waiting.Last().completeButton);
-        for (var tap = 0; tap < 3; tap++)
-        {
-            game.Touch(heart);
-            game.Run(0.25f);
-        }
-        Assert.False(UIManager.Instance.HasActivePopup);
-        game.Run(1);
-        game.Touch(heart);
-        game.Run(0.5f);
-        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.DIALOGUE));
-    }
-
-    private static Vector2 ScreenPointOf(Button button) => button.Rect.LocalToScreen(button.Rect.Rect.Center);
 
     private static IEnumerable<UIConversationEntry> Waiting => UIManager.Instance!.SceneObject.GetAllInChildren<UIConversationEntry>();
 

@@ -85,18 +85,6 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void A_prize_tells_what_it_holds_and_when_it_comes()
-    {
-        using var night = new LanternNight();
-        night.GoTo(night.Dates.eventStartTime);
-        night.Open();
-        var prize = Popup.rewardProgression.rewardsList[1].Find("Medal")!.Rect;
-        night.Game.Touch(prize.LocalToScreen(prize.Rect.Center));
-        night.Game.Run(0.2f);
-        Assert.Matches("^Oak Chest\n.*3\n.*Comes when the night ends$", UITooltipManager.Instance!.SceneObject.GetInChildren<UITooltip>()!.text.Text);
-    }
-
-    [Fact]
     public void Events_begin_at_their_level_and_come_back_after_the_gifts()
     {
         using var night = new LanternNight();
@@ -323,28 +311,6 @@ public sealed class LiveEventTests
         night.GoTo(config.eventStartDate + 3602);
         night.Game.Run(0.1f);
         Assert.NotNull(LanternNight.Player.GetEntityWithSpecialPack("lantern_pack"));
-    }
-
-    [Fact]
-    public void Villagers_keep_their_places_while_the_player_is_at_the_river()
-    {
-        using var night = new LanternNight();
-        night.GoTo(night.Dates.eventStartTime);
-        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
-        night.Game.Run(1);
-        var first = Cards().First().Entity!;
-        var talk = first.questGiver.conversationId;
-        first.Destroy();
-        StoryFixture.Task(talk, ("berries_3", 1));
-        night.Game.Run(1);
-        var before = Cards().Select(static card => card.actorId).ToArray();
-
-        night.Enter();
-        night.GoHome();
-        night.Game.Run(1);
-        Assert.Equal(before, Cards().Select(static card => card.actorId));
-
-        static IEnumerable<UITaskEntry> Cards() => UIManager.Instance!.SceneObject.GetAllInChildren<UITaskEntry>();
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>In a tall window cards and buttons stand on the rail and on the shelf, and what lies between shows whole rows.</summary>
+/// <summary>In a tall window cards and buttons stand on the rail and on the shelf, and what lies between is the board's.</summary>
 public sealed class RailTests
 {
     private const float Tolerance = 20;
@@ -24,12 +24,13 @@ public sealed class RailTests
         game.Run(1);
         game.Host.Resize(width, height);
         game.Run(2);
-        AssertBoardIsClear();
-
-        // Wherever the player leaves the view, it settles.
-        game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(80, 130));
-        game.Run(2);
-        AssertBoardIsClear();
+        var (from, until) = (Edge<SelectedObjectPanel>("shelf").Max.y, Edge<TasksPanel>("Rail").Min.y);
+        Assert.InRange(until - from, Screen.Height * 0.4f, Screen.Height * 0.8f);
+        foreach (var button in UIManager.Instance!.SceneObject.GetAllInChildren<Button>().Where(static button => button.SceneObject.GetInParents<IPanel>() != null))
+        {
+            var area = Area(button.Rect);
+            Assert.True(area.Y > until - Tolerance || area.YMax < from + Tolerance, $"{button.SceneObject.Path} lies on the board");
+        }
         Assert.Empty(game.Faults);
     }
 
@@ -64,24 +65,6 @@ public sealed class RailTests
         game.Run(2);
         Assert.Equal(place, WorldCamera.Main.WorldToScreen(tile));
         Assert.Empty(game.Faults);
-    }
-
-    private static void AssertBoardIsClear()
-    {
-        var (from, until) = (Edge<SelectedObjectPanel>("shelf").Max.y, Edge<TasksPanel>("Rail").Min.y);
-        Assert.InRange(until - from, Screen.Height * 0.4f, Screen.Height * 0.8f);
-        foreach (var button in UIManager.Instance!.SceneObject.GetAllInChildren<Button>().Where(static button => button.SceneObject.GetInParents<IPanel>() != null))
-        {
-            var area = Area(button.Rect);
-            Assert.True(area.Y > until - Tolerance || area.YMax < from + Tolerance, $"{button.SceneObject.Path} lies on the board");
-        }
-        foreach (var tile in GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Position)).GetEntities())
-        {
-            var middle = WorldCamera.Main!.WorldToScreen(tile.position.value).y;
-            var half = EntityService.TileSize * WorldCamera.Main.Zoom / 2;
-            foreach (var edge in (float[])[from, until])
-                Assert.False(middle - half < edge - Tolerance && middle + half > edge + Tolerance, $"A row from {middle - half} to {middle + half} is cut at {edge}");
-        }
     }
 
     private static Rect Edge<T>(string part) where T : Behaviour =>

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// What somebody of the camp wishes for, with the face at the left edge, which leads to all villagers. Small wishes that lead to no talk
-/// are written on yellow paper.
+/// are written on yellow paper, and their writers say why they wish it.
 /// </summary>
 public sealed class VillagerCard : UITaskEntry
 {
@@ -50,7 +50,7 @@ public sealed class VillagerCard : UITaskEntry
         portrait.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
         portrait.Need<Image>().RaycastTarget = true;
         portrait.Need<Image>().RaycastFilter = static point => point.Length() < PortraitSize / 2;
-        Kit.Pressable(portrait).Clicked += static () => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        var ask = Kit.Pressable(portrait);
         WayToTalk.Build(portrait);
 
         var room = Kit.Box(paper.SceneObject, "Room");
@@ -72,6 +72,7 @@ public sealed class VillagerCard : UITaskEntry
             card.give = button;
             card.onReady = () => line.SetActive(true);
             card.onProgressing = () => line.SetActive(false);
+            ask.Clicked += card.Explain;
         });
     }
 
@@ -90,6 +91,21 @@ public sealed class VillagerCard : UITaskEntry
             writer.Sprite = ActorData.GetActorData(writerId).sprite;
         portrait.SetActive((actorId ?? writerId) != null);
         paper.Color = quest.campQuest.isMainQuest ? Color.White : Palette.Extra;
+    }
+
+    private void Explain()
+    {
+        if (!writer.SceneObject.ActiveSelf || Entity is not { } wish)
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        else
+            UITooltipManager.Instance!.Show(new()
+            {
+                text = ConfigManager.GetConfigEntity(wish.id.value)!.info.description ?? "",
+                width = 460,
+                screenPosition = portrait.Rect.LocalToScreen(portrait.Rect.Rect.Center),
+                offsetSize = portrait.Rect.Size * Transform.LocalScale.x,
+                preferredDirection = Screen.IsWide ? PositionDirection.Right : PositionDirection.Bottom,
+            });
     }
 
     /// <summary>More wishes than the card has room for stand closer together.</summary>

@@ -26,7 +26,6 @@ public sealed partial class TasksPanel
         taskList = list.Add<UIMultiListController>(static tasks =>
             tasks.templates = [.. new[] { VillagerCard.Build, UIConversationEntry.Build, UIGameEventEntry.Build }.Select(Fading)]);
         places = new CardPlaces(taskList);
-        rail.Settled = PlaceCards;
         home = Kit.RoundButton(list, "icon-home");
         backToHomeButton = home.Button;
         orders = Kit.RoundButton(list, "icon-orders");
@@ -51,9 +50,10 @@ public sealed partial class TasksPanel
 
     private void Arrange()
     {
+        rail.Settle();
+        PlaceCards();
         var slide = SceneObject.Need<SlideTransition>();
         slide.InStartPosition = slide.OutEndPosition = Screen.IsWide ? new Vector2(-Width - 60, 0) : new Vector2(0, 700);
-        rail.Settle();
     }
 
     /// <summary>A column beside the camp, or a line on the rail above it.</summary>
