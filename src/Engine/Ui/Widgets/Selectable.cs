@@ -15,7 +15,10 @@ public abstract class Selectable : Behaviour
     public bool Interactable { get; set; } = true;
 
     /// <summary>Interactable, and so are all canvas groups above.</summary>
-    public bool IsInteractable
+    public bool IsInteractable => Interactable && IsInReach;
+
+    /// <summary>All canvas groups above are interactable, whether it is itself or not.</summary>
+    public bool IsInReach
     {
         get
         {
@@ -24,7 +27,7 @@ public abstract class Selectable : Behaviour
                 if (place.Transform is RectTransform { Group: { IsActive: true, Interactable: false } })
                     return false;
             }
-            return Interactable;
+            return true;
         }
     }
 

@@ -32,8 +32,6 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
 
     private SceneObject Target => target ?? SceneObject;
 
-    private bool IsResting => button is { IsInteractable: false };
-
     public bool Interactable
     {
         get => button is { Interactable: true };
@@ -50,7 +48,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     public void OnPointerDown(PointerEvent pointer)
     {
         currentTween?.Cancel();
-        isRefused = IsResting;
+        isRefused = button is { IsInteractable: false };
         isDown = !isRefused;
         if (isDown)
             Scale(initialScale, downScale, downTime, downEasing);
@@ -67,7 +65,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         if (button == null)
             PlaySound();
-        if (!isRefused || !wiggleIfDisabled)
+        // While its screen comes or goes, the screen waits for the button's own motion.
+        if (!isRefused || !wiggleIfDisabled || !button!.IsInReach)
             return;
         Tween.CancelAll(Target);
         Wiggle(new[] { 2, -2, 1, -1, 0 });
