@@ -10,6 +10,7 @@ public sealed class UIManager : Behaviour
 
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
+    public SplashScreen splashScreen = null!;
     public SceneObject tutorialCanvas = null!;
     public SceneObject perspectiveCanvas = null!;
     public RectTransform contextUiParent = null!;
@@ -19,7 +20,7 @@ public sealed class UIManager : Behaviour
 
     public PopupQueue PopupQueue { get; private set; } = null!;
 
-    public SplashScreen SplashScreen { get; set; } = null!;
+    public SplashScreen SplashScreen => splashScreen;
 
     /// <summary>Behind all screens, for what is seen through them.</summary>
     public SceneObject PerspectiveCanvas => perspectiveCanvas;
@@ -35,14 +36,13 @@ public sealed class UIManager : Behaviour
     /// <summary>Nothing covers the board, and the darkness behind the last popup has gone as well.</summary>
     public bool IsBoardInSight => popupLayer.IsBoardInSight;
 
-    /// <summary>Tells the popup's id.</summary>
-    public event Action<string>? OnPopupOpened
+    public event PopupLayer.OnPopupOpenedDelegate? OnPopupOpened
     {
         add => popupLayer.OnPopupOpened += value;
         remove => popupLayer.OnPopupOpened -= value;
     }
 
-    public event Action<string>? OnPopupClosed
+    public event PopupLayer.OnPopupClosedDelegate? OnPopupClosed
     {
         add => popupLayer.OnPopupClosed += value;
         remove => popupLayer.OnPopupClosed -= value;
@@ -89,27 +89,14 @@ public sealed class UIManager : Behaviour
     public void ClearPanelHistory() => popupLayer.ClearPanelHistory();
 
     /// <summary>Shows a panel or a popup; an unknown id does nothing.</summary>
-    public void ShowScreen(string id, IScreenProperties? properties = null)
-    {
-        if (panelLayer.IsRegistered(id))
-            panelLayer.ShowById(id, properties);
-        else if (popupLayer.IsRegistered(id))
-            popupLayer.ShowById(id, properties);
-    }
+    public void ShowScreen(string id, IScreenProperties? properties = null) => FindLayer(id)?.ShowById(id, properties);
 
-    public void HideScreen(string id)
-    {
-        if (panelLayer.IsRegistered(id))
-            panelLayer.HideById(id);
-        else if (popupLayer.IsRegistered(id))
-            popupLayer.HideById(id);
-    }
+    public void HideScreen(string id) => FindLayer(id)?.HideById(id);
 
     public void OnCloseRequest(string id) => HideScreen(id);
 
     /// <summary>Whether the screen is to be seen, also on its way out.</summary>
-    public new bool IsActive(string id) =>
-        panelLayer.IsRegistered(id) ? panelLayer.IsActive(id) : popupLayer.IsRegistered(id) && popupLayer.IsActive(id);
+    public new bool IsActive(string id) => FindLayer(id)?.IsActive(id) ?? false;
 
     /// <summary>Whether the popup is open. One on its way out no longer is.</summary>
     public bool IsOpen(string popupId) => popupLayer.IsOpen(popupId);
@@ -175,4 +162,6 @@ public sealed class UIManager : Behaviour
         if (Instance == this)
             Instance = null;
     }
+
+    private ILayer? FindLayer(string id) => new ILayer[] { panelLayer, popupLayer }.FirstOrDefault(layer => layer.IsRegistered(id));
 }

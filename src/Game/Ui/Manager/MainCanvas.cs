@@ -51,7 +51,7 @@ public static class MainCanvas
             manager.tutorialCanvas = tutorialCanvas;
             manager.perspectiveCanvas = perspective;
             manager.contextUiParent = bubbles.Rect;
-            manager.SplashScreen = splash;
+            manager.splashScreen = splash;
         });
         main.SetActive(true);
     }

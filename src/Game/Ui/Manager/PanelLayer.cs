@@ -1,12 +1,12 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>All panels, and those shown now with the layer that each stands on.</summary>
-public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> layers)
+public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> layersDict) : ILayer
 {
     private readonly OrderedDictionary<string, IPanel> panels = [];
     private readonly OrderedDictionary<string, PanelPriority> activePanels = [];
 
-    public IEnumerable<SceneObject> Layers => layers.Values;
+    public IEnumerable<SceneObject> Layers => layersDict.Values;
 
     public void RegisterScreen(IPanel panel)
     {
@@ -22,7 +22,7 @@ public sealed class PanelLayer(OrderedDictionary<PanelPriority, SceneObject> lay
     {
         var panel = panels[id];
         var priority = GetPriority(panel, (PanelProperties?)properties);
-        panel.SceneObject.SetParent(layers[priority]);
+        panel.SceneObject.SetParent(layersDict[priority]);
         panel.Show(properties);
         activePanels[id] = priority;
     }

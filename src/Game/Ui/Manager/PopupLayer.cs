@@ -3,7 +3,7 @@ using PanelSet = System.Collections.Generic.OrderedDictionary<string, Quorvel.Pi
 namespace Quorvel.Pinegrove;
 
 /// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
-public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layers, PanelLayer panelLayer, DarkBackground background)
+public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layersDict, PanelLayer panelLayer, DarkBackground background) : ILayer
 {
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
@@ -13,13 +13,16 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
     /// <summary>The panels that were there before each popup, in the order of showing.</summary>
     private readonly OrderedDictionary<string, PanelSet> panelHistory = [];
 
-    /// <summary>Tells the popup's id.</summary>
-    public event Action<string>? OnPopupOpened;
+    public delegate void OnPopupOpenedDelegate(string id);
 
-    /// <summary>Tells the popup's id once nothing is left of it on the screen.</summary>
-    public event Action<string>? OnPopupClosed;
+    public delegate void OnPopupClosedDelegate(string id);
 
-    public IEnumerable<SceneObject> Layers => layers.Values;
+    public event OnPopupOpenedDelegate? OnPopupOpened;
+
+    /// <summary>Nothing is left of the popup on the screen.</summary>
+    public event OnPopupClosedDelegate? OnPopupClosed;
+
+    public IEnumerable<SceneObject> Layers => layersDict.Values;
 
     public bool HasActivePopup => queue.Count > 0;
 
@@ -63,7 +66,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         }
 
         var layer = GetPanelPriorityLayer(popup, properties);
-        popup.SceneObject.SetParent(layers[layer]);
+        popup.SceneObject.SetParent(layersDict[layer]);
         popup.SceneObject.SetAsLastSibling();
         popup.Show(properties);
 

@@ -14,6 +14,9 @@ public sealed class PopupQueue
     private PopupQueueEntry? currentEntry;
     private bool isOpening;
 
+    /// <summary>A hint is shown, and comes first.</summary>
+    private bool hasTutorialStep;
+
     public PopupQueue(PopupLayer popupLayer)
     {
         this.popupLayer = popupLayer;
@@ -22,9 +25,6 @@ public sealed class PopupQueue
     }
 
     public bool IsBlocked => blockers.Count > 0;
-
-    /// <summary>A hint is shown, and comes first.</summary>
-    public bool HasTutorialStep { get; private set; }
 
     /// <summary>Nothing waits and nothing from here is shown.</summary>
     public bool IsEmpty() => queue.Count == 0 && currentEntry == null;
@@ -58,7 +58,7 @@ public sealed class PopupQueue
 
     private void DequeueNext()
     {
-        while (currentEntry == null && !HasTutorialStep && !IsBlocked && queue.TryDequeue(out var entry))
+        while (currentEntry == null && !hasTutorialStep && !IsBlocked && queue.TryDequeue(out var entry))
         {
             currentEntry = entry;
             try
@@ -90,7 +90,7 @@ public sealed class PopupQueue
 
     private void OnTutorialStepChanged(string eventType, IReadOnlyDictionary<string, object?>? payload)
     {
-        HasTutorialStep = payload?.GetValueOrDefault("newStepId") is { } step && (string)step != "";
+        hasTutorialStep = payload?.GetValueOrDefault("newStepId") is { } step && (string)step != "";
         DequeueNext();
     }
 }

@@ -17,6 +17,9 @@ public sealed class GenericPopupProperties : PopupProperties
 
 public readonly record struct ButtonData(string text, ButtonColor buttonColor, Action? onClicked);
 
+/// <summary>What the buttons of one colour look like.</summary>
+public readonly record struct ButtonColorData(ButtonColor color, Sprite sprite);
+
 /// <summary>The popup of all plain messages.</summary>
 public sealed class GenericPopup : Popup<GenericPopupProperties>
 {
@@ -34,6 +37,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     public RectTransform containerRectTransform = null!;
     public RectTransform layoutRectTransform = null!;
     public float minHeight;
+    public List<ButtonColorData> buttonColors = [];
 
     /// <summary>A message with one button that closes it.</summary>
     [TerminalCommand("show_generic_popup")]
@@ -52,6 +56,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         title = frame.Title!;
         containerRectTransform = frame.Panel.Rect;
         minHeight = 206;
+        buttonColors = [.. Enum.GetValues<ButtonColor>().Select(static color => new ButtonColorData(color, Kit.UiSprite(Kit.FrameOf(color).Picture)))];
         var layout = Kit.Box(frame.Content, "Layout");
         layoutRectTransform = layout.Rect;
         layout.Rect.AnchorMin = new Vector2(0, 1);
@@ -88,7 +93,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         buttonListController.CreateList<GenericButton>(message.buttons.Count, (i, button) =>
         {
             var (text, color, onClicked) = message.buttons[i];
-            button.Set(text, onClicked, Kit.UiSprite(Kit.FrameOf(color).Picture));
+            button.Set(text, onClicked, buttonColors.Find(look => look.color == color).sprite);
         });
         // Without any button there would be no way out.
         closeButton!.SceneObject.SetActive(message.showCloseButton || message.buttons.Count == 0);

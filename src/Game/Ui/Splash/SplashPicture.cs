@@ -3,11 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>The picture behind the splash screen's bar.</summary>
 public sealed class SplashPicture : Behaviour
 {
-    /// <summary>Seconds in which the title reaches its place from another one.</summary>
-    private const float GlideTime = 0.25f;
-
-    private static readonly Vector2 TitlePlace = new(0, -190);
-
     /// <summary>Where the picture's camp fire burns, as a fraction of its height.</summary>
     private const float FireHeight = 0.45f;
 
@@ -48,29 +43,15 @@ public sealed class SplashPicture : Behaviour
         canvas.Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Color.FromHex("ffe8a8"), false));
         return canvas.Add<SplashPicture>(picture =>
         {
-            canvas.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
             picture.AddScenery();
             picture.AddFire();
             var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
-            title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), TitlePlace);
-            // In front of the shade of the privacy notice, which lifts while the title is on its way.
-            title.SceneObject.Add<Canvas>(static canvas => canvas.Order = PrivacyDialogs.Order);
+            title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
             picture.tilt = title.SceneObject.Add<GyroController>();
         });
     }
 
     public bool ShowsTitle { set => tilt.SceneObject.SetActive(value); }
-
-    /// <summary>The title was seen elsewhere, and glides from there to its place.</summary>
-    public void GlideTitleFrom(RectTransform other)
-    {
-        var (title, seen) = (tilt.Rect, other.Rect);
-        var (corner, end) = (other.LocalToScreen(new Vector2(seen.X, seen.YMax)), other.LocalToScreen(seen.Max));
-        title.AnchoredPosition = Rect.ScreenToLocal((corner + end) / 2) - new Vector2(Rect.Rect.Center.x, Rect.Rect.YMax);
-        title.LocalScale = Vector3.One * ((end.x - corner.x) / title.SizeDelta.x);
-        Tween.MoveAnchored(tilt.SceneObject, TitlePlace, GlideTime).Ease(Easing.Functions.QuadraticEaseOut).Unscaled();
-        Tween.Scale(tilt.SceneObject, 1, GlideTime).Ease(Easing.Functions.QuadraticEaseOut).Unscaled();
-    }
 
     protected override void OnEnabled()
     {

@@ -11,10 +11,10 @@ public sealed class SplashScreen : Behaviour
 
     public static SplashScreen Build(SceneObject parent)
     {
-        var picture = SplashPicture.Build(parent);
         var screen = Kit.Box(parent, "SplashScreen");
         screen.Rect.Stretch();
         screen.Add<Image>(image => image.Color = Color.Clear); // keeps touches from the game
+        var picture = SplashPicture.Build(screen);
         var progress = Kit.Bar(screen, 720, 66);
         progress.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(720, 66), new Vector2(0, 260));
         progress.Slider.SceneObject.SetActive(false);
@@ -27,25 +27,18 @@ public sealed class SplashScreen : Behaviour
     }
 
     /// <summary>Something of the game can be seen.</summary>
-    public bool IsGone => !picture.IsActive;
+    public bool IsGone => !IsActive;
 
     /// <summary>Only one title is seen at a time, and the privacy notice brings one.</summary>
     public bool ShowsTitle { set => picture.ShowsTitle = value; }
-
-    public void GlideTitleFrom(RectTransform other) => picture.GlideTitleFrom(other);
 
     public void Show(bool showBar)
     {
         SceneObject.SetActive(true);
         bar.SceneObject.SetActive(showBar);
-        picture.SceneObject.SetActive(true);
     }
 
-    public void Hide()
-    {
-        SceneObject.SetActive(false);
-        picture.SceneObject.SetActive(false);
-    }
+    public void Hide() => SceneObject.SetActive(false);
 
     /// <summary>The number of steps that fill the bar.</summary>
     public void SetRequiredSteps(int n) => steps = n;

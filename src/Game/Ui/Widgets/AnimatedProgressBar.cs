@@ -24,11 +24,16 @@ public sealed class AnimatedProgressBar : Behaviour
     /// <summary>Segments a second.</summary>
     public float speed = 1;
 
-    /// <summary>Tells the segment that the value has entered.</summary>
-    public event Action<int>? OnLimitsChanged;
+    /// <param name="index">The segment that the value has entered.</param>
+    public delegate void OnLimitsChangedDelegate(int index);
 
-    /// <summary>Tells the value within its segment, and how long the segment is.</summary>
-    public event Action<float, float>? OnValueChanged;
+    /// <param name="value">Within its segment.</param>
+    /// <param name="length">Of the segment.</param>
+    public delegate void OnValueChangedDelegate(float value, float length);
+
+    public event OnLimitsChangedDelegate? OnLimitsChanged;
+
+    public event OnValueChangedDelegate? OnValueChanged;
 
     public bool IsAnimating { get; private set; }
 
