@@ -10,6 +10,9 @@ public sealed class LiftingMist : Behaviour
     private const float LiftStep = 0.15f;
     private const float LiftGrowth = 1.15f;
 
+    /// <summary>Through so much mist a thing is seen as soon as its signs are.</summary>
+    private const float HalfOpen = 0.6f;
+
     public SpriteRenderer cloud = null!;
 
     /// <summary>The ground that was seen through the cloud.</summary>
@@ -21,10 +24,10 @@ public sealed class LiftingMist : Behaviour
     public void Lift(GameEntity tile, Mist mist)
     {
         var cell = tile.gridElement.position;
-        (cloud.Sprite, cloud.Color, cloud.Transform.LocalScale) = (Mist.Shape(cell), mist.cover.body.Color, Vector3.One);
+        (cloud.Sprite, cloud.Color, cloud.Transform.LocalScale) = (Mist.Shape(cell), mist.cover.body.Color.WithAlpha(HalfOpen), Vector3.One);
         clearing.SceneObject.SetActive(mist.detail.SceneObject.ActiveSelf);
         clearing.Transform.LocalPosition = mist.detail.Transform.LocalPosition;
-        (clearing.Sprite, clearing.Look, clearing.Color) = (mist.detail.Sprite, mist.detail.Look, mist.detail.Color);
+        (clearing.Sprite, clearing.Look, clearing.Color) = (mist.detail.Sprite, mist.detail.Look, mist.detail.Color.WithAlpha(HalfOpen));
 
         var seconds = tile.hasFogClearRequirement ? RevealTime : LiftTime + (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
         wisps.SetActive(false);

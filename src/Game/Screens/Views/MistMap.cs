@@ -21,9 +21,6 @@ public readonly struct MistMap(EntityGrid grid, int lastLand)
     /// <summary>The far lands lie under one bank. No land has this number.</summary>
     private const int FarBank = 98;
 
-    /// <summary>The land whose turn it is.</summary>
-    public int NextLand => lastLand + 1;
-
     public static MistMap Of(GameEntity tile)
     {
         var contexts = Contexts.sharedInstance;

@@ -39,15 +39,15 @@ public sealed class PossibleMergeViewController : Behaviour, IEntityListener, IP
             return;
         currentDuration += Time.DeltaTime;
         Vector2 way = targetEntity.position.value - gameEntity!.position.value;
-        var lean = way.Normalized() * MathF.Min(way.Length(), LongestLean);
+        var animationTargetPosition = way.Normalized() * MathF.Min(way.Length(), LongestLean);
         if (currentDuration <= HalfTime)
         {
-            Pose(Easing.Vector3Tween(Vector3.Zero, lean, currentDuration, HalfTime, Easing.Functions.SineEaseIn), Swelling(currentDuration));
+            Pose(Easing.Vector3Tween(Vector3.Zero, animationTargetPosition, currentDuration, HalfTime, Easing.Functions.SineEaseIn), Swelling(currentDuration));
         }
         else if (currentDuration < 2 * HalfTime)
         {
             var back = currentDuration - HalfTime;
-            Pose(Easing.Vector3Tween(lean, Vector3.Zero, back, HalfTime, Easing.Functions.SineEaseOut), Swelling(HalfTime - back));
+            Pose(Easing.Vector3Tween(animationTargetPosition, Vector3.Zero, back, HalfTime, Easing.Functions.SineEaseOut), Swelling(HalfTime - back));
         }
         else
         {

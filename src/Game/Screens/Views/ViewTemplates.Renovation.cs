@@ -20,9 +20,6 @@ public static partial class ViewTemplates
         ["home_5"] = "home_4",
     };
 
-    /// <summary>Whether the object first hides behind a scaffold and is then revealed.</summary>
-    internal static bool IsRenovated(string name) => FormerHouses.ContainsKey(name);
-
     /// <summary>Bram and his hammers behind a scaffold, a quilt over all of it, and then the new house.</summary>
     private static void AddRenovation(SceneObject root, string former, int level)
     {

@@ -78,8 +78,8 @@ public static partial class ViewTemplates
             view.normalGrassContainer = normal;
             view.premiumGrassContainer = premium;
             view.unlockableTileParticle = BuildGlimmer(root);
-            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b");
-            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit");
+            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b", 6);
+            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit", 3);
         });
     }
 
@@ -153,14 +153,14 @@ public static partial class ViewTemplates
         return glimmer;
     }
 
-    private static SceneObject BuildLifting(SceneObject root, string name, string bit)
+    private static SceneObject BuildLifting(SceneObject root, string name, string bit, int number)
     {
         var lifting = Part(root, name, active: false);
         var wisps = Part(lifting, "Wisps", active: false);
         wisps.Add<ParticleEmitter>(emitter =>
         {
             emitter.Sprites = [Resources.LoadSprite(bit)];
-            emitter.Burst = 6;
+            emitter.Burst = number;
             emitter.Duration = 0;
             emitter.SortingLayer = SortingLayers.Fog;
             emitter.Area = new Vector2(0.9f, 0.6f);
