@@ -56,25 +56,7 @@ public static class EntityGridExtensions
     {
         /// <summary>The grid that the element stands on.</summary>
         public EntityGrid entityGrid => element.grid.grid.grid;
-
-        /// <summary>From the centre of the first cell to the centre of the footprint.</summary>
-        public Vector2 PivotOffset()
-        {
-            if (element.pivotOffset is { } known)
-                return known;
-            var presenter = element.entityGrid.Presenter;
-            var offset = (presenter.GetWorldPosition(element.size - Vector2Int.One) - presenter.GetWorldPosition(Vector2Int.Zero)) / 2;
-            element.pivotOffset = offset;
-            return offset;
-        }
-
-        /// <summary>The cells that it takes.</summary>
-        public Rect AreaInWorld() => Rect.FromCenter(
-            element.entityGrid.Presenter.GetWorldPosition(element.position) + element.PivotOffset(), (Vector2)element.size * EntityService.TileSize);
     }
-
-    /// <summary>The same for each of several entities.</summary>
-    public static Rect[] AreasInWorld(this IEnumerable<GameEntity> entities) => [.. entities.Select(static entity => entity.gridElement.AreaInWorld())];
 
     /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners.</summary>
     public static Vector2Int[] GetNeighbours(Vector2Int position, bool diagonal)

@@ -8,19 +8,17 @@ public static class StageTileMapLoader
     public const string STAGE_FOLDER = "Data/Stages/";
     public const string STAGE_TILESETS_FOLDER = "Data/Tilesets/";
 
-    /// <summary>The last map, by its name.</summary>
-    private static readonly PerRun<Dictionary<string, StageGameStateSystem.Map>> loaded = new(static () => []);
+    private static readonly PerRun<LastMap> last = new(static () => new LastMap());
 
     /// <summary>The last map is kept, and nobody changes it.</summary>
     public static StageGameStateSystem.Map Load(string stageId, bool reload)
     {
-        var maps = loaded.Value;
-        if (!reload && maps.TryGetValue(stageId, out var known))
-            return known;
+        var cache = last.Value;
+        if (!reload && cache.loadedMap != null && cache.loadedMapId == stageId)
+            return cache.loadedMap;
         Log.Info("Loading " + STAGE_FOLDER + stageId);
         var map = Read(STAGE_FOLDER + stageId);
-        maps.Clear();
-        maps.Add(stageId, map);
+        (cache.loadedMap, cache.loadedMapId) = (map, stageId);
         return map;
     }
 
@@ -63,6 +61,12 @@ public static class StageTileMapLoader
                     fill(i % size.x, size.y - 1 - i / size.x, tile.Get<T>());
             }
         }
+    }
+
+    private sealed class LastMap
+    {
+        public StageGameStateSystem.Map? loadedMap;
+        public string? loadedMapId;
     }
 
     /// <summary>Only the first property counts.</summary>

@@ -23,7 +23,7 @@ public static class Tiled
     }
 
     /// <summary>What a tile's properties say to a kind of layer; most tiles serve only one.</summary>
-    public sealed class TileProperties(XElement tile)
+    public sealed class TileProperties(IEnumerable<XElement> xmlProperties)
     {
         private ITileData? parsedData;
 
@@ -33,7 +33,7 @@ public static class Tiled
             if (parsedData is T known)
                 return known;
             var data = new T();
-            data.Parse(tile.Elements("properties").Elements("property"));
+            data.Parse(xmlProperties);
             parsedData = data;
             return data;
         }
@@ -82,7 +82,7 @@ public static class Tiled
     {
         foreach (var tile in Read(path).Elements("tile"))
         {
-            if (tile.Number("id") is { } id && !tiles.TryAdd(first + id, new TileProperties(tile)))
+            if (tile.Number("id") is { } id && !tiles.TryAdd(first + id, new TileProperties(tile.Elements("properties").Elements("property"))))
                 throw new InvalidDataException($"{path} shares the tile number {first + id} with another tileset of the map");
         }
     }

@@ -19,7 +19,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     /// <summary>Reports how far the player has come towards buying.</summary>
     protected abstract void SendFunnelEvent(string type);
 
-    protected override void OnInitialized() => buyButton.Button.Clicked += Buy;
+    protected override void OnInitialized() => buyButton.Button.Clicked += OnBuyButtonClicked;
 
     protected override void OnBeforeAppear()
     {
@@ -40,7 +40,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
 
     private void OnStoreReady() => UpdatePrice();
 
-    private void Buy()
+    private void OnBuyButtonClicked()
     {
         SendFunnelEvent("itemClicked");
         AnalyticsUtils.SendUIEvent("buy", GetType().Name);

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>The one answer to the question what merges with what.</summary>
-public static class MergeExtensions
+public static class CampHelper
 {
     /// <summary>Layer of the objects that stand off the grid.</summary>
     private static readonly string[] NonGridLayer = ["NonGridElement"];
