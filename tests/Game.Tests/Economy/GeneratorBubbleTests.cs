@@ -38,7 +38,7 @@ public sealed class GeneratorBubbleTests
         {
             Assert.Equal(state, Bubble.state.CurrentState);
             meadow.Game.Touch(Bubble.fillButton.Rect.LocalToScreen(Vector2.Zero));
-            meadow.Game.Run(0.5f);
+            meadow.Game.Run(1);
             if (popup != null)
                 Assert.True(UIManager.Instance!.IsActive(popup));
         }

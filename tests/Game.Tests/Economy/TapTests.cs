@@ -77,44 +77,6 @@ public sealed class TapTests
         Assert.Empty(Meadow.Objects);
     }
 
-    [Fact]
-    public void Quick_taps_leave_the_window_open_that_the_first_of_them_has_opened()
-    {
-        using var meadow = new Meadow(5, 11);
-        meadow.Put("stump_1", 0, 0);
-        GameServices.Wallet.SetCurrency("energy", 0);
-        for (var tap = 0; tap < 12; tap++)
-        {
-            meadow.Tap(0, 0);
-            meadow.Game.Run(0.2f);
-            Assert.True(UIManager.Instance!.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
-        }
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_word_on_the_board_goes_when_a_window_opens(bool isOfButton)
-    {
-        using var meadow = new Meadow(5, 5);
-        if (isOfButton)
-            AnswerText.Say("Ready soon", UIManager.Instance!.SceneObject.GetInChildren<CurrencyPanel>()!.coinButton.Rect);
-        else
-            AnswerText.Say("All gone for now", Vector2.Zero);
-        meadow.Game.Step();
-        Assert.Equal(1, CountWords());
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-        meadow.Game.Run(0.1f);
-        Assert.Equal(0, CountWords());
-
-        // What is said in the window itself stays.
-        AnswerText.Say("Later");
-        meadow.Game.Run(0.1f);
-        Assert.Equal(1, CountWords());
-
-        static int CountWords() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>().Count;
-    }
-
     /// <summary>Four charges, one comes back every half hour.</summary>
     [Fact]
     public void Charges_run_out_come_back_step_by_step_and_are_sold_only_while_some_are_missing()

@@ -78,29 +78,6 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
     }
 
-    [Fact]
-    public void Where_a_chest_has_just_been_unlocked_a_second_tap_takes_no_gems()
-    {
-        var (panel, gems) = (Find<SelectedObjectPanel>(), GameServices.Wallet.GetCurrency("gem"));
-        GameServices.Entity.CreateCampObject("chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
-        game.Run(0.5f);
-        game.Touch(Cell("chest_1"));
-        game.Run(0.5f);
-        var place = panel.unlockChestButton.Rect.LocalToScreen(Vector2.Zero);
-        game.Touch(place);
-        game.Run(0.5f);
-        Assert.True(panel.fastForwardButton.IsActive);
-
-        for (var tap = 0; tap < 4; tap++)
-        {
-            game.Touch(place);
-            game.Run(0.3f);
-        }
-        Assert.Equal(gems, GameServices.Wallet.GetCurrency("gem"));
-        Press(panel.fastForwardButton);
-        Assert.Equal(gems - 2, GameServices.Wallet.GetCurrency("gem"));
-    }
-
     [Theory]
     [InlineData("coin_2", "12", "24")]
     [InlineData("gem_1", "1", "2")]

@@ -6,10 +6,6 @@ public static class GeneratorExtensions
     public static bool IsFed(this GeneratorComponent generator) =>
         generator.objectRequirements is { Count: > 0 } || generator.currencyRequirements is { Count: > 0 };
 
-    /// <summary>Whether the generator is fed with such objects, be it hungry now or not.</summary>
-    public static bool Eats(this GameEntity entity, GameEntity food) => entity is { hasGenerator: true, isDeadObject: false }
-        && ConfigManager.GetConfigEntity(entity)!.generatorConfig.objectInputRequirements?.ContainsKey(food.id.value) == true;
-
     /// <summary>Whether a new cycle could begin: none is running, and there is room for what it makes.</summary>
     public static bool CanGenerate(this GameEntity entity)
     {

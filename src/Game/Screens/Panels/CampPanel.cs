@@ -22,7 +22,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
     private static Contexts Contexts => Contexts.sharedInstance;
 
     /// <summary>Objects that found no room; the first of them is shown, and placed next.</summary>
-    internal static IGroup<GameEntity> Incoming =>
+    private static IGroup<GameEntity> Incoming =>
         Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.IncomingItem).NoneOf(GameMatcher.Destroyed));
 
     public void OnAnyIncomingItem(GameEntity entity) => UpdateIncomingItemArea();

@@ -18,6 +18,6 @@ public sealed partial class TopButtonsPanel : Panel
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
         Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: static () =>
-            FloatingTextManager.Instance.Create(new() { text = "Something went wrong. No browser opened", screenPosition = Input.Pointer, duration = 2 }));
+            GenericPopup.ShowGenericPopup("Something went wrong", "No browser could be opened.", "Okay"));
     }
 }
