@@ -150,9 +150,9 @@ public sealed class SoundTests : IDisposable
     {
         using var log = new LogCatcher();
         var file = File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background.ogg")!);
-        file.AsSpan(5000).Clear(); // the headers stay
         voice.Clip = new SoundClip("damaged", () => file);
-        Assert.Equal(0, voice.Clip.Length);
+        Assert.InRange(voice.Clip.Length, 1, 1000);
+        file.AsSpan().Clear();
         voice.Loop = true;
         voice.Play();
         Hear(0.1f);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Hollowmarch.Engine;
@@ -10,6 +11,7 @@ public static class Resources
 {
     private static readonly string[] TextKinds = [".json", ".txt", ".md", ".tmx", ".tsx", ".xml", ".csv"];
     private static readonly string[] SoundKinds = [".ogg", ".wav"];
+    private static readonly ConcurrentDictionary<string, SoundClip> Sounds = [];
 
     public static string? LoadText(string path)
     {
@@ -37,11 +39,11 @@ public static class Resources
         return request;
     }
 
-    /// <summary>Gives the sound at once; it is read aside and plays as soon as that is done.</summary>
+    /// <summary>Gives the sound at once, and the same for each file; it is read aside (<see cref="SoundClip.Load"/>).</summary>
     public static SoundClip? LoadSound(string path)
     {
         if (FindFile(path, SoundKinds) is { } file)
-            return new SoundClip(path, () => File.ReadAllBytes(file));
+            return Sounds.GetOrAdd(file, static (file, path) => new SoundClip(path, () => File.ReadAllBytes(file)), path);
         Log.Warning($"Content has no sound \"{path}\"");
         return null;
     }

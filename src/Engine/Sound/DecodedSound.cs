@@ -7,8 +7,6 @@ internal sealed record DecodedSound(short[] Samples, int Channels, int Rate)
 
     public ISampleSource Open() => new Source(this);
 
-    public static short Pack(float sample) => (short)(Math.Clamp(sample, -1f, 1f) * short.MaxValue);
-
     private sealed class Source(DecodedSound sound) : ISampleSource
     {
         private int position;

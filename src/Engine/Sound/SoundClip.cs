@@ -1,22 +1,18 @@
-using NVorbis;
-
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// A sound from an Ogg Vorbis or WAV file. Short ones are decoded once, on another thread when they are first played;
-/// long ones stay packed and are decoded while they play.
+/// A sound, read on another thread. WAV files play as they are, which suits short sounds; Ogg Vorbis files stay packed in
+/// memory and are decoded while they play.
 /// </summary>
 public sealed class SoundClip
 {
-    private const int LongestDecoded = 200_000;
-
     private readonly Lazy<Task<Content>> content;
 
     /// <param name="read">Gives the file; runs on another thread.</param>
-    internal SoundClip(string name, Func<byte[]> read)
+    public SoundClip(string name, Func<byte[]> read)
     {
         Name = name;
-        content = new Lazy<Task<Content>>(() => Task.Run(() => Decode(name, read)));
+        content = new Lazy<Task<Content>>(() => Task.Run(() => Read(name, read)));
     }
 
     public string Name { get; }
@@ -24,13 +20,16 @@ public sealed class SoundClip
     /// <summary>Seconds at normal pitch.</summary>
     public float Length => content.Value.Result.Length;
 
-    /// <summary>The first question starts the decoding.</summary>
+    /// <summary>Has it read, if nobody has yet. A sound that is played before waits for that.</summary>
+    public Task Load() => content.Value;
+
+    /// <summary>The first question starts the reading.</summary>
     internal bool IsReady => content.Value.IsCompleted;
 
     /// <summary>A new reader from the beginning.</summary>
     internal ISampleSource Open() => content.Value.Result.Open();
 
-    private static Content Decode(string name, Func<byte[]> read)
+    private static Content Read(string name, Func<byte[]> read)
     {
         try
         {
@@ -40,13 +39,8 @@ public sealed class SoundClip
                 var wave = WaveFile.Read(file);
                 return new Content(wave.Length, wave.Open);
             }
-            if (file.Length > LongestDecoded)
-            {
-                using var reader = new VorbisReader(new MemoryStream(file));
-                return new Content((float)reader.TotalTime.TotalSeconds, () => new VorbisSource(file));
-            }
-            var samples = VorbisSource.DecodeAll(file);
-            return new Content(samples.Length, samples.Open);
+            var source = new VorbisSource(file);
+            return new Content((float)source.Length / source.Rate, () => new VorbisSource(file));
         }
         catch (Exception exception)
         {

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Diagnostics.CodeAnalysis;
 using NVorbis;
 
@@ -14,8 +15,16 @@ internal sealed class VorbisSource : ISampleSource
     public VorbisSource(byte[] file)
     {
         this.file = file;
+        const int position = 6;
+        var lastPage = file.AsSpan().LastIndexOf("OggS"u8);
+        Length = lastPage < 0 ? 0 : BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(lastPage + position));
         Open();
     }
+
+    /// <summary>
+    /// Samples of each channel. The last page of the file tells it; the decoder would look through all of them.
+    /// </summary>
+    public long Length { get; }
 
     public int Rate => reader.SampleRate;
 
@@ -40,7 +49,7 @@ internal sealed class VorbisSource : ISampleSource
     private void Open()
     {
         reader = new VorbisReader(new MemoryStream(file));
-        left = reader.TotalSamples;
+        left = Length;
         if (left <= 0)
             throw new InvalidDataException("there is no sound in it");
     }
@@ -58,18 +67,5 @@ internal sealed class VorbisSource : ISampleSource
             pairs[2 * i + 1] = interleaved[i * channels + second];
         }
         return count;
-    }
-
-    public static DecodedSound DecodeAll(byte[] file)
-    {
-        using var reader = new VorbisReader(new MemoryStream(file));
-        var samples = new List<short>((int)reader.TotalSamples * reader.Channels);
-        var buffer = new float[4096 * reader.Channels];
-        while (reader.ReadSamples(buffer) is > 0 and var count)
-        {
-            foreach (var sample in buffer.AsSpan(0, count))
-                samples.Add(DecodedSound.Pack(sample));
-        }
-        return new DecodedSound([.. samples], reader.Channels, reader.SampleRate);
     }
 }

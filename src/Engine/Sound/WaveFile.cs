@@ -34,7 +34,7 @@ internal static class WaveFile
         {
             8 => Convert(data, static value => (short)(value - 128 << 8)),
             16 => MemoryMarshal.Cast<byte, short>(data).ToArray(),
-            32 => Convert(MemoryMarshal.Cast<byte, float>(data), DecodedSound.Pack),
+            32 => Convert(MemoryMarshal.Cast<byte, float>(data), static value => (short)(Math.Clamp(value, -1, 1) * short.MaxValue)),
             var bits => throw new InvalidDataException($"{bits} bits a sample"),
         };
         return new DecodedSound(samples, channels, rate);

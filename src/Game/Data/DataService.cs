@@ -263,7 +263,8 @@ public sealed partial class DataService(Func<long> serverTime)
 
     private IEnumerator<Wait?> LoadFiles(Action<int, int, float>? progression, Action? onComplete, Action<Exception>? onFailed)
     {
-        if (filesAhead == null)
+        var isReadAhead = filesAhead != null;
+        if (!isReadAhead)
             ReadAhead();
         var reading = filesAhead!;
         filesAhead = null;
@@ -271,9 +272,12 @@ public sealed partial class DataService(Func<long> serverTime)
         for (var i = 0; i < files.Length; i++)
         {
             logger.Info("Loading " + files[i].path);
-            // Each file has its frame, in which the player sees its number.
-            progression?.Invoke(i, files.Length, reading[i].IsCompleted ? 1 : 0);
-            yield return null;
+            // The player sees the number of a file that is on its way, and of the first. What waits ready needs no frame of its own.
+            if (i == 0 || !isReadAhead || !reading[i].IsCompleted)
+            {
+                progression?.Invoke(i, files.Length, reading[i].IsCompleted ? 1 : 0);
+                yield return null;
+            }
             logger.Info("Deserializing " + files[i].path);
             if (LoadFile(files[i], reading[i]) is { } error)
             {

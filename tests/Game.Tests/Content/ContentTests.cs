@@ -1,5 +1,6 @@
 using System.Xml.Linq;
-using NVorbis;
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
 using Xunit;
 
 namespace Hollowmarch.Game.Tests;
@@ -120,9 +121,10 @@ public class ContentTests
     }
 
     [Fact]
-    public void Every_sound_can_be_heard() => Assert.All(Asked.In("Sounds", "*.ogg"), static file =>
+    public void Every_sound_has_its_key_and_can_be_heard()
     {
-        using var sound = new VorbisReader(new MemoryStream(Asked.Bytes(file)));
-        Assert.True(sound.TotalSamples > 0, "there is no sound in it");
-    });
+        var files = Asked.In("Sounds", "*.ogg").Concat(Asked.In("Sounds", "*.wav")).ToList();
+        Assert.Equal(Constants.Audio.Clips.Values.Order(), files.Select(static file => Path.ChangeExtension(file, null)).Order());
+        Assert.All(files, static file => Assert.True(new SoundClip(file, () => Asked.Bytes(file)).Length > 0, "there is no sound in it"));
+    }
 }

@@ -12,7 +12,6 @@ public static class StartErrorScreen
 
     public static void Show(string reason)
     {
-        App.TargetFrameRate = App.UsualFrameRate;
         var canvas = SceneObject.InCanvas("StartErrorScreen");
         canvas.Add<Canvas>().Order = AboveEverything;
         canvas.Add<Image>().Color = Color.FromHex("fbe6bf");

@@ -240,7 +240,15 @@ public sealed class AudioService : AbstractService, IAudioService
                 audioClips[key] = clip;
             logger.Info($"{key} {path}");
         }
+        _ = Load([.. audioClips.Values]);
     }
+
+    /// <summary>One after the other, because the start has work for the other cores.</summary>
+    private static Task Load(SoundClip[] clips) => Task.Run(async () =>
+    {
+        foreach (var clip in clips)
+            await clip.Load().ConfigureAwait(false);
+    });
 
     private static T? Read<T>(string key, string name) where T : class
     {

@@ -5,20 +5,14 @@ namespace Quorvel.Pinegrove;
 /// <summary>Starts the game from the first scene: the framework, then content and save, then the frame loop and the camp.</summary>
 public sealed class Init : Behaviour
 {
-    /// <summary>
-    /// Each service and each file takes a frame, and nobody should wait for the display each time. Whoever asks the player
-    /// something meanwhile goes back to the usual rate.
-    /// </summary>
-    internal const int FrameRateWhileLoading = 1000;
-
     /// <summary>Frames that are to be seen each second, at least one.</summary>
     [TerminalCommand("max_fps")]
     public static void SetTargetFrameRate(int fps) => App.TargetFrameRate = Math.Max(1, fps);
 
     protected override void OnStart()
     {
-        App.TargetFrameRate = FrameRateWhileLoading;
         FPSUtil.CreateFPSCounter();
+        SetTargetFrameRate(App.UsualFrameRate);
         ContextInitializer.Initialize();
         AppServices.Initialize(Initiate);
     }

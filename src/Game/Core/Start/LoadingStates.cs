@@ -24,7 +24,6 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
     {
         ActionConditionFunctions.Initialize();
         UIManager.Instance!.SplashScreen.Show(showBar: true);
-        App.TargetFrameRate = Init.FrameRateWhileLoading;
         GameServices.Data.LoadGameData(ShowProgress, OnLoaded, OnFailed);
     }
 
@@ -35,7 +34,6 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
 
     private void OnLoaded()
     {
-        App.TargetFrameRate = App.UsualFrameRate;
         AnalyticsUtils.SendLoadEvent("load_game_data", (float)Time.SinceStart);
         ObjectTagLookup.Initialize();
         SendEvent(InitFSMTransitionEvents.Success);

@@ -25,7 +25,6 @@ public static class PrivacyDialogs
 
     private static void Build(SceneObject canvas)
     {
-        App.TargetFrameRate = App.UsualFrameRate;
         canvas.Add<Canvas>().Order = Order;
         var controller = canvas.Add<ComplianceDialogController>(controller =>
         {
