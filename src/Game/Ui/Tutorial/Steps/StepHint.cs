@@ -86,9 +86,14 @@ public sealed class StepHint : Behaviour
     private static void Leave(bool isRead)
     {
         var tutorial = AppServices.Tutorial;
-        if (isRead)
-            tutorial.SetGroupCompleted(tutorial.CurrentGroupNode!.id);
-        tutorial.SetCurrentStep(null, null, null);
+        if (!isRead)
+        {
+            tutorial.SetCurrentStep(null, null, null);
+            return;
+        }
+        var group = tutorial.CurrentGroupNode!.id;
+        tutorial.SetGroupCompleted(group);
+        tutorial.RemoveGraph(group);
     }
 
     /// <summary>Nothing begins while a finger is down, and nothing stays for one that has done something else.</summary>

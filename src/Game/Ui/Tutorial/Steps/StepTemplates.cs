@@ -50,7 +50,7 @@ public static class StepTemplates
             static hint => hint.Tap().Near().Shade(HintTargets.On<CurrencyPanel>(static panel => panel.levelObject)));
         Remark("waiting_1", "Something waits for you here. Tap it.",
             HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null), static hint => hint.Point().Shade());
-        Remark("orders_1", "The board pays for what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject), static hint => hint.Point());
+        Remark("orders_1", "The board buys what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject), static hint => hint.Point());
         // The arrow has room on the event's own card, and beside that is the next button.
         Remark("lantern_1", "Tap the moon. It knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer), static hint => hint.Point());
         Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject), static hint => hint.Point());
