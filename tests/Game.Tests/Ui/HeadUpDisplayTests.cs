@@ -152,8 +152,7 @@ public sealed class HeadUpDisplayTests : IDisposable
         Press(Find<SettingsPopup>().supportButton);
 
         Assert.StartsWith($"mailto:{Constants.Links.SUPPORT_ADDRESS}?", Assert.Single(game.Host.OpenedUrls), StringComparison.Ordinal);
-        Assert.Equal(Constants.Links.SUPPORT_ADDRESS, App.Clipboard);
-        Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text!.EndsWith($"one:\n{Constants.Links.SUPPORT_ADDRESS}", StringComparison.Ordinal));
+        Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text == Constants.Links.SUPPORT_ADDRESS);
     }
 
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();

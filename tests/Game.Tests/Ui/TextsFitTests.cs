@@ -35,6 +35,16 @@ public sealed class TextsFitTests
         UIManager.Instance.HideAllPopups();
         ChainInfoPopup.Show("Pottery");
         Look(game, "chain");
+        UIManager.Instance.HideAllPopups();
+
+        var player = GameDriver.Contexts.player.playerDataEntity!;
+        player.ReplacePlayerLevel(Enumerable.Range(1, 30).MaxBy(static level => PlayerLevelSystem.GetNews(level + 1).Length));
+        player.ReplaceXp(PlayerLevelSystem.GetRequiredXpToLevelUp(player.playerLevel.value));
+        UIManager.Instance.ShowPopup(UIIDs.Popups.LEVEL_UP);
+        Look(game, "level");
+        var window = UIManager.Instance.SceneObject.GetInChildren<LevelUpPopup>()!;
+        var (news, gifts) = (window.news, window.list.SceneObject.Rect);
+        Assert.True(news.Rect.LocalToScreen(news.Rect.Rect.Center - news.TextSize / 2).y > gifts.LocalToScreen(gifts.Rect.Max).y);
     }
 
     /// <summary>Its buttons come and go, and the words make room for them as if it had just been selected.</summary>

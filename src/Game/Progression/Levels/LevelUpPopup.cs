@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Shows how far the player is on the way to the next level, what it gives, and lets the player take it.</summary>
-public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListener
+public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 {
     public TextButton levelUpButton;
     public ListController list = null!;
@@ -9,16 +9,17 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
     public Label xpText = null!;
     public Slider bar = null!;
 
+    /// <summary>What the level brings besides its rewards.</summary>
+    public Label news = null!;
+
     /// <summary>Invites to take a level that has been earned.</summary>
     public UIShineEffect shine = null!;
 
-    private int shownLevel;
     private Label title = null!;
 
     /// <summary>Are there while a level can be taken.</summary>
     private SceneObject feast = null!;
     private Confetti confetti = null!;
-    private Label news = null!;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
@@ -30,8 +31,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
         feast = rays.SceneObject;
         var frame = Frame("Next Level", new Vector2(1000, 1060));
         title = frame.Title!;
-        // With a second level to take it waits for the feast of the first.
-        hideOnLostFocus = true;
         (bar, xpText) = Kit.Bar(frame.Content, 580, 70);
         bar.Rect.AnchoredPosition = new Vector2(70, 270);
         var star = Kit.Icon(frame.Content, Kit.ObjectSprite("xp_3"), 230);
@@ -57,13 +56,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
             Close();
     }
 
-    /// <summary>Stars that still flew when the player opened this. What a level costs is left to the news of the level.</summary>
-    public void OnAnyXp(PlayerEntity entity, int point)
-    {
-        if (shownLevel == Player.playerLevel.value)
-            Draw();
-    }
-
     protected override void OnInitialized()
     {
         levelUpButton.Button.Clicked += static () =>
@@ -85,7 +77,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener, IAnyXpListene
     {
         var (level, points) = (Player.playerLevel.value, Player.xp.point);
         var required = PlayerLevelSystem.GetRequiredXpToLevelUp(level);
-        shownLevel = level;
         levelText.Text = $"{level}";
         xpText.Text = $"{points}/{required}";
         bar.Value = MathF.Min(1, (float)points / required);

@@ -7,8 +7,6 @@ public sealed class SettingsPopup : Popup
 {
     private const float RowHeight = 124;
 
-    private Label supportAddress = null!;
-
     public Button privacySettingsButton = null!;
     public Button supportButton = null!;
     public OnOffButton sfxButton = null!;
@@ -39,8 +37,8 @@ public sealed class SettingsPopup : Popup
         supportButton = Kit.Button(buttons, ButtonColor.Orange, "Write to us", new Vector2(356, 124)).Button;
 
         var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
-        supportAddress = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
-        supportAddress.Rect.Stretch(left: 8, bottom: 72, right: 100);
+        // Nobody can tell whether a mail program opens.
+        Kit.Text(identity, TextLook.Note, Constants.Links.SUPPORT_ADDRESS, TextAlign.Left).Rect.Stretch(left: 8, bottom: 72, right: 100);
         userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
         userId.Rect.Stretch(left: 8, right: 100, top: 60);
         var copy = Kit.RoundButton(identity, "icon-copy", 84);
@@ -84,7 +82,7 @@ public sealed class SettingsPopup : Popup
             SendEvent("privacy");
             AppServices.GDPR.ShowPrivacyPolicySettings();
         };
-        supportButton.Clicked += WriteToSupport;
+        supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
     }
 
     protected override void OnBeforeAppear()
@@ -92,16 +90,7 @@ public sealed class SettingsPopup : Popup
         notificationsButton.SetValue(!GameServices.Notification.IsNotificationsDisabled());
         sfxButton.SetValue(!AppServices.Audio.IsEffectsMuted());
         musicButton.SetValue(!AppServices.Audio.IsMusicMuted());
-        supportAddress.Text = Constants.Links.SUPPORT_ADDRESS;
         userId.Text = $"{UserId} - {QVApp.AppVersion}({QVApp.AppBuildNumber})";
-    }
-
-    /// <summary>Nobody can tell whether a mail program opens, so the player gets the address, too.</summary>
-    private void WriteToSupport()
-    {
-        App.OpenUrl(SupportLetter());
-        if (Clipboard.SetText(Constants.Links.SUPPORT_ADDRESS))
-            supportAddress.Text = $"No letter opened? Paste this address into one:\n{Constants.Links.SUPPORT_ADDRESS}";
     }
 
     /// <summary>A letter that already says who writes, and with which version.</summary>

@@ -42,7 +42,7 @@ public static partial class Kit
 
     /// <summary>
     /// The same for a popup that opens under a finger which may still tap on, and takes something at once. The frame stands on the foot of
-    /// the window, with the button over the shelf, where no thing of the board can lie. It also comes last.
+    /// the window, with the button over the shelf, where no thing of the board can lie; and the button comes last.
     /// </summary>
     public static TextButton PriceButton(PopupFrame frame, ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
     {
@@ -50,7 +50,7 @@ public static partial class Kit
         frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta, new Vector2(0, -hidden));
         frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y - hidden));
         var button = FootButton(frame, color, text, width);
-        ComeLate(button.Image.SceneObject);
+        ComeLate(button.Image.SceneObject, 0.15f);
         return button;
     }
 }

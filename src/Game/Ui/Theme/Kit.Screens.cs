@@ -79,9 +79,9 @@ public static partial class Kit
         });
     }
 
-    /// <summary>Lets a button with a price pop up last, so that a finger that still taps on does not hit it. The screen takes presses when it has ended.</summary>
-    public static void ComeLate(SceneObject button) => button.Add<ScaleTransition>(static scale =>
-        (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, 0.35f, 0.25f, Vector2.One));
+    /// <summary>Lets a button pop up last, so that a finger that still taps on does not hit it. The screen takes presses when it has ended.</summary>
+    public static void ComeLate(SceneObject button, float delay = 0.35f) => button.Add<ScaleTransition>(scale =>
+        (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, delay, 0.25f, Vector2.One));
 
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static void Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
