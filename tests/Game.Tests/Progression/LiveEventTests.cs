@@ -102,7 +102,10 @@ public sealed class LiveEventTests
         night.Event!.Claim(all: false);
         night.Game.Run(0.1f);
         Assert.Null(night.Event);
-        // The nights take turns, so the next one has other talks.
+        // The nights take turns, so the next one has other talks. It is announced when somebody tells the time again.
+        night.LoseConnection();
+        night.FindConnection();
+        night.Game.Run(0.1f);
         var next = ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).MinBy(static record => record.eventConfig.eventStartDate)!;
         Assert.NotEqual(LanternNight.Id, next.id.value);
         Assert.InRange(next.eventConfig.eventStartDate - LanternNight.Now, 0, 4 * 24 * 3600);

@@ -1,11 +1,11 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Looks which live events are to come or run already: when the server has told the time, when the player has reached
-/// another level, and when an event has been cleared away, which may return.
+/// Looks which live events are to come or run already, when the server has told the time and when the player has reached another level.
+/// An event that is over may return then.
 /// </summary>
 public sealed class CreateUpcomingGameEventsSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(
-    contexts.player, PlayerMatcher.ServerTimeFetched, PlayerMatcher.PlayerLevel, PlayerMatcher.GameEvent.Removed())
+    contexts.player, PlayerMatcher.ServerTimeFetched, PlayerMatcher.PlayerLevel)
 {
     private readonly PlayerContext playerContext = contexts.player;
 
