@@ -118,7 +118,7 @@ public sealed partial class StageGameStateSystem
             }
         }
         // What was on its way when the stage was saved has arrived. Only what is still missing decides whether that was all.
-        if (quest.hasObjectConsumeQuest && quest.objectConsumeQuest.IsDelivered())
+        if (quest.hasObjectConsumeQuest && CollectObjectConsumeQuestSystem.IsAllRequirementsCompleted(quest))
             quest.AddCollectQuest(quest.hasActiveCollectQuestAnimations ? quest.activeCollectQuestAnimations.position : Vector2.Zero);
         if (quest.hasActiveCollectQuestAnimations)
             quest.RemoveActiveCollectQuestAnimations();

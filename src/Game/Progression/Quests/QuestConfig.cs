@@ -39,7 +39,7 @@ public sealed class QuestConfig : IComponent
     public IComponent GetDataClone() => questClassInfo.Create(data);
 
     [OnDeserialized]
-    private void OnDeserialized(StreamingContext context)
+    private void OnDeserializedMethod(StreamingContext context)
     {
         questClassInfo = QuestTypeLookup.GetInfo(type);
         RecordImage.Unpack(ref imageData, out imageSprite, out imageObject);

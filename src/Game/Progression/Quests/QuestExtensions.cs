@@ -20,7 +20,4 @@ public static class QuestExtensions
 
     internal static int CountAtHand(this QuestEntity quest, string objectId) =>
         quest.hasObjectConsumeQuestTracking ? quest.objectConsumeQuestTracking.collectedObjects.GetValueOrDefault(objectId)?.Count ?? 0 : 0;
-
-    /// <summary>Whether nothing is left to be handed in.</summary>
-    internal static bool IsDelivered(this ObjectConsumeQuestComponent wishes) => wishes.objects?.Values.Any(static count => count > 0) != true;
 }

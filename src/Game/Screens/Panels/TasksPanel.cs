@@ -80,13 +80,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         PlaceCards();
     }
 
-    protected override void OnInitialized() => backToHomeButton.Clicked += static () =>
-    {
-        if (Contexts.player.activeGameEventEntity is { } gameEvent)
-            gameEvent.isExitGameEvent = true;
-        else if (Contexts.game is { stageEntity.isCamp: false } && Contexts.game.IsStateSettled())
-            Contexts.game.LoadStageState(Constants.Game.CAMP_STAGE, 0.2f);
-    };
+    protected override void OnInitialized() => backToHomeButton.Clicked += OnBackToHomeButtonClicked;
 
     protected override void OnBeforeAppear()
     {
@@ -94,6 +88,14 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         Subscriptions.ListenAll(Contexts.player, this);
         UpdateList();
         Subscriptions.Add(orderBoardButton.Show, orderBoardButton.Hide);
+    }
+
+    private static void OnBackToHomeButtonClicked()
+    {
+        if (Contexts.player.activeGameEventEntity is { } gameEvent)
+            gameEvent.isExitGameEvent = true;
+        else if (Contexts.game is { stageEntity.isCamp: false } && Contexts.game.IsStateSettled())
+            Contexts.game.LoadStageState(Constants.Game.CAMP_STAGE, 0.2f);
     }
 
     /// <summary>The tutorial asks in every frame, so this leaves no garbage.</summary>

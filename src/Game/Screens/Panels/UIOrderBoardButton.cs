@@ -24,11 +24,13 @@ public sealed class UIOrderBoardButton : Behaviour, IAnyOrderReadyListener, IAny
 
     public void Hide() => listener.Clear();
 
-    protected override void OnAwake() => orderBoardButton.Clicked += static () =>
+    protected override void OnAwake() => orderBoardButton.Clicked += OnOrderBoardButtonClicked;
+
+    private static void OnOrderBoardButtonClicked()
     {
         AnalyticsUtils.SendUIEvent("order_button_clicked", nameof(TasksPanel));
         UIManager.Instance!.ShowPopup(UIIDs.Popups.ORDER_BOARD);
-    };
+    }
 
     private void UpdateState()
     {

@@ -84,7 +84,7 @@ public sealed class UIDialogueActor : Behaviour
         SceneObject.Destroy();
     }
 
-    private static void SetColor(SceneObject picture, Color color)
+    public static void SetColor(SceneObject picture, Color color)
     {
         foreach (var part in picture.GetAllInChildren<Image>(includeInactive: true))
         {

@@ -21,11 +21,14 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecut
             if (quest is { hasObjectConsumeQuest: true, hasObjectConsumeQuestTracking: true })
                 Deliver(quest, quest.collectQuestWithAnimation.position);
             // Nothing will land at a task that asks for nothing.
-            if (quest is { hasObjectConsumeQuest: true, hasActiveCollectQuestAnimations: false, hasCollectQuest: false } && quest.objectConsumeQuest.IsDelivered())
+            if (quest is { hasObjectConsumeQuest: true, hasActiveCollectQuestAnimations: false, hasCollectQuest: false } && IsAllRequirementsCompleted(quest))
                 quest.AddCollectQuest(quest.collectQuestWithAnimation.position);
             quest.RemoveCollectQuestWithAnimation();
         }
     }
+
+    /// <summary>Whether nothing is left to be handed in.</summary>
+    internal static bool IsAllRequirementsCompleted(QuestEntity quest) => quest.objectConsumeQuest.objects?.Values.Any(static count => count > 0) != true;
 
     private static void Deliver(QuestEntity quest, Vector2 position)
     {
@@ -84,7 +87,7 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecut
         quest.ReplaceActiveCollectQuestAnimations(position, waiting);
         if (waiting.Count > 0)
             return;
-        if (quest.objectConsumeQuest.IsDelivered() && !quest.hasCollectQuest)
+        if (IsAllRequirementsCompleted(quest) && !quest.hasCollectQuest)
             quest.AddCollectQuest(position);
         quest.RemoveActiveCollectQuestAnimations();
     }
