@@ -129,12 +129,15 @@ public sealed class LandTests
     [Fact]
     public void Mist_and_sleeping_things_tell_what_they_wait_for()
     {
-        using var game = new GameDriver();
+        using var game = new GameDriver(width: 1600, height: 900);
         game.Run(0.5f);
         Assert.Equal("Bram's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
-        Assert.Equal("Tansy's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
+        Assert.Equal("Mist 1 lifts first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("An equal one wakes it.", Answer(static tile => Thing(tile) is { isDeadObject: true }));
         Assert.Null(Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" }));
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(2);
+        Assert.Equal("Tansy's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
 
         string? Answer(Predicate<GameEntity> isMeant)
         {

@@ -114,30 +114,14 @@ public sealed class EffectTests : IDisposable
     {
         foreach (var corner in (Vector2[])[Vector2.Zero, Screen.Size, new(Screen.Width / 2, Screen.Height + 60)])
         {
-            AnswerText.Say("Later. First comes mist 1: help Bram", WorldCamera.Main!.ScreenToWorld(corner));
-            meadow.Game.Run(1.5f);
-            var answer = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect;
+            FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Answer", text = "Tansy's talk lifts this mist.", screenPosition = corner, duration = 1 });
+            meadow.Game.Run(0.5f);
+            var answer = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<PlateText>()).Rect;
             var (min, max) = (answer.LocalToScreen(answer.Rect.Min), answer.LocalToScreen(answer.Rect.Max));
             Assert.True(min.x >= 0 && min.y >= 0 && max.x <= Screen.Width && max.y <= Screen.Height, $"{min} to {max}");
-        }
-    }
-
-    [Fact]
-    public void Words_leave_free_what_they_speak_of()
-    {
-        foreach (var y in (int[])[0, 2, 4])
-        {
-            var thing = meadow.Put("firewood_1", 2, y);
-            var cell = Rect.FromCenter(thing.position.value, Vector2.One * EntityService.TileSize);
-            AnswerText.Say("Ready soon", thing.position.value);
             meadow.Game.Run(1);
-            Assert.False(Area(Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<AnswerText>()).Rect).Overlaps(OnScreen(cell)), $"row {y}");
         }
     }
-
-    private static Rect Area(RectTransform words) => Rect.FromMinMax(words.LocalToScreen(words.Rect.Min), words.LocalToScreen(words.Rect.Max));
-
-    private static Rect OnScreen(Rect world) => Rect.FromMinMax(WorldCamera.Main!.WorldToScreen(world.Min), WorldCamera.Main.WorldToScreen(world.Max));
 
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {

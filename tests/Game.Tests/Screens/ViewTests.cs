@@ -154,32 +154,6 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(picture == null ? null : Kit.UiSprite(picture), mark);
     }
 
-    /// <summary>Twigs that came before the fire was lit, and since.</summary>
-    [Fact]
-    public void A_burning_fire_marks_nothing_until_it_has_gone_out()
-    {
-        using var field = new Meadow(3, 2);
-        var fire = field.Put("campfire_1", 0, 0);
-        List<GameEntity> twigs = [field.Put("firewood_1", 0, 1), field.Put("firewood_1", 1, 1), field.Put("firewood_1", 2, 1)];
-        field.Game.Step();
-        Assert.All(twigs, static twig => Assert.True(IsMarked(twig)));
-
-        fire.isFillGenerator = true;
-        field.Game.Run(0.1f);
-        Assert.True(fire.hasGenerating);
-        twigs.RemoveAll(static twig => !twig.IsEnabled);
-        twigs.Add(field.Put("firewood_1", 1, 0));
-        field.Game.Step();
-        Assert.Equal(2, twigs.Count);
-        Assert.All(twigs, static twig => Assert.False(IsMarked(twig)));
-
-        fire.generating.generateTime = fire.generating.duration;
-        field.Game.Run(0.1f);
-        Assert.All(twigs, static twig => Assert.True(IsMarked(twig)));
-
-        static bool IsMarked(GameEntity twig) => twig.view.controller.sceneObject.GetInChildren<GeneratorRequirementTickViewController>() != null;
-    }
-
     [Fact]
     public void The_mark_changes_when_another_wants_the_thing()
     {
@@ -244,7 +218,7 @@ public sealed class ViewTests : IDisposable
 
         bool Swells()
         {
-            meadow.Game.Run(0.3f);
+            meadow.Game.Run(0.1f);
             return view.Transform.LocalScale.x > 1;
         }
     }

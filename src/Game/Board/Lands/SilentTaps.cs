@@ -4,7 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class SilentTaps : Behaviour
 {
     private readonly GameContext game = Contexts.sharedInstance.game;
-    private FloatingTextManager.FloatingTextData? said;
 
     protected override void OnEnabled() => Input.Arrived += OnInput;
 
@@ -16,12 +15,8 @@ public sealed class SilentTaps : Behaviour
             || (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
-        if (Explain(board, cell) is not { } text)
-            return;
-        if (said != null)
-            FloatingTextManager.Instance.Remove(said);
-        said = new() { resource = "FloatingTexts/Answer", text = text, worldPosition = board.Presenter.GetWorldPosition(cell), size = -1, color = null, duration = 2.4f };
-        FloatingTextManager.Instance.Create(said);
+        if (Explain(board, cell) is { } text)
+            FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Answer", text = text, worldPosition = board.Presenter.GetWorldPosition(cell), size = -1, color = null, duration = 2.4f });
     }
 
     private string? Explain(EntityGrid board, Vector2Int cell)
@@ -29,12 +24,18 @@ public sealed class SilentTaps : Behaviour
         if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile.isUnlockable || tile.isPremiumLandTile)
             return null;
         if (tile.hasLockedTile)
-            return FindOpener(tile.lockedTile.fogIndex) is { } talk ? $"{ActorData.GetActorData(talk.actorId).name}'s talk lifts this mist." : null;
+            return ExplainMist(tile.lockedTile.fogIndex, Contexts.sharedInstance.player.GetLastUnlockedFogIndex(game.stage.id) + 1);
         return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject ? "An equal one wakes it." : null;
     }
 
-    /// <summary>Each talk that opens a land opens the next one, from the first talk of the stage on.</summary>
-    private ConversationConfig? FindOpener(int land) => ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig)
-        .SkipWhile(talk => talk.id.value != ConfigManager.GetConfigEntity(game.stage.id)!.stageConfig.introConversation)
-        .Select(static talk => talk.conversationConfig).Where(static talk => ActionExtensions.OpensNextLand(talk.completeAction)).ElementAtOrDefault(land - 1);
+    /// <summary>Talks open one land after the other, from the first talk of the stage on.</summary>
+    private string? ExplainMist(int land, int next)
+    {
+        if (land > next)
+            return $"Mist {next} lifts first.";
+        var first = ConfigManager.GetConfigEntity(game.stage.id)!.stageConfig.introConversation;
+        var opener = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).SkipWhile(talk => talk.id.value != first)
+            .Where(static talk => ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction)).ElementAtOrDefault(land - 1);
+        return opener == null ? null : $"{ActorData.GetActorData(opener.conversationConfig.actorId).name}'s talk lifts this mist.";
+    }
 }

@@ -21,9 +21,6 @@ public sealed class FloatingTextManager : Behaviour
         public Vector2? screenPosition;
         public Vector2? worldPosition;
 
-        /// <summary>What an answer speaks of, if that is no place in the world.</summary>
-        public Rect? screenArea;
-
         /// <summary>Font size; a negative one leaves the template's.</summary>
         public float size = 40;
 
@@ -55,16 +52,6 @@ public sealed class FloatingTextManager : Behaviour
         floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
         text.Set(data, () => Complete(floating));
         activeFloatingTexts++;
-    }
-
-    /// <summary>Takes a text away before its time. False when it has gone by itself.</summary>
-    public bool Remove(FloatingTextData data)
-    {
-        var layer = data.layer == FloatingTextData.Layer.UI ? uiLayer : worldLayer;
-        if (layer.SceneObject.GetAllInChildren<BaseFloatingText>().Find(text => text.Data == data) is not { } shown)
-            return false;
-        Tween.CancelAll(shown.SceneObject, complete: true);
-        return true;
     }
 
     /// <summary>Answers whoever wants something onto a full board, and says what helps.</summary>
