@@ -32,7 +32,11 @@ public sealed class AnalyticsEventTests
         ("ui", "type=shop", "type screen", static _ => Find<CampPanel>().shopButton.Click()),
         ("store_funnel", "screen=camp_panel", $"store_type type {Object} screen", static _ => Find<CampPanel>().shopButton.Click()),
         ("ooe_funnel", "step=visible", "step", static _ => UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY)),
-        ("ooe_funnel", "step=cancel", "step", static _ => Find<OutOfEnergyPopup>().CloseButton!.Click()),
+        ("ooe_funnel", "step=cancel", "step", static night =>
+        {
+            night.Game.Run(0.5f); // until its price has come
+            Find<OutOfEnergyPopup>().CloseButton!.Click();
+        }),
         ("dialog", "is_skipped=1", "dialog_id step choice_index time_spent is_skipped", static night =>
         {
             UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" });

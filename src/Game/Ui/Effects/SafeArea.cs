@@ -22,5 +22,19 @@ public sealed class SafeArea : Behaviour
         Rect.AnchorMax = new Vector2(area.XMax, area.YMax) / Screen.Size;
     }
 
-    protected override void OnAwake() => Refresh();
+    protected override void OnAwake()
+    {
+        Refresh();
+        StartRoutine(LookAgain());
+    }
+
+    /// <summary>A system may know its display only some moments after the start.</summary>
+    private IEnumerator<Wait?> LookAgain()
+    {
+        Log.Info($"Starting safe area check {GetSafeArea()}");
+        yield return Wait.Seconds(1);
+        var area = GetSafeArea();
+        Refresh();
+        Log.Info($"Updated safe area {area}");
+    }
 }
