@@ -101,7 +101,7 @@ public class FirstStartBenchmarks
     }
 }
 
-/// <summary>The program in its window. What it has done stands in its log.</summary>
+/// <summary>The program in its window. What it has done stands in its log, which tells more when there is a console.</summary>
 internal sealed class StartedProgram : IDisposable
 {
     private readonly string log;
@@ -111,7 +111,7 @@ internal sealed class StartedProgram : IDisposable
     {
         log = Path.Combine(data, "log.txt");
         File.Delete(log);
-        process = Process.Start(Path.Combine(App.ContentPath, "../src/Desktop/bin/play/hollowmarch"), ["--data", data]);
+        process = Process.Start(Path.Combine(App.ContentPath, "../src/Desktop/bin/play/hollowmarch"), ["--data", data, "--console"]);
     }
 
     /// <param name="push">Done again and again while the program has not got there: a button that still slides in takes no click.</param>

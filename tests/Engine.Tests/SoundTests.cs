@@ -137,7 +137,7 @@ public sealed class SoundTests : IDisposable
     public void A_damaged_sound_is_silent_and_logged(string file)
     {
         using var log = new LogCatcher();
-        var clip = new SoundClip("broken", () => System.Text.Encoding.Latin1.GetBytes(file));
+        var clip = new SoundClip("broken", () => new MemoryStream(System.Text.Encoding.Latin1.GetBytes(file)));
         Assert.Equal(0, clip.Length);
         Assert.StartsWith("Sound \"broken\" cannot be read", Assert.Single(log.Entries).Text);
         voice.PlayOneShot(clip);
@@ -150,7 +150,7 @@ public sealed class SoundTests : IDisposable
     {
         using var log = new LogCatcher();
         var file = File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background.ogg")!);
-        voice.Clip = new SoundClip("damaged", () => file);
+        voice.Clip = new SoundClip("damaged", () => new MemoryStream(file));
         Assert.InRange(voice.Clip.Length, 1, 1000);
         file.AsSpan().Clear();
         voice.Loop = true;
@@ -175,7 +175,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_piece_of_music_begins_again_with_its_first_sample()
     {
-        var music = new VorbisSource(File.ReadAllBytes(Resources.FindFile("Sounds/Music/Background-1.ogg")!));
+        using var music = new VorbisSource(File.OpenRead(Resources.FindFile("Sounds/Music/Background-1.ogg")!));
         var length = (int)(Resources.LoadSound("Sounds/Music/Background-1")!.Length * music.Rate);
         var (first, again, rest) = (new float[4000], new float[4000], new float[60_000]);
         music.Read(first);
@@ -218,7 +218,7 @@ public sealed class SoundTests : IDisposable
             else
                 BinaryPrimitives.WriteSingleLittleEndian(file.AsSpan(at), level);
         }
-        var clip = new SoundClip("tone", () => file);
+        var clip = new SoundClip("tone", () => new MemoryStream(file));
         Assert.Equal(seconds, clip.Length, 3);
         return clip;
     }

@@ -43,7 +43,7 @@ public static class Resources
     public static SoundClip? LoadSound(string path)
     {
         if (FindFile(path, SoundKinds) is { } file)
-            return Sounds.GetOrAdd(file, static (file, path) => new SoundClip(path, () => File.ReadAllBytes(file)), path);
+            return Sounds.GetOrAdd(file, static (file, path) => new SoundClip(path, () => File.OpenRead(file)), path);
         Log.Warning($"Content has no sound \"{path}\"");
         return null;
     }

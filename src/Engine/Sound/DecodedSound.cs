@@ -29,5 +29,7 @@ internal sealed record DecodedSound(short[] Samples, int Channels, int Rate)
         }
 
         public void Rewind() => position = 0;
+
+        public void Dispose() { }
     }
 }

@@ -1,18 +1,18 @@
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// A sound, read on another thread. WAV files play as they are, which suits short sounds; Ogg Vorbis files stay packed in
-/// memory and are decoded while they play.
+/// A sound, loaded on another thread. WAV files are kept in memory, which suits short sounds; of Ogg Vorbis files only the
+/// beginning is read, and the rest while they play: the system has it ready long before.
 /// </summary>
 public sealed class SoundClip
 {
     private readonly Lazy<Task<Content>> content;
 
-    /// <param name="read">Gives the file; runs on another thread.</param>
-    public SoundClip(string name, Func<byte[]> read)
+    /// <param name="open">Gives the file; runs on other threads.</param>
+    public SoundClip(string name, Func<Stream> open)
     {
         Name = name;
-        content = new Lazy<Task<Content>>(() => Task.Run(() => Read(name, read)));
+        content = new Lazy<Task<Content>>(() => Task.Run(() => Read(name, open)));
     }
 
     public string Name { get; }
@@ -29,18 +29,16 @@ public sealed class SoundClip
     /// <summary>A new reader from the beginning.</summary>
     internal ISampleSource Open() => content.Value.Result.Open();
 
-    private static Content Read(string name, Func<byte[]> read)
+    private static Content Read(string name, Func<Stream> open)
     {
         try
         {
-            var file = read();
-            if (file.AsSpan().StartsWith("RIFF"u8))
-            {
-                var wave = WaveFile.Read(file);
+            using var file = open();
+            if (WaveFile.TryRead(file) is { } wave)
                 return new Content(wave.Length, wave.Open);
-            }
-            var source = new VorbisSource(file);
-            return new Content((float)source.Length / source.Rate, () => new VorbisSource(file));
+            file.Position = 0;
+            using var source = new VorbisSource(file);
+            return new Content((float)source.Length / source.Rate, () => new VorbisSource(open()));
         }
         catch (Exception exception)
         {
@@ -53,7 +51,7 @@ public sealed class SoundClip
 }
 
 /// <summary>Gives the samples of a sound in order, as pairs for left and right.</summary>
-internal interface ISampleSource
+internal interface ISampleSource : IDisposable
 {
     int Rate { get; }
 

@@ -90,7 +90,7 @@ public sealed class SoundVoice : Behaviour
         for (var i = tracks.Count - 1; i >= 0; i--)
         {
             if (!tracks[i].Mix(pairs, gain, Pitch, Loop, paused))
-                tracks.RemoveAt(i);
+                End(i);
         }
         return tracks.Count > 0;
     }
@@ -101,9 +101,15 @@ public sealed class SoundVoice : Behaviour
         for (var i = tracks.Count - 1; i >= 0 && !paused; i--)
         {
             if (!tracks[i].Skip(seconds * Pitch, Loop))
-                tracks.RemoveAt(i);
+                End(i);
         }
         return tracks.Count > 0;
+    }
+
+    private void End(int index)
+    {
+        tracks[index].Dispose();
+        tracks.RemoveAt(index);
     }
 
     private void Start(Track track)

@@ -1,7 +1,7 @@
 namespace Hollowmarch.Engine;
 
 /// <summary>One sound on its way through a voice: turns the clip's samples into the device's rate, pitch and loudness.</summary>
-internal sealed class Track(SoundClip clip, bool isMain, float volume)
+internal sealed class Track(SoundClip clip, bool isMain, float volume) : IDisposable
 {
     private const int BufferedPairs = 512;
     private const double SameMoment = 0.03;
@@ -61,6 +61,8 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume)
         elapsed += seconds;
         return !IsStopping && (loop && isMain || elapsed < clip.Length);
     }
+
+    public void Dispose() => source?.Dispose();
 
     /// <summary>False at the end of the sound. A file may turn out damaged only here, and an error on the device's thread would end the program.</summary>
     private bool Refill(bool loop)

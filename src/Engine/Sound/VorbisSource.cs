@@ -7,23 +7,19 @@ namespace Hollowmarch.Engine;
 /// <summary>Decodes a sound while it plays.</summary>
 internal sealed class VorbisSource : ISampleSource
 {
-    private readonly byte[] file;
+    private readonly Stream file;
     private VorbisReader reader;
     private long left;
     private float[] interleaved = [];
 
-    public VorbisSource(byte[] file)
+    public VorbisSource(Stream file)
     {
         this.file = file;
-        const int position = 6;
-        var lastPage = file.AsSpan().LastIndexOf("OggS"u8);
-        Length = lastPage < 0 ? 0 : BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(lastPage + position));
+        Length = FindLength();
         Open();
     }
 
-    /// <summary>
-    /// Samples of each channel. The last page of the file tells it; the decoder would look through all of them.
-    /// </summary>
+    /// <summary>Samples of each channel.</summary>
     public long Length { get; }
 
     public int Rate => reader.SampleRate;
@@ -44,14 +40,32 @@ internal sealed class VorbisSource : ISampleSource
         Open();
     }
 
+    public void Dispose()
+    {
+        reader.Dispose();
+        file.Dispose();
+    }
+
     /// <summary>The decoder may give a little more than the file's length, which would be heard where a piece begins again.</summary>
     [MemberNotNull(nameof(reader))]
     private void Open()
     {
-        reader = new VorbisReader(new MemoryStream(file));
+        file.Position = 0;
+        reader = new VorbisReader(file, closeOnDispose: false);
         left = Length;
         if (left <= 0)
             throw new InvalidDataException("there is no sound in it");
+    }
+
+    /// <summary>The last page tells it. The decoder would look through all pages.</summary>
+    private long FindLength()
+    {
+        const int longestPage = 65307, placeOfPosition = 6;
+        var end = new byte[Math.Min(longestPage, file.Length)];
+        file.Position = file.Length - end.Length;
+        file.ReadExactly(end);
+        var lastPage = end.AsSpan().LastIndexOf("OggS"u8);
+        return lastPage < 0 ? 0 : BinaryPrimitives.ReadInt64LittleEndian(end.AsSpan(lastPage + placeOfPosition));
     }
 
     private int ReadMixed(Span<float> pairs, int channels)

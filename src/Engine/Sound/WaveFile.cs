@@ -6,7 +6,19 @@ namespace Hollowmarch.Engine;
 /// <summary>Reads WAV files with 8 or 16 bits a sample, or floats.</summary>
 internal static class WaveFile
 {
-    public static DecodedSound Read(ReadOnlySpan<byte> file)
+    /// <summary>Nothing when it is another kind of file.</summary>
+    public static DecodedSound? TryRead(Stream stream)
+    {
+        var sign = "RIFF"u8;
+        Span<byte> start = stackalloc byte[sign.Length];
+        if (stream.ReadAtLeast(start, sign.Length, throwOnEndOfStream: false) < sign.Length || !start.SequenceEqual(sign))
+            return null;
+        var file = new byte[stream.Length];
+        stream.ReadExactly(file.AsSpan(sign.Length));
+        return Read(file);
+    }
+
+    private static DecodedSound Read(ReadOnlySpan<byte> file)
     {
         ReadOnlySpan<byte> format = default;
         for (var rest = file[Math.Min(12, file.Length)..]; rest.Length >= 8;)

@@ -275,7 +275,7 @@ public sealed partial class DataService(Func<long> serverTime)
             // The player sees the number of a file that is on its way, and of the first. What waits ready needs no frame of its own.
             if (i == 0 || !isReadAhead || !reading[i].IsCompleted)
             {
-                progression?.Invoke(i, files.Length, reading[i].IsCompleted ? 1 : 0);
+                progression?.Invoke(i, files.Length, 0);
                 yield return null;
             }
             logger.Info("Deserializing " + files[i].path);

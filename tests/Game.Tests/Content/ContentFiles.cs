@@ -14,7 +14,7 @@ internal sealed class ContentFiles(string? folder = null)
 
     public string Text(string path) => replaced.GetValueOrDefault(path) ?? File.ReadAllText(Path.Combine(root, path));
 
-    public byte[] Bytes(string path) => File.ReadAllBytes(Path.Combine(root, path));
+    public Stream Open(string path) => File.OpenRead(Path.Combine(root, path));
 
     /// <summary>Paths of the files of a folder and its folders.</summary>
     public IEnumerable<string> In(string folder, string pattern = "*") =>

@@ -125,6 +125,6 @@ public class ContentTests
     {
         var files = Asked.In("Sounds", "*.ogg").Concat(Asked.In("Sounds", "*.wav")).ToList();
         Assert.Equal(Constants.Audio.Clips.Values.Order(), files.Select(static file => Path.ChangeExtension(file, null)).Order());
-        Assert.All(files, static file => Assert.True(new SoundClip(file, () => Asked.Bytes(file)).Length > 0, "there is no sound in it"));
+        Assert.All(files, static file => Assert.True(new SoundClip(file, () => Asked.Open(file)).Length > 0, "there is no sound in it"));
     }
 }

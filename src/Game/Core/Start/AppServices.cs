@@ -34,10 +34,10 @@ public static class AppServices
         QVApp.Init(new QVAppConfig
         {
             QVAppID = ContextInitializer.ApplicationId,
-            OnABTestRegisterSuccessCallback = static _ => { },
-            OnABTestRegisterFailCallback = static (_, _) => { },
-            OnABTestExitTestCallback = static (_, _) => { },
-            OnABTestBootFlowCompletedCallback = static () => { },
+            OnABTestRegisterSuccessCallback = OnABRegisterSuccess,
+            OnABTestRegisterFailCallback = OnABRegisterFail,
+            OnABTestExitTestCallback = OnABExitTest,
+            OnABTestBootFlowCompletedCallback = OnABTestBootFlowCompleted,
             OnDeleteDataFromDeviceCallback = DeleteDataFromDevice,
         });
     }
@@ -61,6 +61,15 @@ public static class AppServices
         callback = null;
         next?.Invoke();
     }
+
+    // The game has no tests of its own yet, but the framework does not start without somebody to tell.
+    private static void OnABRegisterSuccess(ABTestInstanceData testInstanceData) { }
+
+    private static void OnABRegisterFail(int errorCode, string errorMessage) { }
+
+    private static void OnABExitTest(string testKey, string? extraPayload) { }
+
+    private static void OnABTestBootFlowCompleted() { }
 
     private static T Get<T>() where T : IService => ServiceLocator.Instance.GetService<T>();
 
