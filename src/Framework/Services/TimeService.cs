@@ -5,7 +5,7 @@ namespace Quorvel.Framework;
 /// <summary>The time server's reply. It is not signed.</summary>
 public sealed class GetUTCTimeAPIResponse : QVRESTBaseResponse
 {
-    public override string CreateValidationString(string sharedS) => "";
+    public override string CreateValidationString(string i_sharedS) => "";
 }
 
 /// <summary>

@@ -79,7 +79,7 @@ public sealed class HttpAdapterTests : IDisposable
         var request = Serve(server, $"HTTP/1.1 {status}\r\nContent-Length: 4\r\n{header}\r\n\r\ngone");
 
         Adapter(webRequest: true).Post($"http://{server.LocalEndpoint}//id-mapping?a=%20b", "{\"ü\":1}", Record,
-            headers: new Dictionary<string, string> { ["X-Test"] = "1" });
+            i_headers: new Dictionary<string, string> { ["X-Test"] = "1" });
         var received = await request;
         host.Await(() => answers.Count > 0);
 

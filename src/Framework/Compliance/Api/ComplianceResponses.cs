@@ -13,8 +13,8 @@ public abstract class UserDataRESTResponse : QVRESTBaseResponse
 
     public override bool Validate() => base.Validate() && userdata is { Count: > 0 } && Required.All(userdata.ContainsKey);
 
-    public override string? CreateValidationString(string sharedS) => userdata is not { Count: > 0 } ? null
-        : $"{Value("appId")}-{Value("appVersion")}-{Value("language")}-{Value("platform")}-{ResponseTimestamp}-{Value("sdkVersion")}-{Value("userId")}-{sharedS}";
+    public override string? CreateValidationString(string i_sharedS) => userdata is not { Count: > 0 } ? null
+        : $"{Value("appId")}-{Value("appVersion")}-{Value("language")}-{Value("platform")}-{ResponseTimestamp}-{Value("sdkVersion")}-{Value("userId")}-{i_sharedS}";
 
     /// <summary>The text of one entry, or nothing.</summary>
     public string? Value(string key) => userdata?.GetValueOrDefault(key).AsText();
@@ -43,7 +43,7 @@ public sealed class GetLastAmendedLegalRESTResponse : QVRESTBaseResponse
     [JsonProperty("version")]
     public string? Version { get; set; }
 
-    public override string CreateValidationString(string sharedS) => $"{Version}-{sharedS}";
+    public override string CreateValidationString(string i_sharedS) => $"{Version}-{i_sharedS}";
 }
 
 public sealed class GetTextRESTResponse : QVRESTBaseResponse
@@ -60,7 +60,7 @@ public sealed class GetTextRESTResponse : QVRESTBaseResponse
     public override bool Validate() =>
         base.Validate() && !string.IsNullOrEmpty(Language) && !string.IsNullOrEmpty(TextKey) && !string.IsNullOrEmpty(TextValue);
 
-    public override string CreateValidationString(string sharedS) => $"{Language}-{TextKey}-{TextValue}-{ResponseTimestamp}-{sharedS}";
+    public override string CreateValidationString(string i_sharedS) => $"{Language}-{TextKey}-{TextValue}-{ResponseTimestamp}-{i_sharedS}";
 }
 
 public sealed class GetLanguageContentRESTResponse : QVRESTBaseResponse
@@ -78,7 +78,7 @@ public sealed class GetLanguageContentRESTResponse : QVRESTBaseResponse
 
     public override bool Validate() => base.Validate() && LanguageText != null;
 
-    public override string CreateValidationString(string sharedS) => $"{LanguageTextStr}-{ResponseTimestamp}-{sharedS}";
+    public override string CreateValidationString(string i_sharedS) => $"{LanguageTextStr}-{ResponseTimestamp}-{i_sharedS}";
 }
 
 internal static class TokenExtensions

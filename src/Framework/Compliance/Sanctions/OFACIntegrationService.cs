@@ -56,6 +56,11 @@ public sealed class OFACIntegrationService(IQVTime? time = null) : AbstractServi
             return;
         }
         remoteLastCalledTime = qvTime.GetRealtimeSinceStartup();
+        remoteCheckStatusForClient(i_successCallback);
+    }
+
+    private void remoteCheckStatusForClient(Action<string> i_successCallback)
+    {
         rododurididSdkService.GetPublicIP(address => CheckIP(address, Answer, Fail), Fail);
 
         void Fail() => Answer(CLIENT_OFAC_STATE.ERROR);

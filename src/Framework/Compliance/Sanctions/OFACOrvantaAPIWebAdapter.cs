@@ -35,7 +35,7 @@ public sealed class OFACOrvantaAPIWebAdapter(bool disableResponseValidationForAd
 
     public void CheckIP(CheckIPRequest i_request, QVRESTConsts.InternalAPISuccessHandler<CheckIPResponse> i_successHandler, QVRESTConsts.InternalAPIErrorHandler i_errorHandler) =>
         DoHttpAdapterGET<OrvantaOFACResponse>(attachGetParamsToURL(Path, i_request.IP ?? ""),
-            (response, text) => i_successHandler(Translate(response), text), i_errorHandler, skipValidation: true);
+            (response, text) => i_successHandler(Translate(response), text), i_errorHandler, i_skipValidation: true);
 
     /// <summary>Both parts are safe in an address as they are.</summary>
     internal static string attachGetParamsToURL(string path, string ip)

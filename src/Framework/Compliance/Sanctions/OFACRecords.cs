@@ -51,7 +51,7 @@ public sealed class CheckIPResponse : QVRESTBaseResponse
 
     public override bool Validate() => base.Validate() && !string.IsNullOrEmpty(Action);
 
-    public override string? CreateValidationString(string sharedS) => null;
+    public override string? CreateValidationString(string i_sharedS) => null;
 }
 
 /// <summary>The risk server's answer, which it does not sign.</summary>
@@ -72,5 +72,5 @@ public sealed class OrvantaOFACResponse : QVRESTBaseResponse
     [JsonProperty("error")]
     public string? Error { get; set; }
 
-    public override string? CreateValidationString(string sharedS) => null;
+    public override string? CreateValidationString(string i_sharedS) => null;
 }

@@ -71,10 +71,10 @@ public sealed class AnalyticsService : AbstractService, IAnalyticsService, IPlay
     public void TrackEvent(string eventName, IReadOnlyDictionary<string, object?>? eventData) =>
         WhenReady(adapter => adapter.TrackEvent(eventName, eventData));
 
-    public void PublishEvent(AnalyticsImplementationEvent e)
+    public void PublishEvent(AnalyticsImplementationEvent i_e)
     {
         if (CheckReady())
-            implementationEventDelegate?.Invoke(e);
+            implementationEventDelegate?.Invoke(i_e);
     }
 
     public void DestroyAnalyticsData()

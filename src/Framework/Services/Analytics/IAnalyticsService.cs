@@ -38,7 +38,7 @@ public interface IAnalyticsService : IService
 
     void TrackEvent(string eventName, IReadOnlyDictionary<string, object?>? eventData);
 
-    void PublishEvent(AnalyticsImplementationEvent e);
+    void PublishEvent(AnalyticsImplementationEvent i_e);
 
     /// <summary>Forgets all events on this device and records none any more.</summary>
     void DestroyAnalyticsData();

@@ -9,7 +9,7 @@ namespace Quorvel.Framework;
 public interface IAudioService : IService
 {
     /// <summary>Plays from the beginning, for ever, in place of what played before.</summary>
-    bool PlayMusic(string clipKey, float volume, float pitch);
+    bool PlayMusic(string i_clipKey, float i_volume, float i_pitch);
 
     bool StopMusic();
 
@@ -18,25 +18,25 @@ public interface IAudioService : IService
     bool UnPauseMusic();
 
     /// <summary>Muted music runs on in silence.</summary>
-    bool MuteMusic(bool isMuted);
+    bool MuteMusic(bool i_isMuted);
 
     bool IsMusicMuted();
 
     bool IsMusicPlaying();
 
     /// <summary>The number of this play, or -1. A key loops once, until it has been stopped as often as played.</summary>
-    int PlayLoopingEffect(string clipKey, float volume, float pitch);
+    int PlayLoopingEffect(string i_clipKey, float i_volume, float i_pitch);
 
-    bool StopLoopingEffect(string clipKey, int soundNumber);
+    bool StopLoopingEffect(string i_clipKey, int soundNumber);
 
     /// <summary>Refused while effects are muted, and when the key was played less than its interval ago.</summary>
-    bool PlayEffect(string clipKey, float volume = 1, float pitch = 1);
+    bool PlayEffect(string i_clipKey, float i_volume = 1, float i_pitch = 1);
 
-    bool PlayRandomEffectFromGroup(string groupKey, float volume, float pitch);
+    bool PlayRandomEffectFromGroup(string i_groupKey, float i_volume, float i_pitch);
 
-    bool PlayEffectFromGroup(string groupKey, int clipIndex, float volume = 1, float pitch = 1);
+    bool PlayEffectFromGroup(string i_groupKey, int i_clipIndex, float i_volume = 1, float i_pitch = 1);
 
-    bool MuteEffects(bool isMuted);
+    bool MuteEffects(bool i_isMuted);
 
     bool IsEffectsMuted();
 }
@@ -75,11 +75,11 @@ public sealed class AudioService : AbstractService, IAudioService
         ReadContext();
     }
 
-    public bool PlayMusic(string clipKey, float volume, float pitch)
+    public bool PlayMusic(string i_clipKey, float i_volume, float i_pitch)
     {
-        if (FindClip(clipKey, nameof(PlayMusic)) is not { } clip)
+        if (FindClip(i_clipKey, nameof(PlayMusic)) is not { } clip)
             return false;
-        Loop(musicAudioSource!, clip, volume, pitch, isMusicMuted);
+        Loop(musicAudioSource!, clip, i_volume, i_pitch, isMusicMuted);
         return true;
     }
 
@@ -101,13 +101,13 @@ public sealed class AudioService : AbstractService, IAudioService
         return musicAudioSource != null;
     }
 
-    public bool MuteMusic(bool isMuted)
+    public bool MuteMusic(bool i_isMuted)
     {
         if (!HasStore(nameof(MuteMusic)))
             return false;
-        isMusicMuted = isMuted;
-        persistenceService!.SetBool(MusicMutedKey, isMuted, true);
-        musicAudioSource!.Mute = isMuted;
+        isMusicMuted = i_isMuted;
+        persistenceService!.SetBool(MusicMutedKey, i_isMuted, true);
+        musicAudioSource!.Mute = i_isMuted;
         return true;
     }
 
@@ -115,63 +115,63 @@ public sealed class AudioService : AbstractService, IAudioService
 
     public bool IsMusicPlaying() => musicAudioSource is { IsPlaying: true };
 
-    public int PlayLoopingEffect(string clipKey, float volume, float pitch)
+    public int PlayLoopingEffect(string i_clipKey, float i_volume, float i_pitch)
     {
-        if (FindClip(clipKey, nameof(PlayLoopingEffect)) is not { } clip)
+        if (FindClip(i_clipKey, nameof(PlayLoopingEffect)) is not { } clip)
             return -1;
-        if (!loopingEffectAudioSources.TryGetValue(clipKey, out var looping))
-            loopingEffectAudioSources[clipKey] = looping = new LoopingAudio(audioPlayerGO!.Add<SoundVoice>());
+        if (!loopingEffectAudioSources.TryGetValue(i_clipKey, out var looping))
+            loopingEffectAudioSources[i_clipKey] = looping = new LoopingAudio(audioPlayerGO!.Add<SoundVoice>());
         looping.count++;
-        Loop(looping.source, clip, volume, pitch, isEffectsMuted);
+        Loop(looping.source, clip, i_volume, i_pitch, isEffectsMuted);
         return ++audioId;
     }
 
-    public bool StopLoopingEffect(string clipKey, int soundNumber)
+    public bool StopLoopingEffect(string i_clipKey, int soundNumber)
     {
-        if (!loopingEffectAudioSources.TryGetValue(clipKey, out var looping))
+        if (!loopingEffectAudioSources.TryGetValue(i_clipKey, out var looping))
             return false;
         if (--looping.count <= 0)
             looping.source.Stop();
         return true;
     }
 
-    public bool PlayEffect(string clipKey, float volume, float pitch)
+    public bool PlayEffect(string i_clipKey, float i_volume, float i_pitch)
     {
-        if (isEffectsMuted || FindClip(clipKey, nameof(PlayEffect)) is not { } clip || IsTooSoon(clipKey))
+        if (isEffectsMuted || FindClip(i_clipKey, nameof(PlayEffect)) is not { } clip || IsTooSoon(i_clipKey))
             return false;
-        var voice = FreeVoice(pitch);
-        voice.Pitch = pitch;
-        voice.PlayOneShot(clip, volume);
-        effectTime[clipKey] = Time.Now;
+        var voice = FreeVoice(i_pitch);
+        voice.Pitch = i_pitch;
+        voice.PlayOneShot(clip, i_volume);
+        effectTime[i_clipKey] = Time.Now;
         return true;
     }
 
-    public bool PlayRandomEffectFromGroup(string groupKey, float volume, float pitch) =>
-        FindGroup(groupKey, nameof(PlayRandomEffectFromGroup)) is { } group
-        && PlayEffectFromGroup(groupKey, Random.Shared.Next(group.Count), volume, pitch);
+    public bool PlayRandomEffectFromGroup(string i_groupKey, float i_volume, float i_pitch) =>
+        FindGroup(i_groupKey, nameof(PlayRandomEffectFromGroup)) is { } group
+        && PlayEffectFromGroup(i_groupKey, Random.Shared.Next(group.Count), i_volume, i_pitch);
 
-    public bool PlayEffectFromGroup(string groupKey, int clipIndex, float volume, float pitch)
+    public bool PlayEffectFromGroup(string i_groupKey, int i_clipIndex, float i_volume, float i_pitch)
     {
-        if (isEffectsMuted || FindGroup(groupKey, nameof(PlayEffectFromGroup)) is not { } group || IsTooSoon(groupKey))
+        if (isEffectsMuted || FindGroup(i_groupKey, nameof(PlayEffectFromGroup)) is not { } group || IsTooSoon(i_groupKey))
             return false;
-        if (clipIndex < 0 || clipIndex >= group.Count)
+        if (i_clipIndex < 0 || i_clipIndex >= group.Count)
             return false;
         // The group has had its turn even when the clip's own interval keeps it silent.
-        PlayEffect(group[clipIndex], volume, pitch);
-        effectTime[groupKey] = Time.Now;
+        PlayEffect(group[i_clipIndex], i_volume, i_pitch);
+        effectTime[i_groupKey] = Time.Now;
         return true;
     }
 
-    public bool MuteEffects(bool isMuted)
+    public bool MuteEffects(bool i_isMuted)
     {
         if (!HasStore(nameof(MuteEffects)))
             return false;
-        isEffectsMuted = isMuted;
-        persistenceService!.SetBool(EffectsMutedKey, isMuted, true);
+        isEffectsMuted = i_isMuted;
+        persistenceService!.SetBool(EffectsMutedKey, i_isMuted, true);
         foreach (var voice in effectAudioSources)
-            voice.Mute = isMuted;
+            voice.Mute = i_isMuted;
         foreach (var looping in loopingEffectAudioSources.Values)
-            looping.source.Mute = isMuted;
+            looping.source.Mute = i_isMuted;
         return true;
     }
 

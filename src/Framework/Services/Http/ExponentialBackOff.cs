@@ -10,12 +10,12 @@ public sealed class ExponentialBackOff(
     public const int DefaultMaxInterval = 3_600_000;
     public const float DefaultMultiplier = 4;
 
-    private int currentInterval = initialInterval;
+    private int _currentInterval = initialInterval;
 
     public int Next()
     {
-        var interval = currentInterval;
-        currentInterval = (int)MathF.Min(maxInterval, MathF.Floor(multiplier * currentInterval));
+        var interval = _currentInterval;
+        _currentInterval = (int)MathF.Min(maxInterval, MathF.Floor(multiplier * _currentInterval));
         return interval;
     }
 }

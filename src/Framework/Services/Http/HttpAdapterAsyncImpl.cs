@@ -11,15 +11,15 @@ public interface IHttpAdapterAsync
     /// <summary>Replaces the headers that every request carries; null changes nothing.</summary>
     void SetDefaultRequestHeaders(IReadOnlyDictionary<string, string>? headers);
 
-    Task<HttpResponseMessage> Get(string url);
+    Task<HttpResponseMessage> Get(string i_url);
 
-    Task<HttpResponseMessage> Post(string url, byte[] payload, IReadOnlyDictionary<string, string>? headers = null);
+    Task<HttpResponseMessage> Post(string i_url, byte[] i_payload, IReadOnlyDictionary<string, string>? i_headers = null);
 
-    Task<HttpResponseMessage> Put(string url, byte[] payload, IReadOnlyDictionary<string, string>? headers = null);
+    Task<HttpResponseMessage> Put(string i_url, byte[] i_payload, IReadOnlyDictionary<string, string>? i_headers = null);
 
-    Task<HttpResponseMessage> Put(string url, string payload, string mediaType, IReadOnlyDictionary<string, string>? headers = null);
+    Task<HttpResponseMessage> Put(string i_url, string i_payload, string i_mediaType, IReadOnlyDictionary<string, string>? i_headers = null);
 
-    Task<HttpResponseMessage> Send(HttpMethod method, string url, byte[]? payload = null, IReadOnlyDictionary<string, string>? headers = null);
+    Task<HttpResponseMessage> Send(HttpMethod i_method, string i_url, byte[]? i_payload = null, IReadOnlyDictionary<string, string>? i_headers = null);
 }
 
 public sealed class HttpAdapterAsyncImpl : IHttpAdapterAsync
@@ -27,31 +27,31 @@ public sealed class HttpAdapterAsyncImpl : IHttpAdapterAsync
     private static HttpClient client = null!;
 
     /// <summary>All adapters share one client, so the time-out given last holds for all of them.</summary>
-    public HttpAdapterAsyncImpl(Backend backend, float timeoutSeconds) =>
-        client = backend.CreateClient(TimeSpan.FromSeconds(timeoutSeconds));
+    public HttpAdapterAsyncImpl(Backend backend, float i_timeoutSeconds) =>
+        client = backend.CreateClient(TimeSpan.FromSeconds(i_timeoutSeconds));
 
-    public void SetDefaultRequestHeaders(IReadOnlyDictionary<string, string>? headers)
+    public void SetDefaultRequestHeaders(IReadOnlyDictionary<string, string>? i_headers)
     {
-        if (headers == null)
+        if (i_headers == null)
             return;
         client.DefaultRequestHeaders.Clear();
-        foreach (var (name, value) in headers)
+        foreach (var (name, value) in i_headers)
             client.DefaultRequestHeaders.Add(name, value);
     }
 
-    public Task<HttpResponseMessage> Get(string url) => Send(HttpMethod.Get, url, null, null);
+    public Task<HttpResponseMessage> Get(string i_url) => Send(HttpMethod.Get, i_url, null, null);
 
-    public Task<HttpResponseMessage> Post(string url, byte[] payload, IReadOnlyDictionary<string, string>? headers) =>
-        Send(HttpMethod.Post, url, new ByteArrayContent(payload), null, headers);
+    public Task<HttpResponseMessage> Post(string i_url, byte[] i_payload, IReadOnlyDictionary<string, string>? i_headers) =>
+        Send(HttpMethod.Post, i_url, new ByteArrayContent(i_payload), null, i_headers);
 
-    public Task<HttpResponseMessage> Put(string url, byte[] payload, IReadOnlyDictionary<string, string>? headers) =>
-        Send(HttpMethod.Put, url, new ByteArrayContent(payload), null, headers);
+    public Task<HttpResponseMessage> Put(string i_url, byte[] i_payload, IReadOnlyDictionary<string, string>? i_headers) =>
+        Send(HttpMethod.Put, i_url, new ByteArrayContent(i_payload), null, i_headers);
 
-    public Task<HttpResponseMessage> Put(string url, string payload, string mediaType, IReadOnlyDictionary<string, string>? headers) =>
-        Send(HttpMethod.Put, url, new StringContent(payload, Encoding.UTF8, mediaType), null, headers);
+    public Task<HttpResponseMessage> Put(string i_url, string i_payload, string i_mediaType, IReadOnlyDictionary<string, string>? i_headers) =>
+        Send(HttpMethod.Put, i_url, new StringContent(i_payload, Encoding.UTF8, i_mediaType), null, i_headers);
 
-    public Task<HttpResponseMessage> Send(HttpMethod method, string url, byte[]? payload, IReadOnlyDictionary<string, string>? headers) =>
-        Send(method, url, payload == null ? null : new ByteArrayContent(payload), headers, null);
+    public Task<HttpResponseMessage> Send(HttpMethod i_method, string i_url, byte[]? i_payload, IReadOnlyDictionary<string, string>? i_headers) =>
+        Send(i_method, i_url, i_payload == null ? null : new ByteArrayContent(i_payload), i_headers, null);
 
     private static async Task<HttpResponseMessage> Send(HttpMethod method, string url, HttpContent? content,
         IReadOnlyDictionary<string, string>? requestHeaders, IReadOnlyDictionary<string, string>? contentHeaders)

@@ -28,36 +28,36 @@ public sealed record ResponseData(string Body, HttpError ErrorType, byte[]? RawB
 /// Runs each request as a routine that looks for the answer once a frame. The heirs differ in how long they wait and
 /// in where they put the texts of an error.
 /// </summary>
-public abstract class HttpAdapterBaseImpl(ICoroutineController coroutineController, float timeoutValue, HttpClient client)
+public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineController, float i_timeoutSeconds, HttpClient client)
     : IHttpAdapter
 {
     protected HttpClient Client => client;
 
-    public void Get(string url, HttpResponseHandler? callback, bool onlyBytes, bool includeHttpHeadersInCallback,
+    public void Get(string i_url, HttpResponseHandler? i_callback, bool i_onlyBytes, bool i_includeHTTPHeadersInCallback,
         IReadOnlyDictionary<string, string>? headers) =>
-        Start(new RequestData(HttpMethod.Get, url, null, callback) { BinaryResponse = onlyBytes },
-            includeHttpHeadersInCallback, headers);
+        Start(new RequestData(HttpMethod.Get, i_url, null, i_callback) { BinaryResponse = i_onlyBytes },
+            i_includeHTTPHeadersInCallback, headers);
 
-    public void Post(string url, byte[] payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
-        IReadOnlyDictionary<string, string>? headers) =>
-        Start(new RequestData(HttpMethod.Post, url, payload, callback), includeHttpHeadersInCallback, headers);
+    public void Post(string i_url, byte[] i_payload, HttpResponseHandler? i_callback, bool i_includeHTTPHeadersInCallback,
+        IReadOnlyDictionary<string, string>? i_headers) =>
+        Start(new RequestData(HttpMethod.Post, i_url, i_payload, i_callback), i_includeHTTPHeadersInCallback, i_headers);
 
-    public void Post(string url, string? payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
-        IReadOnlyDictionary<string, string>? headers)
+    public void Post(string i_url, string? i_payloadStr, HttpResponseHandler? i_callback, bool i_includeHTTPHeadersInCallback,
+        IReadOnlyDictionary<string, string>? i_headers)
     {
-        if (!string.IsNullOrEmpty(payload))
-            Post(url, Encoding.UTF8.GetBytes(payload), callback, includeHttpHeadersInCallback, headers);
+        if (!string.IsNullOrEmpty(i_payloadStr))
+            Post(i_url, Encoding.UTF8.GetBytes(i_payloadStr), i_callback, i_includeHTTPHeadersInCallback, i_headers);
     }
 
-    public void Put(string url, byte[] payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
-        IReadOnlyDictionary<string, string>? headers) =>
-        Start(new RequestData(HttpMethod.Put, url, payload, callback), includeHttpHeadersInCallback, headers);
+    public void Put(string i_url, byte[] i_payload, HttpResponseHandler? i_callback, bool i_includeHTTPHeadersInCallback,
+        IReadOnlyDictionary<string, string>? i_headers) =>
+        Start(new RequestData(HttpMethod.Put, i_url, i_payload, i_callback), i_includeHTTPHeadersInCallback, i_headers);
 
-    public void Put(string url, string? payload, HttpResponseHandler? callback, bool includeHttpHeadersInCallback,
-        IReadOnlyDictionary<string, string>? headers)
+    public void Put(string i_url, string? i_payloadStr, HttpResponseHandler? i_callback, bool i_includeHTTPHeadersInCallback,
+        IReadOnlyDictionary<string, string>? i_headers)
     {
-        if (!string.IsNullOrEmpty(payload))
-            Put(url, Encoding.UTF8.GetBytes(payload), callback, includeHttpHeadersInCallback, headers);
+        if (!string.IsNullOrEmpty(i_payloadStr))
+            Put(i_url, Encoding.UTF8.GetBytes(i_payloadStr), i_callback, i_includeHTTPHeadersInCallback, i_headers);
     }
 
     /// <summary>The routine that sends the request, waits and hands over one response.</summary>
@@ -77,10 +77,10 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController coroutineControll
         : new ResponseData(reply.ErrorText, reply.Error, reply.Bytes, reply.Text, reply.Headers);
 
     private void Start(RequestData request, bool withHeaders, IReadOnlyDictionary<string, string>? headers) =>
-        coroutineController.Start(ProcessRequest(request with
+        i_coroutineController.Start(ProcessRequest(request with
         {
             Headers = headers,
             IgnoreResponseHeaders = !withHeaders,
-            Timeout = timeoutValue,
+            Timeout = i_timeoutSeconds,
         }));
 }

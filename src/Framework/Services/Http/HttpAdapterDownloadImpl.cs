@@ -6,8 +6,8 @@ namespace Quorvel.Framework;
 /// Waits in game time, so that a stopped game never loses a request to its time-out. The body of an error arrives as
 /// the response's text.
 /// </summary>
-public sealed class HttpAdapterDownloadImpl(ICoroutineController coroutineController, float timeoutSeconds, HttpClient client)
-    : HttpAdapterBaseImpl(coroutineController, timeoutSeconds, client)
+public sealed class HttpAdapterDownloadImpl(ICoroutineController i_coroutineController, float i_timeoutSeconds, HttpClient client)
+    : HttpAdapterBaseImpl(i_coroutineController, i_timeoutSeconds, client)
 {
     protected override IEnumerator<Wait?> ProcessRequest(RequestData request)
     {

@@ -17,29 +17,29 @@ public enum HttpError
 
 /// <summary>Receives the one answer to a request, on the main thread and never in the frame of the request.</summary>
 public delegate void HttpResponseHandler(
-    string responseAsText,
-    HttpError error,
-    byte[]? responseAsBytes,
-    string? errorPayload,
-    IReadOnlyDictionary<string, string>? responseHttpHeader);
+    string i_responseAsText,
+    HttpError i_error,
+    byte[]? i_responseAsBytes,
+    string? i_errorPayload,
+    IReadOnlyDictionary<string, string>? i_responseHTTPHeader);
 
 /// <summary>Sends requests and calls back once for each. Nothing is retried, queued or thrown.</summary>
 public interface IHttpAdapter
 {
-    void Get(string url, HttpResponseHandler? callback, bool onlyBytes = false,
-        bool includeHttpHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
+    void Get(string i_url, HttpResponseHandler? i_callback, bool i_onlyBytes = false,
+        bool i_includeHTTPHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
 
-    void Post(string url, byte[] payload, HttpResponseHandler? callback,
-        bool includeHttpHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
-
-    /// <summary>An empty text sends nothing and is never answered.</summary>
-    void Post(string url, string? payload, HttpResponseHandler? callback,
-        bool includeHttpHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
-
-    void Put(string url, byte[] payload, HttpResponseHandler? callback,
-        bool includeHttpHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
+    void Post(string i_url, byte[] i_payload, HttpResponseHandler? i_callback,
+        bool i_includeHTTPHeadersInCallback = false, IReadOnlyDictionary<string, string>? i_headers = null);
 
     /// <summary>An empty text sends nothing and is never answered.</summary>
-    void Put(string url, string? payload, HttpResponseHandler? callback,
-        bool includeHttpHeadersInCallback = false, IReadOnlyDictionary<string, string>? headers = null);
+    void Post(string i_url, string? i_payloadStr, HttpResponseHandler? i_callback,
+        bool i_includeHTTPHeadersInCallback = false, IReadOnlyDictionary<string, string>? i_headers = null);
+
+    void Put(string i_url, byte[] i_payload, HttpResponseHandler? i_callback,
+        bool i_includeHTTPHeadersInCallback = false, IReadOnlyDictionary<string, string>? i_headers = null);
+
+    /// <summary>An empty text sends nothing and is never answered.</summary>
+    void Put(string i_url, string? i_payloadStr, HttpResponseHandler? i_callback,
+        bool i_includeHTTPHeadersInCallback = false, IReadOnlyDictionary<string, string>? i_headers = null);
 }

@@ -16,19 +16,19 @@ public interface IIDService : IService
     string? GetQVDeviceID();
 
     /// <summary>False when there is an id already; none is ever replaced.</summary>
-    bool AssignGameCenterID(string gamecenterID);
+    bool AssignGameCenterID(string i_gamecenterID);
 
     string? GetGameCenterID();
 
-    bool AssignGooglePlayID(string googleplayID);
+    bool AssignGooglePlayID(string i_googleplayID);
 
     string? GetGooglePlayID();
 
-    bool AssignFacebookID(string facebookID);
+    bool AssignFacebookID(string i_facebookID);
 
     string? GetFacebookID();
 
-    bool AssignAmazonID(string amazonID);
+    bool AssignAmazonID(string i_amazonID);
 
     string? GetAmazonID();
 
@@ -36,9 +36,9 @@ public interface IIDService : IService
 
     string GetIDFA();
 
-    void RegisterIDProvider(IIDProvider idProvider);
+    void RegisterIDProvider(IIDProvider i_idProvider);
 
-    string? GetID(string idKey);
+    string? GetID(string i_idKey);
 }
 
 public static class IDServiceConsts
@@ -95,19 +95,19 @@ public sealed class IDService : AbstractService, IIDService
 
     public string? GetQVDeviceID() => Find(IDServiceConsts.ID_TYPES.QV_DEVICE_ID);
 
-    public bool AssignGameCenterID(string gamecenterID) => Assign(IDServiceConsts.ID_TYPES.APPLE_GAME_CENTER_ID, gamecenterID);
+    public bool AssignGameCenterID(string i_gamecenterID) => Assign(IDServiceConsts.ID_TYPES.APPLE_GAME_CENTER_ID, i_gamecenterID);
 
     public string? GetGameCenterID() => Find(IDServiceConsts.ID_TYPES.APPLE_GAME_CENTER_ID);
 
-    public bool AssignGooglePlayID(string googleplayID) => Assign(IDServiceConsts.ID_TYPES.GOOGLE_PLAY_ID, googleplayID);
+    public bool AssignGooglePlayID(string i_googleplayID) => Assign(IDServiceConsts.ID_TYPES.GOOGLE_PLAY_ID, i_googleplayID);
 
     public string? GetGooglePlayID() => Find(IDServiceConsts.ID_TYPES.GOOGLE_PLAY_ID);
 
-    public bool AssignFacebookID(string facebookID) => Assign(IDServiceConsts.ID_TYPES.FACEBOOK_ID, facebookID);
+    public bool AssignFacebookID(string i_facebookID) => Assign(IDServiceConsts.ID_TYPES.FACEBOOK_ID, i_facebookID);
 
     public string? GetFacebookID() => Find(IDServiceConsts.ID_TYPES.FACEBOOK_ID);
 
-    public bool AssignAmazonID(string amazonID) => Assign(IDServiceConsts.ID_TYPES.AMAZON_ID, amazonID);
+    public bool AssignAmazonID(string i_amazonID) => Assign(IDServiceConsts.ID_TYPES.AMAZON_ID, i_amazonID);
 
     public string? GetAmazonID() => Find(IDServiceConsts.ID_TYPES.AMAZON_ID);
 
@@ -115,9 +115,9 @@ public sealed class IDService : AbstractService, IIDService
 
     public string GetIDFA() => userService.GetIDFA();
 
-    public void RegisterIDProvider(IIDProvider idProvider) { }
+    public void RegisterIDProvider(IIDProvider i_idProvider) { }
 
-    public string? GetID(string idKey) => null;
+    public string? GetID(string i_idKey) => null;
 
     private string? Find(string type) => idMap.GetValueOrDefault(type);
 

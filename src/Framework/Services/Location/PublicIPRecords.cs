@@ -11,7 +11,7 @@ public sealed class GetPublicIPRESTResponse : QVRESTBaseResponse
     [JsonProperty("ipAddress")]
     public string? IPAddress { get; set; }
 
-    public override string CreateValidationString(string sharedS) => $"{ResponseTimestamp}-{IPAddress}-{sharedS}";
+    public override string CreateValidationString(string i_sharedS) => $"{ResponseTimestamp}-{IPAddress}-{i_sharedS}";
 }
 
 public sealed class GetPublicIPAndLocationRESTResponse : QVRESTBaseResponse
@@ -28,6 +28,6 @@ public sealed class GetPublicIPAndLocationRESTResponse : QVRESTBaseResponse
     [JsonProperty("location")]
     public string? Location { get; set; }
 
-    public override string CreateValidationString(string sharedS) =>
-        $"{ResponseTimestamp}-{IPAddress}-{Country}-{City}-{Location}-{sharedS}";
+    public override string CreateValidationString(string i_sharedS) =>
+        $"{ResponseTimestamp}-{IPAddress}-{Country}-{City}-{Location}-{i_sharedS}";
 }

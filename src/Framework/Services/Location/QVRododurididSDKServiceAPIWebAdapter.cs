@@ -51,7 +51,7 @@ public sealed class QVRododurididSDKServiceAPIWebAdapter(bool disableResponseVal
     {
         try
         {
-            DoHttpAdapterGET(path, onSuccess, onError, skipValidation: true);
+            DoHttpAdapterGET(path, onSuccess, onError, i_skipValidation: true);
         }
         catch (Exception)
         {

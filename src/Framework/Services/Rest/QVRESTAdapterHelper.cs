@@ -30,21 +30,21 @@ public sealed class AdapterConfig : IValidatable
 /// <summary>Signed requests for callers without an adapter of their own.</summary>
 public static class QVRESTAdapterHelper
 {
-    public static void DoRESTPost<REQUEST_TYPE, RESPONSE_TYPE>(AdapterConfig? adapterConfig, string endpoint, REQUEST_TYPE? request,
-        QVRESTConsts.InternalAPISuccessHandler<RESPONSE_TYPE>? successResponseHandler,
-        QVRESTConsts.InternalAPIErrorHandler? errorResponseHandler)
+    public static void DoRESTPost<REQUEST_TYPE, RESPONSE_TYPE>(AdapterConfig? i_adapterConfig, string i_endpoint, REQUEST_TYPE? i_request,
+        QVRESTConsts.InternalAPISuccessHandler<RESPONSE_TYPE>? i_successResponseHandler,
+        QVRESTConsts.InternalAPIErrorHandler? i_errorResponseHandler)
         where REQUEST_TYPE : QVRESTBaseRequest where RESPONSE_TYPE : QVRESTBaseResponse
     {
-        if (adapterConfig == null || !adapterConfig.Validate() || request == null || successResponseHandler == null || errorResponseHandler == null)
+        if (i_adapterConfig == null || !i_adapterConfig.Validate() || i_request == null || i_successResponseHandler == null || i_errorResponseHandler == null)
             throw QVExceptionHelper.CreateException(QVCoreErrors.PARAMETERS_NULL_OR_CANNOT_BE_VALIDATED, typeof(QVRESTAdapterHelper), "none");
-        QVRESTUtils.FixRequestPlatform(request);
-        adapterConfig.HttpAdapter!.Post(
-            adapterConfig.URL + endpoint,
-            Encoding.UTF8.GetBytes(QVJson.Serialize(request)),
-            QVRESTUtils.Answer(successResponseHandler, errorResponseHandler,
-                response => validateAPIResponse(response, adapterConfig.SharedS!)));
+        QVRESTUtils.FixRequestPlatform(i_request);
+        i_adapterConfig.HttpAdapter!.Post(
+            i_adapterConfig.URL + i_endpoint,
+            Encoding.UTF8.GetBytes(QVJson.Serialize(i_request)),
+            QVRESTUtils.Answer(i_successResponseHandler, i_errorResponseHandler,
+                response => validateAPIResponse(response, i_adapterConfig.SharedS!)));
     }
 
-    public static bool validateAPIResponse(QVRESTBaseResponse? successResponse, string sharedS) =>
-        QVRESTUtils.IsSigned(successResponse, sharedS);
+    public static bool validateAPIResponse(QVRESTBaseResponse? i_successResponse, string i_sharedS) =>
+        QVRESTUtils.IsSigned(i_successResponse, i_sharedS);
 }

@@ -7,11 +7,11 @@ public abstract class QVRESTBaseResponse : QVObj
 {
     protected QVRESTBaseResponse() { }
 
-    protected QVRESTBaseResponse(string? header, string status, string? rawResponse)
+    protected QVRESTBaseResponse(string? i_header, string i_status, string? i_rawResponse)
     {
-        Header = header;
-        Status = status;
-        RawResponse = rawResponse;
+        Header = i_header;
+        Status = i_status;
+        RawResponse = i_rawResponse;
     }
 
     /// <summary>The server's time, in seconds since 1970.</summary>
@@ -38,19 +38,19 @@ public abstract class QVRESTBaseResponse : QVObj
     public override bool Validate() => !string.IsNullOrEmpty(Status);
 
     /// <summary>The text that the signature covers; empty when the server does not sign this answer.</summary>
-    public abstract string? CreateValidationString(string sharedS);
+    public abstract string? CreateValidationString(string i_sharedS);
 }
 
 public sealed class QVRESTErrorResponse : QVRESTBaseResponse
 {
     public QVRESTErrorResponse() { }
 
-    public QVRESTErrorResponse(int errorCode, string errorMessage, string? additionalPayload, string? header, string? rawResponse)
-        : base(header, QVRESTConsts.PAYLOAD_KEY__RESPONSE_STATUS__ERROR, rawResponse)
+    public QVRESTErrorResponse(int i_errorCode, string i_errorMessage, string? i_additionalPayload, string? i_header, string? i_rawResponse)
+        : base(i_header, QVRESTConsts.PAYLOAD_KEY__RESPONSE_STATUS__ERROR, i_rawResponse)
     {
-        ErrorCode = errorCode;
-        ErrorMessage = errorMessage;
-        AdditionalPayload = additionalPayload;
+        ErrorCode = i_errorCode;
+        ErrorMessage = i_errorMessage;
+        AdditionalPayload = i_additionalPayload;
     }
 
     [JsonProperty("errorCode")]
@@ -65,5 +65,5 @@ public sealed class QVRESTErrorResponse : QVRESTBaseResponse
     public override bool Validate() => base.Validate() && ErrorCode >= 0 && !string.IsNullOrEmpty(ErrorMessage);
 
     /// <summary>Errors are not signed, so none ever passes for a signed answer.</summary>
-    public override string? CreateValidationString(string sharedS) => null;
+    public override string? CreateValidationString(string i_sharedS) => null;
 }

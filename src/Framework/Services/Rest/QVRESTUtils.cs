@@ -12,50 +12,50 @@ public static class QVRESTUtils
     public static void FixRequestPlatform(QVRESTBaseRequest request) { }
 
     /// <summary>Signs a request's fields in their order; null when there are none.</summary>
-    public static string? createHeaderHash(string sharedS, IReadOnlyCollection<string?>? parameters) =>
-        parameters is null or { Count: 0 }
+    public static string? createHeaderHash(string i_sharedS, IReadOnlyCollection<string?>? i_params) =>
+        i_params is null or { Count: 0 }
             ? null
-            : SignatureDigest(string.Concat(parameters.Select(static parameter => parameter + "-")) + sharedS);
+            : SignatureDigest(string.Concat(i_params.Select(static parameter => parameter + "-")) + i_sharedS);
 
     /// <summary>Base64 of the MD5 in its written form, not of its bytes.</summary>
     public static string SignatureDigest(string text) =>
         Convert.ToBase64String(Encoding.UTF8.GetBytes(MD5Tool.CalculateMD5Hash(text)));
 
     /// <summary>The server's own error record if it sent one, else one made from the text; null without an error.</summary>
-    public static QVRESTErrorResponse? ParseErrorResponse(string? responseText, HttpError httpError, string? errorPayload) =>
-        httpError == HttpError.None
+    public static QVRESTErrorResponse? ParseErrorResponse(string? i_responseText, HttpError i_httpError, string? i_errorPayload) =>
+        i_httpError == HttpError.None
             ? null
-            : Read<QVRESTErrorResponse>(errorPayload) ?? CreateGenericResponseParseError(responseText);
+            : Read<QVRESTErrorResponse>(i_errorPayload) ?? CreateGenericResponseParseError(i_responseText);
 
-    public static QVRESTErrorResponse CreateGenericResponseParseError(string? responseText) => new(
+    public static QVRESTErrorResponse CreateGenericResponseParseError(string? i_responseText) => new(
         QVRESTConsts.RemoteCoreErrorCodes.UNKNOWN,
-        string.IsNullOrEmpty(responseText) ? "Cannot parse error response" : responseText,
+        string.IsNullOrEmpty(i_responseText) ? "Cannot parse error response" : i_responseText,
         "", "", "");
 
-    public static string CreateCallLogString(string serviceName, string httpMethod, string apiEndpoint, string endpointUrl,
-        string requestData, string sdkVersion) =>
-        $"{LogColor}Calling service {serviceName} endpoint path \"{apiEndpoint}\"</color> "
-        + $"\n\t-- URL Path    : {apiEndpoint}"
-        + $"\n\t-- URL         : {endpointUrl}"
-        + $"\n\t-- HTTP Method : {httpMethod}"
-        + $"\n\t-- RequestData : {requestData}"
-        + $"\n\t-- SDKVersion  : {sdkVersion}";
+    public static string CreateCallLogString(string i_serviceName, string i_httpMethod, string i_apiEndpoint, string i_endpointURL,
+        string i_requestData, string i_sdkVersion) =>
+        $"{LogColor}Calling service {i_serviceName} endpoint path \"{i_apiEndpoint}\"</color> "
+        + $"\n\t-- URL Path    : {i_apiEndpoint}"
+        + $"\n\t-- URL         : {i_endpointURL}"
+        + $"\n\t-- HTTP Method : {i_httpMethod}"
+        + $"\n\t-- RequestData : {i_requestData}"
+        + $"\n\t-- SDKVersion  : {i_sdkVersion}";
 
-    public static string CreateResponseLogString(string serviceName, string apiEndpoint, string endpointUrl,
-        string responseData, HttpError httpError, string? errorPayload) =>
-        $"{LogColor}Response to service {serviceName} endpoint path \"{apiEndpoint}\"</color>"
-        + $"\n\t-- URL Path     : {apiEndpoint}"
-        + $"\n\t-- URL          : {endpointUrl}"
-        + $"\n\t-- ResponseData : {responseData}"
-        + $"\n\t-- HTTPError    : {httpError}"
-        + $"\n\t-- ErrorPayload : {errorPayload}";
+    public static string CreateResponseLogString(string i_serviceName, string i_apiEndpoint, string i_endpointURL,
+        string i_responseData, HttpError i_httpError, string? i_errorPayload) =>
+        $"{LogColor}Response to service {i_serviceName} endpoint path \"{i_apiEndpoint}\"</color>"
+        + $"\n\t-- URL Path     : {i_apiEndpoint}"
+        + $"\n\t-- URL          : {i_endpointURL}"
+        + $"\n\t-- ResponseData : {i_responseData}"
+        + $"\n\t-- HTTPError    : {i_httpError}"
+        + $"\n\t-- ErrorPayload : {i_errorPayload}";
 
     /// <summary>True when the response is complete and carries the server's signature.</summary>
-    internal static bool IsSigned(QVRESTBaseResponse? response, string sharedS) =>
+    internal static bool IsSigned(QVRESTBaseResponse? response, string i_sharedS) =>
         response != null
         && response.Validate()
         && !string.IsNullOrEmpty(response.Header)
-        && response.CreateValidationString(sharedS) is { Length: > 0 } signed
+        && response.CreateValidationString(i_sharedS) is { Length: > 0 } signed
         && response.Header == SignatureDigest(signed);
 
     /// <summary>Turns the transport's one callback into exactly one call of either handler.</summary>
@@ -63,9 +63,9 @@ public static class QVRESTUtils
         QVRESTConsts.InternalAPISuccessHandler<TResponse> successHandler,
         QVRESTConsts.InternalAPIErrorHandler errorHandler,
         Func<TResponse, bool> isValid) where TResponse : QVRESTBaseResponse =>
-        (text, error, _, errorPayload, _) =>
+        (text, error, _, i_errorPayload, _) =>
         {
-            if (ParseErrorResponse(text, error, errorPayload) is { } failure)
+            if (ParseErrorResponse(text, error, i_errorPayload) is { } failure)
             {
                 errorHandler(failure, text);
             }

@@ -19,7 +19,7 @@ public static partial class HTTPAdapter
     private static void Post(SceneAdapter adapter, string url, Event anEvent, Action onSuccess, Action onFailure)
     {
         IHttpAdapter http = new HttpAdapterWebRequestImpl(adapter, TIMEOUT, Backend.Current.Client);
-        http.Post(url, QVJson.Serialize(anEvent), OnAnswer, includeHttpHeadersInCallback: true);
+        http.Post(url, QVJson.Serialize(anEvent), OnAnswer, i_includeHTTPHeadersInCallback: true);
 
         void OnAnswer(string text, HttpError error, byte[]? bytes, string? payload, IReadOnlyDictionary<string, string>? headers)
         {

@@ -40,7 +40,7 @@ public sealed class QVAClient
         };
         m_buffer.KickQueue();
         initSession();
-        if (!m_storage.HasKey(IS_INSTALL_SENT))
+        if (!hasSentInstallBefore())
             trackInstall();
         trackLogin();
     }
@@ -60,7 +60,7 @@ public sealed class QVAClient
         if (analyticsDataDestroyed)
             return;
         Trace("Tracking Revenue.");
-        sendEvent(getEvent(EventType.REVENUE, Copy(i_parameters), amount: i_amount));
+        sendEvent(createRevenueEvent(EventType.REVENUE, i_amount, i_parameters));
     }
 
     /// <returns>The event as a server would send it; null when the player's data has been deleted.</returns>
@@ -69,7 +69,7 @@ public sealed class QVAClient
         if (analyticsDataDestroyed)
             return null;
         Trace("Creating Server Revenue Event.");
-        return getEvent(EventType.SERVER_REVENUE, Copy(i_parameters), amount: i_amount);
+        return createRevenueEvent(EventType.SERVER_REVENUE, i_amount, i_parameters);
     }
 
     /// <summary>Sent at once and never again.</summary>
@@ -78,11 +78,7 @@ public sealed class QVAClient
         if (analyticsDataDestroyed)
             return;
         Trace("Tracking Attribution.");
-        var mapping = getEvent(EventType.EVENT, new() { ["adid"] = i_attributionId, ["idfa"] = i_idfa, ["platform"] = "android" }, "id_mapping");
-        TraceEvent("Sending attribution: ", mapping);
-        HTTPAdapter.SendAttribution(m_adapter, config, mapping,
-            () => Trace("Attribution sending results in success."),
-            () => Trace("Attribution sending results in fail."));
+        sendAttribution(getEvent(EventType.EVENT, new() { ["adid"] = i_attributionId, ["idfa"] = i_idfa, ["platform"] = "android" }, "id_mapping"));
     }
 
     public bool HasPendingEvents() => m_buffer.HasPendingEvents();
@@ -147,6 +143,8 @@ public sealed class QVAClient
         m_session.EndSession();
     }
 
+    private bool hasSentInstallBefore() => m_storage.HasKey(IS_INSTALL_SENT);
+
     private void trackInstall()
     {
         Trace("Tracking install.");
@@ -163,6 +161,17 @@ public sealed class QVAClient
     private Event getEvent(EventType type, OrderedDictionary<string, string?>? payload = null, string? eventName = null, int amount = 0) =>
         EventFactory.CreateEvent(m_session, type, payload, eventName, amount, config);
 
+    private Event createRevenueEvent(EventType type, int amount, IReadOnlyDictionary<string, object?>? parameters) =>
+        getEvent(type, Copy(parameters), amount: amount);
+
+    private void sendAttribution(Event mapping)
+    {
+        TraceEvent("Sending attribution: ", mapping);
+        HTTPAdapter.SendAttribution(m_adapter, config, mapping,
+            () => Trace("Attribution sending results in success."),
+            () => Trace("Attribution sending results in fail."));
+    }
+
     private void sendEvent(Event anEvent)
     {
         TraceEvent("Sending event: ", anEvent);
@@ -174,6 +183,11 @@ public sealed class QVAClient
         if (!m_isPaused)
             killSession();
         m_buffer.DestroyBuffer();
+        destroyAdapter();
+    }
+
+    private void destroyAdapter()
+    {
         Trace("Destroying scene adapter.");
         m_adapter.RemoveListeners();
         m_object.Destroy();

@@ -8,7 +8,7 @@ public sealed class AppleAdapterService(IAppleSignInSdk sdk) : AbstractService, 
     public const string APPLE_BOUND_KEY = "appleBound";
 
     private readonly EventCallbacks<AppleEvent> listeners = new();
-    private AppleUser? self;
+    private AppleUser? _self;
     private SceneObject? updater;
 
     [ServiceDependency(typeof(IPersistencyService))]
@@ -40,7 +40,7 @@ public sealed class AppleAdapterService(IAppleSignInSdk sdk) : AbstractService, 
 
         void OnCredential(AppleCredential credential)
         {
-            self = new AppleUser(credential.User, string.Join(' ', credential.NameParts), credential.Email);
+            _self = new AppleUser(credential.User, string.Join(' ', credential.NameParts), credential.Email);
             success?.Invoke();
             Log.Info("[APPLE] Login Complete");
             SetBound(true, AppleEvent.LOGGED_IN);
@@ -63,17 +63,17 @@ public sealed class AppleAdapterService(IAppleSignInSdk sdk) : AbstractService, 
 
     public void GetIdCredentialState(Action<CredentialState>? success, Action? failure)
     {
-        if (string.IsNullOrEmpty(self?.UserId))
+        if (string.IsNullOrEmpty(_self?.UserId))
             failure?.Invoke();
         else
-            sdk.GetCredentialState(self.UserId, state => success?.Invoke(state), _ => failure?.Invoke());
+            sdk.GetCredentialState(_self.UserId, state => success?.Invoke(state), _ => failure?.Invoke());
     }
 
     public bool IsBound() => db.GetBool(APPLE_BOUND_KEY, false);
 
     public bool IsSupported() => sdk.IsSupported;
 
-    public AppleUser? GetMe() => self;
+    public AppleUser? GetMe() => _self;
 
     public void AddListener(AppleEvent eventType, Action listener) => listeners.Add(eventType, listener);
 

@@ -23,8 +23,8 @@ public sealed class FacebookAdapterService : AbstractService, IFacebook
     private readonly bool detailedProfileFlag =
         Context.GetInstance().GetData(FacebookAdapterServiceConsts.CONTEXT_NAME, FacebookAdapterServiceConsts.FACEBOOK_DETAILED_PROFILE_FLAG, false);
 
-    private FBUser[]? friends;
-    private FBUser? self;
+    private FBUser[]? _friends;
+    private FBUser? _self;
 
     [ServiceDependency(typeof(IPersistencyService))]
     private readonly IPersistencyService db = null!;
@@ -73,11 +73,11 @@ public sealed class FacebookAdapterService : AbstractService, IFacebook
 
     public bool IsBound() => db.GetBool(FACEBOOK_BOUND_KEY, false);
 
-    public FBUser? GetMe() => self;
+    public FBUser? GetMe() => _self;
 
-    public FBUser? GetFriend(string id) => Array.Find(friends ?? [], friend => friend.Id == id);
+    public FBUser? GetFriend(string id) => Array.Find(_friends ?? [], friend => friend.Id == id);
 
-    public FBUser[]? GetFriends() => friends;
+    public FBUser[]? GetFriends() => _friends;
 
     public void AddListener(FacebookEvent eventType, Action listener) => listeners.Add(eventType, listener);
 
@@ -154,13 +154,13 @@ public sealed class FacebookAdapterService : AbstractService, IFacebook
 
     private void OnProfile(FBUser profile)
     {
-        self = profile;
+        _self = profile;
         EventDispatcher.DispatchEvent("facebook-self-loaded");
         if (!IsGranted(USER_FRIENDS_PERMISSION))
             return;
         FacebookRequests.GetFriends(sdk, loaded =>
         {
-            friends = loaded;
+            _friends = loaded;
             EventDispatcher.DispatchEvent("facebook-friends-loaded");
         }, OnError);
     }

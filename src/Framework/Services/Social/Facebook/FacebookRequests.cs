@@ -71,7 +71,7 @@ internal static class FacebookRequests
                     Download(place, mayLieElsewhere: false);
                 else
                     failure?.Invoke();
-            }, onlyBytes: true, includeHttpHeadersInCallback: true);
+            }, i_onlyBytes: true, i_includeHTTPHeadersInCallback: true);
         }
     }
 

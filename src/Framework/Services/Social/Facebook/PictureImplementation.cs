@@ -5,18 +5,18 @@ namespace Quorvel.Framework;
 /// <summary>Players' pictures. One that was shown within the hour is there at once.</summary>
 public sealed class PictureImplementation(ISocialSdk sdk)
 {
-    private readonly HourCache<Texture> pictures = new();
+    private readonly HourCache<Texture> _pictureCache = new();
 
     public void GetPicture(string facebookId, Action<Texture>? success, Action? failure)
     {
-        if (pictures.TryGet(facebookId, out var picture))
+        if (_pictureCache.TryGet(facebookId, out var picture))
         {
             success?.Invoke(picture);
             return;
         }
         FacebookRequests.GetPicture(sdk, facebookId, loaded =>
         {
-            pictures.Store(facebookId, loaded);
+            _pictureCache.Store(facebookId, loaded);
             success?.Invoke(loaded);
         }, failure);
     }

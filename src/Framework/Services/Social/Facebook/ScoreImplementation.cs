@@ -3,7 +3,7 @@ namespace Quorvel.Framework;
 /// <summary>The scores that players have posted in the social network. Those above 0 are remembered for an hour.</summary>
 public sealed class ScoreImplementation(ISocialSdk sdk)
 {
-    private readonly HourCache<long> scores = new();
+    private readonly HourCache<long> _scoreCache = new();
 
     private string Me => sdk.CurrentToken?.UserId ?? "";
 
@@ -18,7 +18,7 @@ public sealed class ScoreImplementation(ISocialSdk sdk)
 
     public void GetScore(string facebookId, Action<long>? success, Action? failure)
     {
-        if (scores.TryGet(facebookId, out var known))
+        if (_scoreCache.TryGet(facebookId, out var known))
         {
             success?.Invoke(known);
             return;
@@ -41,7 +41,7 @@ public sealed class ScoreImplementation(ISocialSdk sdk)
         var known = new List<ScoredFBUser>();
         foreach (var person in people)
         {
-            if (scores.TryGet(person.Id, out var score))
+            if (_scoreCache.TryGet(person.Id, out var score))
                 known.Add(Scored(person, score));
         }
         if (known.Count == people.Count)
@@ -72,7 +72,7 @@ public sealed class ScoreImplementation(ISocialSdk sdk)
     private void Store(string id, long score)
     {
         if (score > 0)
-            scores.Store(id, score);
+            _scoreCache.Store(id, score);
     }
 }
 
