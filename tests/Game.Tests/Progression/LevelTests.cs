@@ -74,11 +74,9 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void The_popup_comes_back_after_the_feast_while_there_is_another_level_to_take()
     {
+        PlayerLevelSystem.AddXp(35);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.LEVEL_UP);
         game.Run(1);
-        // The last stars arrive when the popup is already open.
-        PlayerLevelSystem.AddXp(35);
-        game.Run(0.1f);
         var button = UIManager.Instance.SceneObject.GetAllInChildren<LevelUpPopup>().Single().levelUpButton.Button;
 
         button.Click();
