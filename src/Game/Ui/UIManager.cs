@@ -30,10 +30,7 @@ public sealed class UIManager : Behaviour
 
     public bool HasActivePopup => popupLayer.HasActivePopup;
 
-    /// <summary>A popup lies over the board, and does not only wait for its time.</summary>
-    public bool IsBoardCovered => popupLayer.IsBoardCovered;
-
-    /// <summary>Nothing covers the board, and the darkness behind the last popup has gone as well.</summary>
+    /// <summary>No popup darkens the board, and what the last one has left of its darkness has gone.</summary>
     public bool IsBoardInSight => popupLayer.IsBoardInSight;
 
     public event PopupLayer.OnPopupOpenedDelegate? OnPopupOpened

@@ -46,7 +46,7 @@ public sealed class LandingSign : Behaviour
 
     protected override void OnFrame()
     {
-        if (landed.Count > 0 && !UIManager.Instance!.IsBoardCovered)
+        if (landed.Count > 0 && UIManager.Instance!.IsBoardInSight)
         {
             if (Array.FindLast(landed.GetEntities(), IsHidden) is { } last)
                 Tell(last);

@@ -26,10 +26,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public bool HasActivePopup => queue.Count > 0;
 
-    /// <summary>A popup that does not darken the board yet lets the player look at it first.</summary>
-    public bool IsBoardCovered => queue.Exists(static entry => entry.popup.IsDarkenBackground);
-
-    public bool IsBoardInSight => !IsBoardCovered && !background.SceneObject.ActiveSelf;
+    public bool IsBoardInSight => !background.SceneObject.ActiveSelf;
 
     public IPopup? Top => HasActivePopup ? queue[^1].popup : null;
 
@@ -93,7 +90,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
-        if (!IsBoardCovered)
+        if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
             background.FadeWith(popup.SceneObject);
         popup.Hide(() =>
         {
