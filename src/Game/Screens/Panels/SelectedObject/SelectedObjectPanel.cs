@@ -1,8 +1,6 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
-/// <summary>Describes the selected board object and offers what can be done with it.</summary>
+/// <summary>Describes the selected board object, and shows what can be done with it.</summary>
 public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener,
     IAnyChestTimerListener, IAnyChestTimerRemovedListener, IDuplicateObjectListener
 {
@@ -33,10 +31,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
-    /// <summary>The object that the panel was drawn for, as long as it is selected.</summary>
-    private GameEntity? DrawnEntity =>
-        selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
-
     public void OnAnySelectedCampObject(GameEntity entity, bool isUp)
     {
         var isKnown = selectedEntityId == entity.uniqueId.id;
@@ -50,17 +44,12 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     {
         if (Game.hasSelectedCampObject) // Its own notification redraws everything.
             return;
-        bubble.Clear();
-        splitObjectButton.Hide();
-        speedUpButton.Hide();
+        HideButtons();
         selectedEntityId = null;
         SetTitle("");
         SetLevel(0);
         descriptionText.Text = "Tap an object to see its description";
         FitDescription();
-        foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
-            button.SceneObject.SetActive(false);
-        duplicateObjectTimeContainer.SetActive(false);
         preview.SceneObject.SetActive(false);
     }
 
@@ -110,50 +99,9 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         descriptionText.Text = ObjectDescription.ParseObjectInfo(record.hasInfo ? record.info.description : "", record, entity);
         preview.SceneObject.SetActive(true);
         preview.SetObjectId(entity.hasDuplicateObject ? entity.duplicateObject.objectId : record.id.value);
-        infoButton.SceneObject.SetActive(record.hasObjectChain);
-
-        sellButton.SceneObject.SetActive(record.IsSellable());
-        if (record.IsSellable())
-            sellPriceText.Text = string.Create(CultureInfo.InvariantCulture, $"{Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
-        var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
-        DrawChest(entity, record, isLockedChest);
-        DrawBubble(entity, isLockedChest);
-        speedUpButton.Show(entity);
-        splitObjectButton.Show(entity);
+        DrawButtons(entity, record);
         FitDescription();
     }
-
-    private void DrawChest(GameEntity entity, ConfigEntity record, bool isLocked)
-    {
-        unlockChestButton.SceneObject.SetActive(isLocked && !entity.hasChestTimer);
-        fastForwardButton.SceneObject.SetActive(isLocked && entity.hasChestTimer);
-        if (!isLocked)
-            return;
-        if (entity.hasChestTimer)
-        {
-            descriptionText.Text = "Unlocking...";
-            fastForwardText.Text = $"Fast Forward\n{Constants.UI.SpriteTags.FormatCurrency(record.tapActionConfig.tapCostCurrency!, record.tapActionConfig.tapCost)}";
-        }
-        else
-        {
-            unlockChestText.Text = $"UNLOCK\n{UIUtils.FormatTime(record.timedChestConfig.unlockTime)}";
-        }
-    }
-
-    private void DrawBubble(GameEntity entity, bool isLockedChest)
-    {
-        bubble.Clear();
-        unlockButton.SceneObject.SetActive(entity.hasDuplicateObject && !isLockedChest);
-        duplicateObjectTimeContainer.SetActive(entity.hasDuplicateObject);
-        if (!entity.hasDuplicateObject)
-            return;
-        unlockText.Text = $"Unlock {Constants.UI.SpriteTags.FormatCurrency(entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost())}";
-        bubble.Add(() => entity.AddDuplicateObjectListener(this), () => entity.RemoveListeners(this));
-        ShowRemainingTime(entity.duplicateObject.remainingTime);
-    }
-
-    private void ShowRemainingTime(float seconds) =>
-        duplicateObjectTime.Text = UIUtils.FormatTimee(UIUtils.ToSpan(seconds), UIUtils.TimeFlags.Seconds);
 
     private void SetTitle(string? title)
     {
@@ -168,44 +116,4 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
         // Without it the words stand beside the picture, whose mark reaches over its corner.
         wordsLayout.Padding = wordsLayout.Padding with { Left = level > 0 ? 0 : 22 };
     }
-
-    private void OnInfoButtonClicked()
-    {
-        if (Game.selectedCampObjectEntity is { } selected)
-            ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
-        SendEvent("info");
-    }
-
-    private void OnSellButtonClicked()
-    {
-        if (Game.selectedCampObjectEntity is { } selected && ConfigManager.GetConfigEntity(selected)!.IsSellable())
-            selected.isSellObject = true;
-        SendEvent("sell");
-    }
-
-    private void OnUnlockButtonClicked()
-    {
-        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected
-            && GameServices.Wallet.CanPayOrShop(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
-        {
-            selected.isOpenDuplicateObject = true;
-        }
-        SendEvent("unlock");
-    }
-
-    private void OnUnlockChestClicked()
-    {
-        if (DrawnEntity is { } chest)
-            chest.isUnlockChestCmd = true;
-        SendEvent("unlock_chest");
-    }
-
-    private void OnFastForwardClicked()
-    {
-        if (DrawnEntity is { } chest)
-            chest.isFastForwardChestCmd = true;
-        SendEvent("fast_forward");
-    }
-
-    private static void SendEvent(string type) => AnalyticsUtils.SendUIEvent(type, nameof(SelectedObjectPanel));
 }

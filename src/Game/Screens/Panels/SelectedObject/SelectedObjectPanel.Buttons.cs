@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Quorvel.Pinegrove;
+
+/// <summary>What can be done with the selected object: which buttons it has, what they cost, and what they ask for.</summary>
+public sealed partial class SelectedObjectPanel
+{
+    /// <summary>The object that the panel was drawn for, as long as it is selected.</summary>
+    private GameEntity? DrawnEntity =>
+        selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
+
+    private void DrawButtons(GameEntity entity, ConfigEntity record)
+    {
+        infoButton.SceneObject.SetActive(record.hasObjectChain);
+        sellButton.SceneObject.SetActive(record.IsSellable());
+        if (record.IsSellable())
+            sellPriceText.Text = string.Create(CultureInfo.InvariantCulture, $"{Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+        var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
+        DrawChest(entity, record, isLockedChest);
+        DrawBubble(entity, isLockedChest);
+        speedUpButton.Show(entity);
+        splitObjectButton.Show(entity);
+    }
+
+    private void HideButtons()
+    {
+        bubble.Clear();
+        splitObjectButton.Hide();
+        speedUpButton.Hide();
+        foreach (var button in (Button[])[infoButton, sellButton, unlockButton, unlockChestButton, fastForwardButton])
+            button.SceneObject.SetActive(false);
+        duplicateObjectTimeContainer.SetActive(false);
+    }
+
+    private void DrawChest(GameEntity entity, ConfigEntity record, bool isLocked)
+    {
+        unlockChestButton.SceneObject.SetActive(isLocked && !entity.hasChestTimer);
+        fastForwardButton.SceneObject.SetActive(isLocked && entity.hasChestTimer);
+        if (!isLocked)
+            return;
+        if (entity.hasChestTimer)
+        {
+            descriptionText.Text = "Unlocking...";
+            fastForwardText.Text = $"Fast Forward\n{Constants.UI.SpriteTags.FormatCurrency(record.tapActionConfig.tapCostCurrency!, record.tapActionConfig.tapCost)}";
+        }
+        else
+        {
+            unlockChestText.Text = $"UNLOCK\n{UIUtils.FormatTime(record.timedChestConfig.unlockTime)}";
+        }
+    }
+
+    private void DrawBubble(GameEntity entity, bool isLockedChest)
+    {
+        bubble.Clear();
+        unlockButton.SceneObject.SetActive(entity.hasDuplicateObject && !isLockedChest);
+        duplicateObjectTimeContainer.SetActive(entity.hasDuplicateObject);
+        if (!entity.hasDuplicateObject)
+            return;
+        unlockText.Text = $"Unlock {Constants.UI.SpriteTags.FormatCurrency(entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost())}";
+        bubble.Add(() => entity.AddDuplicateObjectListener(this), () => entity.RemoveListeners(this));
+        ShowRemainingTime(entity.duplicateObject.remainingTime);
+    }
+
+    private void ShowRemainingTime(float seconds) =>
+        duplicateObjectTime.Text = UIUtils.FormatTimee(UIUtils.ToSpan(seconds), UIUtils.TimeFlags.Seconds);
+
+    private void OnInfoButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected)
+            ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
+        SendEvent("info");
+    }
+
+    private void OnSellButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { } selected && ConfigManager.GetConfigEntity(selected)!.IsSellable())
+            selected.isSellObject = true;
+        SendEvent("sell");
+    }
+
+    private void OnUnlockButtonClicked()
+    {
+        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected
+            && GameServices.Wallet.CanPayOrShop(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
+        {
+            selected.isOpenDuplicateObject = true;
+        }
+        SendEvent("unlock");
+    }
+
+    private void OnUnlockChestClicked()
+    {
+        if (DrawnEntity is { } chest)
+            chest.isUnlockChestCmd = true;
+        SendEvent("unlock_chest");
+    }
+
+    private void OnFastForwardClicked()
+    {
+        if (DrawnEntity is { } chest)
+            chest.isFastForwardChestCmd = true;
+        SendEvent("fast_forward");
+    }
+
+    private static void SendEvent(string type) => AnalyticsUtils.SendUIEvent(type, nameof(SelectedObjectPanel));
+}
