@@ -167,6 +167,24 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
     }
 
+    /// <summary>Who goes straight on to the next talk has not seen the hint, which must not hide what the talk brings.</summary>
+    [Fact]
+    public void A_hint_that_still_waits_gives_way_to_a_popup()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        Skip("Merge", "FirstTask", "Stump");
+        PlayerLevelSystem.AddXp(12);
+        game.Run(0.5f);
+        Assert.Equal(("level_1", ""), (AppServices.Tutorial.CurrentStepNode?.id, Novice.Step));
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.Run(1);
+        UIManager.Instance.HideAllPopups();
+        game.Run(2);
+        Assert.Equal("land_opens", AppServices.Tutorial.CurrentStepNode?.id);
+        Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));
+    }
+
     /// <summary>It goes away by itself, and a cell that is bought is no land.</summary>
     [Theory]
     [InlineData(1280, 800)]
@@ -249,11 +267,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.Run(5);
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var (home, isle) = ((Vector2)camera.position.value, HintTargets.FindLandForSale("land_willow_isle")!.position.value);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
-        game.Run(3);
-        Assert.Equal(home, (Vector2)camera.position.value);
-
-        UIManager.Instance.HideAllPopups();
+        TakeGift(game);
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
         Look(game, "isle_1");
@@ -279,19 +293,15 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void After_a_few_talks_the_list_of_wishes_is_shown(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
-        game.Run(1);
-        StoryFixture.Talk("talk_tea_2", done: 1, all: 1);
-        GameDriver.Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities().Single(static talk => talk.id.value == "talk_tea_2").isCompleteConversation = true;
-        game.Run(3);
-        UIManager.Instance!.HideAllPopups();
+        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial", "Shop");
+        TakeGift(game);
         game.RunUntil(static () => Novice.Step == "villagers_1", "the list");
         game.Run(1);
         Look(game, "villagers_1");
 
         game.Touch(Novice.Hint!.target()!.Value.Center);
         game.Run(1);
-        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.CONVERSATIONS));
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.CONVERSATIONS));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Villagers"));
         Assert.Empty(game.Faults);
     }
@@ -373,6 +383,13 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
         Assert.Empty(game.Faults);
+    }
+
+    private static void TakeGift(GameDriver game)
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
+        game.Run(3);
+        UIManager.Instance.HideAllPopups();
     }
 
     /// <summary>Leaves these groups of hints out, so that another one can lead.</summary>

@@ -3,7 +3,9 @@ namespace Quorvel.Pinegrove;
 /// <summary>A feature of the game that opens once and for all: its name is saved with the player.</summary>
 public class LockedGameFeature(string id, bool isUnlocked = false)
 {
-    private readonly List<Action> listeners = [];
+    private readonly List<UnlockedEvent> listeners = [];
+
+    public delegate void UnlockedEvent();
 
     private static List<string> OpenedFeatures =>
         Contexts.sharedInstance.player.playerDataEntity!.unlockedFeatures.features;
@@ -24,7 +26,7 @@ public class LockedGameFeature(string id, bool isUnlocked = false)
     }
 
     /// <summary>The listener is called when the feature opens, the last added first; it may remove itself.</summary>
-    public void AddListener(Action listener) => listeners.Add(listener);
+    public void AddListener(UnlockedEvent listener) => listeners.Add(listener);
 
-    public void RemoveListener(Action listener) => listeners.Remove(listener);
+    public void RemoveListener(UnlockedEvent listener) => listeners.Remove(listener);
 }

@@ -30,6 +30,9 @@ public sealed class StepHint : Behaviour
     private CanvasGroup group = null!;
     private bool isThere;
 
+    /// <summary>The board has been in sight since the step began.</summary>
+    private bool hadBoard;
+
     /// <summary>Where the target and the goal are on the screen.</summary>
     private Rect start, end;
     private double quietUntil;
@@ -69,6 +72,8 @@ public sealed class StepHint : Behaviour
 
     protected override void OnLateFrame()
     {
+        if (!this.Exists())
+            return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
         isThere = isBoardFree && Place();
         if (IsDisturbed())
@@ -78,7 +83,10 @@ public sealed class StepHint : Behaviour
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
         missedFor = isBoardFree && !isThere ? missedFor + Time.UnscaledDeltaTime : 0;
         var isRead = isRemark && seenFor >= ReadingTime;
-        if (isRead && (!IsShown || seenFor >= LongestStay) || missedFor >= LongestSearch)
+        // Behind a popup something else may wait that is worth to be shown.
+        var isOvertaken = isRemark && hadBoard && !isBoardFree;
+        hadBoard |= isBoardFree;
+        if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay) || missedFor >= LongestSearch)
             Leave(isRead);
     }
 
