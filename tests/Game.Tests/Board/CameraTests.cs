@@ -10,6 +10,7 @@ public sealed class CameraTests
     public void The_ground_sticks_to_the_finger_and_gives_way_at_the_edge()
     {
         using var meadow = new Meadow(2, 2);
+        meadow.Game.Run(0.5f); // the first talk has just ended
         var (camera, host, finger) = (Meadow.Camera, meadow.Game.Host, new Vector2(200, 900));
         var ground = WorldCamera.Main!.ScreenToWorld(finger);
         host.Touch(0, finger);
@@ -40,6 +41,7 @@ public sealed class CameraTests
     public void After_a_swift_pull_the_view_glides_on_ever_slower_until_a_press_holds_it()
     {
         using var meadow = new Meadow(9, 9);
+        meadow.Game.Run(0.5f); // the first talk has just ended
         var camera = Meadow.Camera;
         meadow.Game.Drag(new Vector2(500, 900), new Vector2(700, 900), frames: 8);
         var (place, pace) = (camera.position.value, float.PositiveInfinity);

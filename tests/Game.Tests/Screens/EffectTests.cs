@@ -109,15 +109,18 @@ public sealed class EffectTests : IDisposable
         static List<BaseFloatingText> Texts() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>();
     }
 
-    [Fact]
-    public void An_answer_stays_whole_at_every_edge_of_the_window()
+    [Theory]
+    [InlineData("FloatingTexts/GenericFloatingText")]
+    [InlineData("FloatingTexts/Answer")]
+    public void Words_are_whole_at_every_edge_of_the_window(string template)
     {
         foreach (var corner in (Vector2[])[Vector2.Zero, Screen.Size, new(Screen.Width / 2, Screen.Height + 60)])
         {
-            FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Answer", text = "Tansy's talk lifts this mist.", screenPosition = corner, duration = 1 });
-            meadow.Game.Run(0.5f);
-            var answer = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<PlateText>()).Rect;
-            var (min, max) = (answer.LocalToScreen(answer.Rect.Min), answer.LocalToScreen(answer.Rect.Max));
+            FloatingTextManager.Instance.Create(new() { resource = template, text = "Tansy's talk lifts this mist", screenPosition = corner, duration = 2 });
+            meadow.Game.Run(1.4f);
+            var words = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>()).text;
+            var letters = Rect.FromCenter(words.Rect.Rect.Center, words.TextSize);
+            var (min, max) = (words.Rect.LocalToScreen(letters.Min), words.Rect.LocalToScreen(letters.Max));
             Assert.True(min.x >= 0 && min.y >= 0 && max.x <= Screen.Width && max.y <= Screen.Height, $"{min} to {max}");
             meadow.Game.Run(1);
         }

@@ -17,9 +17,6 @@ public class BaseFloatingText : Behaviour
 
     protected FloatingTextManager.FloatingTextData data = null!;
 
-    /// <summary>What it shows now.</summary>
-    public FloatingTextManager.FloatingTextData Data => data;
-
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize)? own;
 
@@ -41,7 +38,7 @@ public class BaseFloatingText : Behaviour
     }
 
     /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
-    protected void KeepInside()
+    private void KeepInside()
     {
         var window = (RectTransform)Transform.Parent!;
         var half = window.Size / 2 - new Vector2(Margin, Margin);

@@ -54,7 +54,7 @@ public sealed class FloatingTextManager : Behaviour
         activeFloatingTexts++;
     }
 
-    /// <summary>Answers whoever wants something onto a full board, and says what helps.</summary>
+    /// <summary>Answers whoever wants something onto a full board.</summary>
     public void SayNoSpaceLeft(Vector2 worldPosition)
     {
         Create(new FloatingTextData

@@ -86,7 +86,6 @@ public sealed partial class CampPanel
         {
             pulse.playOnEnable = true;
             pulse.curve = new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f));
-            pulse.step = 0.025f;
             pulse.cooldownUntilNextAnimation = 0;
         });
         place.Image.SceneObject.Add<DraggingEvent>(held =>

@@ -22,7 +22,10 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private const float RowStep = 0.25f;
 
     /// <summary>What has just been put down covers the thing that makes way for it, which may come from one row nearer.</summary>
-    private const int RowsWhileLanding = 8;
+    private const int StepsWhileLanding = 8;
+
+    /// <summary>What is on its way passes behind all others, so that a quick tap on a maker does not mean what has just hopped out of it.</summary>
+    private const int StepsOnTheWay = -40;
 
     /// <summary>The middle of the cells that the object covers.</summary>
     public SceneObject middle = null!;
@@ -107,7 +110,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private void SortIn(GameEntity entity, float height)
     {
         isLanding &= entity.hasMoveToPosition;
-        rowSortingGroup.Order = (isLanding ? RowsWhileLanding : entity.hasMoveToPosition ? -40 : 0) - (int)MathF.Round(height / RowStep);
+        var ahead = isLanding ? StepsWhileLanding : entity.hasMoveToPosition ? StepsOnTheWay : 0;
+        rowSortingGroup.Order = ahead - (int)MathF.Round(height / RowStep);
     }
 
     private void ShowPicture(GameEntity entity)

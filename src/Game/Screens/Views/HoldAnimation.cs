@@ -9,6 +9,7 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         new Curve((0, 1), (0.07f, 1.12f), (0.15f, 0.95f), (0.24f, 1)),
         new Curve((0, 1), (0.07f, 0.88f), (0.15f, 1.06f), (0.24f, 1)));
 
+    /// <summary>After it has popped in.</summary>
     private static readonly (Curve Width, Curve Height) Springing = (
         new Curve((0, 1), (0.1f, 1), (0.17f, 1.12f), (0.25f, 0.97f), (0.32f, 1)),
         new Curve((0, 1), (0.1f, 1), (0.17f, 1.14f), (0.25f, 0.96f), (0.32f, 1)));
@@ -27,13 +28,7 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         entity.AddListeners(this);
         Rest();
         if (entity.hasMergeResult)
-            SpringUp(); // when it has popped in
-    }
-
-    public void SpringUp()
-    {
-        bounce = Springing;
-        Enabled = true;
+            (bounce, Enabled) = (Springing, true);
     }
 
     public void OnDragging(GameEntity entity, Vector2 screenPosition)

@@ -30,15 +30,13 @@ public abstract class Pulse : Behaviour
     }
 
     /// <summary>The steps of one pulse, for a routine; it ends at the normal size.</summary>
-    /// <param name="step">Sizes differ by so much; 0 lets the object swell smoothly.</param>
-    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve, float step = 0)
+    internal static IEnumerable<Wait?> Once(Transform transform, Curve curve)
     {
         for (var time = 0f; time < curve.Duration;)
         {
             yield return null;
             time += Time.DeltaTime;
-            var size = curve.At(time);
-            transform.LocalScale = Vector3.One * (step > 0 ? MathF.Round(size / step) * step : size);
+            transform.LocalScale = Vector3.One * curve.At(time);
         }
         transform.LocalScale = Vector3.One;
     }

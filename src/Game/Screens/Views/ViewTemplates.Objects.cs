@@ -66,13 +66,13 @@ public static partial class ViewTemplates
         var tapped = Part(ready, "Tapped");
         var held = Part(tapped, "Held");
         var picture = Part(held, "Picture");
-        feet.Add<MergeHintController>(hint => hint.curve = HintPulse);
+        feet.Add<MergeHintController>(static hint => (hint.curve, hint.cooldownUntilNextAnimation) = (HintPulse, 2));
         var warmth = Picture(ready, "Warmth", Kit.UiSprite("glow-soft"), SortingLayers.Objects, -SignOrder, active: false);
         (warmth.Color, warmth.Size) = (Palette.Glow, Vector2.One * 2);
         ready.Add<GeneratorViewController>(generator =>
         {
             generator.curve = ReadyPulse;
-            generator.cooldownUntilNextAnimation = 2;
+            generator.cooldownUntilNextAnimation = 4;
             generator.hasObject = () => warmth.SceneObject.SetActive(true);
             generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
         });

@@ -27,7 +27,7 @@ public abstract class BoardBubble : ContextUIObject, IDrag
         if (Contexts.sharedInstance.input is not { hasInputDraggableDisabled: false, isInputDisabled: false })
             return;
         var place = WorldCamera.Main!.ScreenToWorld(pointer.PressPosition);
-        EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(place, radius: 0, condition: entity => entity.isDraggable && !entity.FliesOver(place))?.PickUp();
+        EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(place, radius: 0, condition: static entity => entity.isDraggable)?.PickUp();
     }
 
     /// <summary>What is in the hand follows the finger by itself.</summary>

@@ -9,9 +9,6 @@ public sealed class PulsatingAnimation : Behaviour
     public int count = -1;
     public Curve curve = null!;
 
-    /// <summary>Large soft lights swell in steps that nobody sees, because each new size is painted anew.</summary>
-    public float step;
-
     /// <summary>In seconds.</summary>
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
@@ -32,7 +29,7 @@ public sealed class PulsatingAnimation : Behaviour
         while (remaining is -1 or > 0)
         {
             Transform.LocalScale = Vector3.One;
-            foreach (var step in Pulse.Once(Transform, curve, step))
+            foreach (var step in Pulse.Once(Transform, curve))
                 yield return step;
             yield return Wait.Seconds(cooldownUntilNextAnimation);
             if (remaining > 0)

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Who asks most urgently for an object: a villager, then the board of orders, then a fire that has gone out.</summary>
+/// <summary>Who asks most urgently for an object: a villager, then the board of orders, then a fire.</summary>
 public sealed record Demand(QuestEntity? Quest = null, GameEntity? Generator = null)
 {
     /// <summary>The picture that marks the object.</summary>
