@@ -42,6 +42,20 @@ public sealed class QuickTapTests
         },
         ["the price of a full oak"] = static game =>
             new(Open<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Vector2.Zero) }, static window => window.restockButton), Gems: GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost),
+        ["the refill of a selected oak"] = static game =>
+        {
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            game.Step();
+            Empty(Screen.Size / 2).ReplaceSelectedCampObject(false);
+            game.Run(0.5f);
+            return new(Middle(Find<SelectedObjectPanel>().speedUpButton.button), Gems: GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost);
+        },
+        ["the button that splits a thing"] = static game =>
+        {
+            game.Touch(Put("firewood_4", Screen.Size / 2));
+            game.Run(0.5f);
+            return new(Middle(Find<SelectedObjectPanel>().splitObjectButton.button));
+        },
         ["the key of a chest"] = static game =>
         {
             game.Touch(Put("chest_1", Screen.Size / 2));
@@ -95,7 +109,7 @@ public sealed class QuickTapTests
             GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 100);
             GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
             game.Run(0.7f);
-            var (place, gems, things) = Spots[spot](game);
+            var (place, gems) = Spots[spot](game);
             var before = Holdings();
             for (var i = 0; i < Taps; i++)
             {
@@ -105,8 +119,8 @@ public sealed class QuickTapTests
             game.Run(1);
 
             var after = Holdings();
-            var isCheap = after.gems >= before.gems - gems && after.coins >= before.coins && after.things >= before.things - things;
-            Assert.True(isCheap, $"A tap each {pace} s: {before} became {after}");
+            var isFair = after.gems == before.gems - gems && after.coins >= before.coins && after.things >= before.things;
+            Assert.True(isFair, $"A tap each {pace} s: {before} became {after}");
             UIManager.Instance!.HideAllPopups();
         }
     }
@@ -174,6 +188,5 @@ public sealed class QuickTapTests
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
 
     /// <param name="Gems">The price that can be read there.</param>
-    /// <param name="Things">How many of them the player knows to give.</param>
-    private readonly record struct Spot(Vector2 Place, int Gems = 0, int Things = 0);
+    private readonly record struct Spot(Vector2 Place, int Gems = 0);
 }
