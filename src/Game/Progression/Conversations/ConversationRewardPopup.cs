@@ -104,6 +104,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play(boxIntroAnimName);
         box.Sample();
         box.SceneObject.SetActive(false);
+        Tween.CancelAll(night.SceneObject);
         (night.Alpha, landing.Alpha) = (1, 0);
         if (SceneObject.ActiveInHierarchy)
             OnAfterAppear();

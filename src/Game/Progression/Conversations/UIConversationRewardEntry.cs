@@ -45,6 +45,7 @@ public sealed class UIConversationRewardEntry : Behaviour
         StopIdle();
         Id = id;
         this.index = index;
+        Tween.CancelAll(container);
         container.Transform.LocalScale = Vector3.Zero;
         var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
         image.Sprite = sprite;

@@ -41,6 +41,14 @@ public sealed class Confetti : Behaviour
         });
     }
 
+    /// <summary>None of them comes back with the screen.</summary>
+    protected override void OnDisabled()
+    {
+        age = Lifetime;
+        foreach (ref var bit in bits.AsSpan())
+            bit.Picture.SceneObject.SetActive(false);
+    }
+
     protected override void OnFrame()
     {
         if (age >= Lifetime)

@@ -2,6 +2,9 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
+    /// <summary>Windows leave quickly, and step back a little.</summary>
+    private const float WayOut = 0.12f;
+
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
     {
@@ -12,16 +15,16 @@ public static partial class Kit
         screen.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.05f;
-            fade.OutDuration = WayOut.Seconds;
-            fade.OutEase = WayOut.Ease;
+            fade.OutDuration = WayOut;
+            fade.OutEase = Easing.Functions.QuadraticEaseIn;
         });
         frame.Panel.SceneObject.Add<ScaleTransition>(static scale =>
         {
             scale.InStartScale = Vector2.One * 0.9f;
             scale.InDuration = 0.28f;
-            scale.OutEndScale = Vector2.One * WayOut.WindowScale;
-            scale.OutDuration = WayOut.Seconds;
-            scale.OutEase = WayOut.Ease;
+            scale.OutEndScale = Vector2.One * 0.92f;
+            scale.OutDuration = WayOut;
+            scale.OutEase = Easing.Functions.QuadraticEaseIn;
         });
         screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
         return frame with { Glow = glow };
