@@ -29,7 +29,7 @@ public sealed class EventGalleryTests
         UIManager.Instance.HideAllPopups();
         night.Game.Run(0.5f);
         Look("stage");
-        GameEventCommands.AddActiveEventProgression(30);
+        CreateGameEventSystem.AddActiveEventProgression(30);
         Look("sparks", 0.6f);
         night.Game.Run(2);
         DialoguePopup.LoadDialogue("Dialogues/talk_lantern_3");

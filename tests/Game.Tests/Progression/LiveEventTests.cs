@@ -320,15 +320,15 @@ public sealed class LiveEventTests
     public void The_makers_need_not_wait_for_an_event()
     {
         using var night = new LanternNight();
-        GameEventCommands.CreateGameEvent(LanternNight.Id);
-        GameEventCommands.SkipEventTime(LanternNight.Id, 10);
+        CreateGameEventSystem.CreateGameEvent(LanternNight.Id);
+        CreateGameEventSystem.SkipEventTime(LanternNight.Id, 10);
         Expect("teaser");
-        GameEventCommands.SkipEventTeaser(LanternNight.Id);
+        CreateGameEventSystem.SkipEventTeaser(LanternNight.Id);
         Expect("started");
         Assert.Equal(night.Dates.eventEndTime - night.Dates.eventStartTime, night.Event.gameEvent.eventEndTime - night.Event.gameEvent.eventStartTime);
-        GameEventCommands.AddEventProgression(LanternNight.Id, 30);
+        CreateGameEventSystem.AddEventProgression(LanternNight.Id, 30);
         Assert.Single(GameEventHelper.GetCompletedRewards(night.Event));
-        GameEventCommands.EndEvent(LanternNight.Id);
+        CreateGameEventSystem.EndEvent(LanternNight.Id);
         Expect("ended");
 
         void Expect(string state)

@@ -117,11 +117,21 @@ public sealed partial class StageGameStateSystem
                 objects.TryAdd(SubstituteObject, 1);
             }
         }
-        // What was on its way when the stage was saved has arrived. Only what is still missing decides whether that was all.
-        if (quest.hasObjectConsumeQuest && CollectObjectConsumeQuestSystem.IsAllRequirementsCompleted(quest))
-            quest.AddCollectQuest(quest.hasActiveCollectQuestAnimations ? quest.activeCollectQuestAnimations.position : Vector2.Zero);
-        if (quest.hasActiveCollectQuestAnimations)
-            quest.RemoveActiveCollectQuestAnimations();
+    }
+
+    /// <summary>
+    /// What was on its way when the stage was saved has arrived. Only what is still missing decides whether that was all. It is paid when
+    /// the stage is there: until then the save keeps the stage's old record beside the player's new one, and the next start would pay again.
+    /// </summary>
+    private void FinishDeliveries()
+    {
+        foreach (var quest in questContext.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities())
+        {
+            if (CollectObjectConsumeQuestSystem.IsAllRequirementsCompleted(quest))
+                quest.AddCollectQuest(quest.hasActiveCollectQuestAnimations ? quest.activeCollectQuestAnimations.position : Vector2.Zero);
+            if (quest.hasActiveCollectQuestAnimations)
+                quest.RemoveActiveCollectQuestAnimations();
+        }
     }
 
     /// <param name="intro">The conversation that opens the stage by itself, if any.</param>

@@ -83,6 +83,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     protected override void OnEntered()
     {
         var stageId = gameContext.stage.id;
+        FinishDeliveries();
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
         var currencies = currentUiGroupId == LevelPanels
             ? new CurrencyPanelProperties { currencies = CurrencyPanel.Currency.GEM | CurrencyPanel.Currency.GOLD, shopEnabled = false }

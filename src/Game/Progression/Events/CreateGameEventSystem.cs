@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes live events of the requests for them, one of each.</summary>
-public sealed class CreateGameEventSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.CreateGameEventCommand)
+public sealed partial class CreateGameEventSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.CreateGameEventCommand)
 {
     private readonly PlayerContext playerContext = contexts.player;
 

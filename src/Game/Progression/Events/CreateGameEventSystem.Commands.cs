@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// What the makers' console can do with live events: bring one, hurry it on, end it, and give points. These times are the
 /// computer's own. The packs that are sold with an event move along.
 /// </summary>
-public static class GameEventCommands
+public sealed partial class CreateGameEventSystem
 {
     private static PlayerContext Player => Contexts.sharedInstance.player;
 
