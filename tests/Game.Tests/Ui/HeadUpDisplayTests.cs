@@ -146,6 +146,15 @@ public sealed class HeadUpDisplayTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_browser_the_globe_says_so_and_shows_no_address()
+    {
+        game.Host.HasBrowser = false;
+        Press(Find<TopButtonsPanel>().discordButton);
+        Assert.Equal("No browser could be opened.", Find<GenericPopup>().description.Text);
+        Assert.DoesNotContain(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text?.Contains("file:", StringComparison.Ordinal) == true);
+    }
+
+    [Fact]
     public void Whoever_has_no_mail_program_learns_where_help_is()
     {
         Press(Find<CurrencyPanel>().settingsButton);
