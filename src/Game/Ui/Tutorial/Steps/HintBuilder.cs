@@ -6,7 +6,6 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class HintBuilder
 {
-    private const float WidestCard = 1005;
     private const float CardMargin = 84;
 
     private static readonly AnimationClip Tapping = new AnimationClip("Tap", 1, loops: true).MoveY("Hand", (0, 0), (0.175f, -12), (0.35f, 0), (1, 0));
@@ -32,13 +31,12 @@ public sealed class HintBuilder
         room.Add<CanvasGroup>(static group => group.Alpha = 0);
         room.Add<WideWindowScale>();
         var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
-        var card = Kit.Framed(room, Frame.TextBox, new Vector2(WidestCard, 176), "Card");
+        var card = Kit.Framed(room, Frame.TextBox, new Vector2(0, text.Contains('\n') ? 226 : 176), "Card");
         card.RaycastTarget = false;
         var words = Kit.Text(card.SceneObject, new TextLook(44, Palette.Title), text);
         words.Rect.Stretch(left: CardMargin, bottom: 34, right: CardMargin, top: 30);
         // No wider than its words, so that it hides little.
-        var width = words.PreferredSize.x + 2 * CardMargin + 4;
-        card.Rect.SizeDelta = width > WidestCard ? new Vector2(WidestCard, 226) : card.Rect.SizeDelta with { x = width };
+        card.Rect.SizeDelta += new Vector2(words.PreferredSize.x + 2 * CardMargin + 4, 0);
         hint = room.Add<StepHint>(hint => (hint.target, hint.card, hint.speaker, hint.isRemark) = (target, card.Rect, speaker.Rect, isRemark));
     }
 

@@ -35,11 +35,11 @@ public static class StepTemplates
     {
         Remark("fog_1", "A few coins clear this mist. Tap it.", HintTargets.Mist(), static hint => hint.Tap(PriceIsAbove).Shade());
         Remark("fog_2", "Tap it again to lift the mist.", HintTargets.AskingMist(), static hint => hint.Tap(PriceIsAbove));
-        Remark("feed_1", "Tap the sign above the embers. Two twigs make 5 coins.", HintTargets.Object("campfire_1"), static hint => hint.Tap(SignIsAbove).Shade());
-        Remark("storage_1", "Need room? Drag a thing to the backpack. Tap it to get things back.", HintTargets.Storable(),
+        Remark("feed_1", "Tap the sign above the embers.\nTwo twigs make 5 coins.", HintTargets.Object("campfire_1"), static hint => hint.Tap(SignIsAbove).Shade());
+        Remark("storage_1", "No room? Drag it to the backpack.\nTap the backpack to get it back.", HintTargets.Storable(),
             static hint => hint.Drag(HintTargets.On<CampPanel>(static panel => panel.storageButton)));
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
-        Remark("isle_1", "This is Willow Isle. Drag the ground to get here.", HintTargets.LandForSale(WillowIsle),
+        Remark("isle_1", "This is Willow Isle.\nDrag the ground to get here.", HintTargets.LandForSale(WillowIsle),
             static hint => hint.Point().Show(HintTargets.FindLandForSale(WillowIsle)));
     }
 
@@ -52,7 +52,7 @@ public static class StepTemplates
             HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null), static hint => hint.Point().Shade());
         Remark("orders_1", "The board buys what you can spare.", HintTargets.On<TasksPanel>(static panel => panel.orderBoardButton.SceneObject), static hint => hint.Point());
         // The arrow has room on the event's own card, and beside that is the next button.
-        Remark("lantern_1", "Tap the moon. It knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer), static hint => hint.Point());
+        Remark("lantern_1", "Tap the moon.\nIt knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer), static hint => hint.Point());
         Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject), static hint => hint.Point());
         Remark("villagers_1", "The heart tells what we all want.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static hint => hint.Point());
     }
