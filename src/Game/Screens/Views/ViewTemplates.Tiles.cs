@@ -57,7 +57,7 @@ public static partial class ViewTemplates
         var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
         var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
         var locked = Kit.Icon(texts, "icon-lock-mist", 46);
-        locked.Rect.AnchoredPosition = new Vector2(38, -36);
+        locked.Rect.AnchoredPosition = new Vector2(0, -40);
         locked.Alpha = 0.85f;
         var number = Kit.Text(locked.SceneObject, new TextLook(26, Color.White));
         number.Rect.Stretch(top: 15);
