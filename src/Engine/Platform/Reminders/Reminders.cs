@@ -21,7 +21,12 @@ public static class Reminders
 
     private static string FilePath => Path.Combine(App.PersistentDataPath, FileName);
 
-    private static string CallPath => Path.Combine(App.PersistentDataPath, CallName);
+    /// <summary>Asked for in every frame, so it is put together only once.</summary>
+    private static string CallPath
+    {
+        get => field ??= Path.Combine(App.PersistentDataPath, CallName);
+        set;
+    }
 
     public static void Plan(Reminder reminder) => planned[reminder.Id] = reminder;
 
@@ -68,5 +73,9 @@ public static class Reminders
         return true;
     }
 
-    internal static void Reset() => planned.Clear();
+    internal static void Reset()
+    {
+        planned.Clear();
+        CallPath = null!;
+    }
 }
