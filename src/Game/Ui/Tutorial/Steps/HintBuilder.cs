@@ -22,14 +22,8 @@ public sealed class HintBuilder
     public HintBuilder(SceneObject step, string text, HintTarget target, bool isRemark)
     {
         this.step = step;
-        step.Rect.Stretch();
-        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
-        step.Add<FadeTransition>(static fade => fade.InDuration = 0.2f);
-        step.Add<TutorialTransitionController>();
-        var room = Kit.Box(step, "Room");
-        room.Rect.Stretch();
+        var room = Room(step);
         room.Add<CanvasGroup>(static group => group.Alpha = 0);
-        room.Add<WideWindowScale>();
         var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
         var card = Kit.Framed(room, Frame.TextBox, new Vector2(0, text.Contains('\n') ? 226 : 176), "Card");
         card.RaycastTarget = false;
@@ -38,6 +32,19 @@ public sealed class HintBuilder
         // No wider than its words, so that it hides little.
         card.Rect.SizeDelta += new Vector2(words.PreferredSize.x + 2 * CardMargin + 4, 0);
         hint = room.Add<StepHint>(hint => (hint.target, hint.card, hint.speaker, hint.isRemark) = (target, card.Rect, speaker.Rect, isRemark));
+    }
+
+    /// <summary>What every step stands in: it fades in, fills the window and lets touches through.</summary>
+    public static SceneObject Room(SceneObject step, float delay = 0)
+    {
+        step.Rect.Stretch();
+        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
+        step.Add<FadeTransition>(fade => (fade.InDelay, fade.InDuration) = (delay, 0.2f));
+        step.Add<TutorialTransitionController>();
+        var room = Kit.Box(step, "Room");
+        room.Rect.Stretch();
+        room.Add<WideWindowScale>();
+        return room;
     }
 
     /// <summary>A hand taps the thing.</summary>

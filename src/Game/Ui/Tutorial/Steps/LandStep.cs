@@ -15,14 +15,7 @@ internal static class LandStep
             return;
         var tiles = Game.GetEntitiesWithLockedTile(first.lockedTile.fogIndex);
         SetCamera.Glide(step, tiles.Aggregate(Vector2.Zero, static (sum, tile) => sum + (Vector2)tile.position.value) / tiles.Length);
-        step.Rect.Stretch();
-        step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
-        step.Add<FadeTransition>(static fade => (fade.InDelay, fade.InDuration) = (0.5f, 0.2f));
-        step.Add<TutorialTransitionController>();
-        var room = Kit.Box(step, "Room");
-        room.Rect.Stretch();
-        room.Add<WideWindowScale>();
-        var (ribbon, _) = Kit.Ribbon(room, first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!", 700);
+        var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!", 700);
         ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));
         if (Array.Exists(tiles, static tile => tile.hasFogClearRequirement))
             Kit.TextAt(ribbon.SceneObject, TextLook.Outlined(44), new Vector2(0, -100), new Vector2(900, 60)).Text = "Coins clear the rest.";
