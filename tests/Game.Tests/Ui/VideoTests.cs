@@ -20,7 +20,7 @@ public sealed class VideoTests
             var screen = SceneObject.InCanvas("Screen").Add<Picture>();
             var video = screen.SceneObject.Add<VideoPlayer>(video => (video.Path, video.Target) = ("film", screen));
             var okay = SceneObject.InCanvas("Okay").Add<Button>();
-            screen.SceneObject.Add<VideoTextureResetter>(resetter => (resetter.videoPlayer, resetter.okayButton) = (video, okay));
+            screen.SceneObject.Add<VideoTextureResetter>(resetter => (resetter._videoPlayer, resetter._okayButton) = (video, okay));
 
             cinema.Step();
             Assert.Equal([255, 0, 0, 255], screen.Texture!.ToPixels());
