@@ -10,12 +10,14 @@ public sealed class ExponentialBackOff(
     public const int DefaultMaxInterval = 3_600_000;
     public const float DefaultMultiplier = 4;
 
+    private readonly int _maxInterval = maxInterval;
+    private readonly float _multiplier = multiplier;
     private int _currentInterval = initialInterval;
 
     public int Next()
     {
         var interval = _currentInterval;
-        _currentInterval = (int)MathF.Min(maxInterval, MathF.Floor(multiplier * _currentInterval));
+        _currentInterval = (int)MathF.Min(_maxInterval, MathF.Floor(_multiplier * _currentInterval));
         return interval;
     }
 }

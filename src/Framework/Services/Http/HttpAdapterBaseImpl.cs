@@ -28,7 +28,7 @@ public sealed record ResponseData(string Body, HttpError ErrorType, byte[]? RawB
 /// Runs each request as a routine that looks for the answer once a frame. The heirs differ in how long they wait and
 /// in where they put the texts of an error.
 /// </summary>
-public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineController, float i_timeoutSeconds, HttpClient client)
+public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineController, float timeoutValue, HttpClient client)
     : IHttpAdapter
 {
     protected HttpClient Client => client;
@@ -81,6 +81,6 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineContro
         {
             Headers = headers,
             IgnoreResponseHeaders = !withHeaders,
-            Timeout = i_timeoutSeconds,
+            Timeout = timeoutValue,
         }));
 }

@@ -29,15 +29,8 @@ public sealed class QVAClient
         this.config = config;
         m_mode = config.Mode;
         Trace("Initializing Quorvel Analytics in DEBUG mode.");
-        Trace("Initializing scene adapter.");
-        m_adapter = m_object.Add<SceneAdapter>().Configurate(m_mode);
-        m_adapter.AddListeners(OnPause, terminate);
-        m_buffer = config.bufferType switch
-        {
-            BufferType.ASYNC => new BufferAsync(BUFFER_FILENAME, config, m_adapter),
-            BufferType.ASYNC_THREAD_OPTIMIZED => new BufferAsyncThreadOptimized(BUFFER_FILENAME, config, m_adapter),
-            _ => new BufferSync(BUFFER_FILENAME, config, m_adapter),
-        };
+        m_adapter = initAdapter();
+        m_buffer = initBuffer();
         m_buffer.KickQueue();
         initSession();
         if (!hasSentInstallBefore())
@@ -112,6 +105,21 @@ public sealed class QVAClient
             payload.Add(key, value == null ? null : Convert.ToString(value, CultureInfo.CurrentCulture));
         return payload;
     }
+
+    private SceneAdapter initAdapter()
+    {
+        Trace("Initializing scene adapter.");
+        var adapter = m_object.Add<SceneAdapter>().Configurate(m_mode);
+        adapter.AddListeners(OnPause, terminate);
+        return adapter;
+    }
+
+    private IBuffer initBuffer() => config.bufferType switch
+    {
+        BufferType.ASYNC => new BufferAsync(BUFFER_FILENAME, config, m_adapter),
+        BufferType.ASYNC_THREAD_OPTIMIZED => new BufferAsyncThreadOptimized(BUFFER_FILENAME, config, m_adapter),
+        _ => new BufferSync(BUFFER_FILENAME, config, m_adapter),
+    };
 
     private void OnPause(bool paused)
     {
