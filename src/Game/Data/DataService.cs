@@ -102,13 +102,6 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.</summary>
     public void SaveAll()
     {
-        // A stage that is still being entered keeps its old record. A player who knows more than that one would be paid twice after a crash.
-        var game = Contexts.sharedInstance.game;
-        if (game.hasStage && !IsOnStage(game))
-        {
-            DB.Flush();
-            return;
-        }
         for (var round = 0; round < SettlingRounds; round++)
             Saving?.Invoke();
         SavePlayerData(flush: false);
