@@ -5,8 +5,7 @@ public sealed class OrderNote : UITaskEntry
 {
     public static readonly Vector2 Size = new(424, 392);
 
-    /// <summary>The next order hangs where the last one was, maybe below a finger that still taps.</summary>
-    private const float ButtonDelay = 0.45f;
+    private const float ButtonDelay = 1.5f;
 
     /// <param name="reward">What every order pays, as a text.</param>
     public static void Build(SceneObject entry, string reward)
@@ -18,24 +17,22 @@ public sealed class OrderNote : UITaskEntry
         Kit.TextAt(note.SceneObject, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60)).Text = reward;
         Kit.Icon(note.SceneObject, "pin", 66).Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -8));
         var button = UIGiveButton.Build(note.SceneObject, new Vector2(264, 108));
-        var hand = button.SceneObject.Parent!;
         entry.Add<OrderNote>(order =>
         {
             order.container = note.SceneObject;
             order.requirementList = wishes;
             order.give = button;
-            order.onReady = () =>
-            {
-                Frame.ReadyOrderNote.ApplyTo(note);
-                hand.SetActive(false);
-                Tween.DelayedCall(hand, ButtonDelay, () => hand.SetActive(true));
-            };
-            order.onProgressing = () =>
-            {
-                Frame.OrderNote.ApplyTo(note);
-                Tween.CancelAll(hand);
-                hand.SetActive(true);
-            };
+            order.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
+            order.onProgressing = () => Frame.OrderNote.ApplyTo(note);
         });
+    }
+
+    /// <summary>Another order hung here a moment ago, and a finger may still tap on its button.</summary>
+    public void HoldButtonBack()
+    {
+        var hand = give.SceneObject.Parent!;
+        Tween.CancelAll(hand);
+        hand.SetActive(false);
+        Tween.DelayedCall(hand, ButtonDelay, () => hand.SetActive(true));
     }
 }

@@ -46,9 +46,8 @@ public static partial class Kit
     /// </summary>
     public static TextButton PriceButton(PopupFrame frame, ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
     {
-        const float hidden = 48;
-        frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta, new Vector2(0, -hidden));
-        frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y - hidden));
+        frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta);
+        frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y));
         var button = FootButton(frame, color, text, width);
         ComeLate(button.Image.SceneObject, 0.15f);
         return button;

@@ -54,7 +54,7 @@ public static class StepTemplates
         // The arrow has room on the event's own card, and beside that is the next button.
         Remark("lantern_1", "Tap the moon.\nIt knows all about Lantern Night.", HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer), static hint => hint.Point());
         Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject), static hint => hint.Point());
-        Remark("villagers_1", "The heart tells what we all want.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static hint => hint.Point());
+        Remark("villagers_1", "The heart tells what our talks bring.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject), static hint => hint.Point());
     }
 
     private static void Hint(string id, string text, HintTarget target, Action<HintBuilder> build, bool isRemark = false) =>
