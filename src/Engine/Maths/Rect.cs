@@ -28,8 +28,5 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Rect Union(Rect other) => FromMinMax(
         new Vector2(MathF.Min(X, other.X), MathF.Min(Y, other.Y)), new Vector2(MathF.Max(XMax, other.XMax), MathF.Max(YMax, other.YMax)));
 
-    /// <summary>The smallest rectangle around all of them; there is at least one.</summary>
-    public static Rect Around(IEnumerable<Rect> parts) => parts.Aggregate(static (all, part) => all.Union(part));
-
     public Rect Grow(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 }

@@ -28,9 +28,6 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
 
     public static float Dot(Vector2 a, Vector2 b) => a.x * b.x + a.y * b.y;
 
-    /// <summary>The point at <paramref name="t"/> on the way from a to b; t is cut to 0..1.</summary>
-    public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * Math.Clamp(t, 0f, 1f);
-
     public static Vector2 Min(Vector2 a, Vector2 b) => new(MathF.Min(a.x, b.x), MathF.Min(a.y, b.y));
 
     public static Vector2 Max(Vector2 a, Vector2 b) => new(MathF.Max(a.x, b.x), MathF.Max(a.y, b.y));

@@ -36,9 +36,6 @@ public readonly struct MinMaxValue
         this = parts.Length == 1 ? new MinMaxValue(Parse(parts[0])) : new MinMaxValue(Parse(parts[0]), Parse(parts[1]));
     }
 
-    /// <summary>The number itself, or the upper end of the range. Nothing is drawn.</summary>
-    public float Greatest => isSingle ? value : max;
-
     public static implicit operator float(MinMaxValue value) => value.GetValue();
 
     /// <summary>The upper bound of a range is never drawn.</summary>

@@ -50,7 +50,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Tansys_shop_opens_with_her_garden()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
+        LeaveOnly("Shop", "Lands");
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(3);
         Assert.False(IsShopOpen);
@@ -172,7 +172,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void A_hint_that_still_waits_gives_way_to_a_popup()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump");
+        LeaveOnly("LevelUp", "Lands");
         PlayerLevelSystem.AddXp(12);
         game.Run(0.5f);
         Assert.Equal(("level_1", ""), (AppServices.Tutorial.CurrentStepNode?.id, Novice.Step));
@@ -192,7 +192,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void The_view_visits_a_land_whose_mist_lifts(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed");
+        LeaveOnly("Lands");
         var board = GameDriver.Contexts.game;
         var home = (Vector2)board.cameraEntity!.position.value;
         for (var land = 1; land <= 9; land++)
@@ -221,7 +221,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void The_button_of_things_that_wait_is_shown_when_one_waits_and_has_room()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
+        LeaveOnly("Waiting");
         Player.ReplacePlayerLevel(9);
         game.Run(5);
         Assert.Equal("", Novice.Step);
@@ -240,7 +240,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Whoever_has_embers_and_twigs_is_shown_once_how_to_feed_them()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "storage_tutorial");
+        LeaveOnly("Feed");
         Player.ReplacePlayerLevel(2);
         game.Run(60);
         game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
@@ -262,7 +262,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void With_a_gift_after_the_first_cottage_the_view_visits_the_isle(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial");
+        LeaveOnly("Isle", "Lands");
         StoryFixture.Put("home_2", 1);
         game.Run(5);
         var camera = GameDriver.Contexts.game.cameraEntity!;
@@ -293,7 +293,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void After_a_few_talks_the_list_of_wishes_is_shown(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Fog", "Feed", "storage_tutorial", "Shop");
+        LeaveOnly("Villagers");
         TakeGift(game);
         game.RunUntil(static () => Novice.Step == "villagers_1", "the list");
         game.Run(1);
@@ -310,7 +310,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void A_full_star_is_pointed_at_where_it_can_be_tapped()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "Feed", "Fog", "storage_tutorial");
+        LeaveOnly("LevelUp");
         PlayerLevelSystem.AddXp(12);
         game.RunUntil(static () => Novice.Step == "level_1", "the star");
         game.Run(1);
@@ -325,7 +325,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Mist_is_explained_as_soon_as_the_player_can_pay_for_it()
     {
         using var game = new GameDriver(hasTutorial: true);
-        Skip("Merge", "FirstTask", "Stump", "LevelUp", "Feed", "storage_tutorial");
+        LeaveOnly("Fog", "Lands");
         GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 0);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(5);
@@ -392,10 +392,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         UIManager.Instance.HideAllPopups();
     }
 
-    /// <summary>Leaves these groups of hints out, so that another one can lead.</summary>
-    private static void Skip(params string[] groups)
+    /// <summary>Takes all other groups of hints out of the way.</summary>
+    private static void LeaveOnly(params string[] groups)
     {
-        foreach (var group in groups)
+        foreach (var group in TutorialGraphs.Load().Select(static graph => Path.GetFileName(graph.asset)).Except(groups))
             AppServices.Tutorial.RemoveGraph(group);
     }
 

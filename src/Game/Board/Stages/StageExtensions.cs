@@ -1,8 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The lands that the player has opened, stage by stage.</summary>
+/// <summary>Where the player is, and the lands opened so far, stage by stage.</summary>
 public static class StageExtensions
 {
+    extension(GameContext game)
+    {
+        internal bool IsInCamp => game.stageEntity is { isCamp: true };
+
+        /// <summary>On the stage of a live event. Between stages the player is neither there nor at home.</summary>
+        internal bool IsAway => game.stageEntity is { isCamp: false };
+    }
+
     /// <summary>The stage's own record, made when there is none yet.</summary>
     public static UnlockedLandsComponent.StageData GetUnlockedLands(this PlayerEntity player, string stageId)
     {

@@ -38,7 +38,7 @@ public sealed partial class StageGameStateSystem
         if (available.Count > 0)
             CreateNewConversations(player, completed, available);
         // The game may have ended in the moment in which the last conversation had.
-        if (gameContext.stageEntity!.isCamp && IsAllTold)
+        if (gameContext.IsInCamp && IsAllTold)
             FillerTasksSystem.CreateFiller();
     }
 

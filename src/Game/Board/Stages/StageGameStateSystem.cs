@@ -64,7 +64,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         backgroundScene = FindScene(config.stageConfig.backgroundScene ?? DefaultScene)?.Instantiate();
         var dropPoint = LoadStage(stageId);
         playerContext.playerDataEntity!.IncreaseStagePlayCount(stageId);
-        if (gameContext.stageEntity!.isCamp)
+        if (gameContext.IsInCamp)
             SpawnRewards(dropPoint);
         gameContext.SetCampSession(NewSession());
         SkippedConversationsFix.CheckMissingOgens();
@@ -93,7 +93,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             entity.isCampDrop = true;
         droppedEntities.Clear();
         AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
-        if (gameContext.stageEntity!.isCamp)
+        if (gameContext.IsInCamp)
             PlayerLevelSystem.GivePostponedLevelUpRewards();
         ExplainFailedEvent();
         ShowEventRewards();

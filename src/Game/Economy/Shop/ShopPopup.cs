@@ -125,7 +125,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     {
         var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
         Clear();
-        if (stage == Constants.Game.CAMP_STAGE && Contexts.player.playerDataEntity!.hasDailyBonus)
+        if (Contexts.game.IsInCamp && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
         foreach (var ware in IAPExtensions.FindWares(stage))

@@ -25,7 +25,7 @@ public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestE
     {
         if (conversations.Count > 0)
             return;
-        if (gameContext is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE })
+        if (gameContext.IsInCamp)
         {
             TellOfTheEnd();
             CreateFiller();

@@ -15,7 +15,7 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
     {
         foreach (var entity in entities)
         {
-            if (gameContext is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE } && gameContext.IsStateSettled())
+            if (gameContext.IsInCamp && gameContext.IsStateSettled())
                 Claim(entity);
             else
                 GoHome(entity);

@@ -25,7 +25,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
     public static OrderedDictionary<string, double> ExecuteLevelUpAction(int level)
     {
         var id = GetLevelUpAction(level);
-        if (Contexts.sharedInstance.game.stageEntity is not { isCamp: true } || !TryPay(id))
+        if (!Contexts.sharedInstance.game.IsInCamp || !TryPay(id))
             Postpone(id);
         return ActionExtensions.GetActionContent(id);
     }
@@ -61,7 +61,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
         {
             rewards = rewards,
-            sendRewardsToCamp = Contexts.sharedInstance.game.stageEntity is not { isCamp: true },
+            sendRewardsToCamp = !Contexts.sharedInstance.game.IsInCamp,
         });
         TutorialEvents.OnLevelUp.Dispatch(new Dictionary<string, object?> { ["level"] = level + 1 });
     }

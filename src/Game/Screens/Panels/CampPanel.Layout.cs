@@ -105,7 +105,7 @@ public sealed partial class CampPanel
         button.Image.Rect.CenterAt(new Vector2(side, 0));
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
-            var place = Rail.IsAway ? indexAway ?? index : index;
+            var place = Contexts.game.IsAway ? indexAway ?? index : index;
             var (edge, gap) = !Screen.IsWide ? (12, 12) : Rect.Size.x >= AiryFrom ? (26, 38) : (8, 4);
             button.Image.Rect.AnchoredPosition = new Vector2(
                 (edge + Size / 2 + place * (Size + gap)) * (1 - 2 * side),

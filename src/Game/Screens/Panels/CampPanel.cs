@@ -45,16 +45,12 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
         Subscriptions.ListenAll(player, this);
         ShowDailyBonus(player is { hasDailyBonus: true, dailyBonus.isReady: true });
         storageButton.SetActive(ConfigManager.GetConfigEntity(Contexts.game.stage.id)!.stageConfig.canUseStorage);
-        findButton.SetActive(!Rail.IsAway);
+        findButton.SetActive(!Contexts.game.IsAway);
         UpdateIncomingItemArea();
     }
 
     /// <summary>Daily gifts are given at home only.</summary>
-    private void ShowDailyBonus(bool isReady)
-    {
-        var isHome = Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE };
-        (isReady && isHome ? dailyBonusReady : dailyBonusNotReady)?.Invoke();
-    }
+    private void ShowDailyBonus(bool isReady) => (isReady && Contexts.game.IsInCamp ? dailyBonusReady : dailyBonusNotReady)?.Invoke();
 
     private void UpdateIncomingItemArea()
     {

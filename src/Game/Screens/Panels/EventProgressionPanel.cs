@@ -12,9 +12,6 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
     private const float ClockIcon = 38;
     private const float Gap = 24;
 
-    /// <summary>How much it takes of a wide window from above, in the units of the panels.</summary>
-    public const float Height = 176;
-
     /// <summary>In a wide window the track stands between the counters, and is low enough for their row.</summary>
     private const float ScaleInRow = 0.85f;
     private const float BarInRow = 150;

@@ -21,9 +21,7 @@ public sealed class Rail : Behaviour
     public static float Height => Screen.IsWide ? 0 : Edge * WideWindowScale.OfPanels;
 
     /// <summary>Where the cards begin. Away from home the way back and the track of the live event stand above them.</summary>
-    internal static float CardsTop => FirstLine + (IsAway ? NextLine : 0);
-
-    internal static bool IsAway => Contexts.sharedInstance.game is { hasStage: true, stage.id: not Constants.Game.CAMP_STAGE };
+    internal static float CardsTop => FirstLine + (Contexts.sharedInstance.game.IsAway ? NextLine : 0);
 
     private static float Edge => CardsTop + RoomForCards + Ledge;
 

@@ -89,7 +89,7 @@ public sealed partial class TasksPanel
         const float gap = CardPlaces.Gap;
         home.Place(HomeSizeOnRail, new Vector2(gap + HomeSizeOnRail / 2, -Rail.FirstLine - UIVillagerEntry.Height / 2));
         orders.Place(TopButtonsPanel.SizeOnRail, TopButtonsPanel.OrdersOnRail + new Vector2(Rect.Size.x, 0));
-        var width = Rect.Size.x - 2 * gap - (Rail.IsAway ? ClockOnRail : TopButtonsPanel.WidthOnRail);
+        var width = Rect.Size.x - 2 * gap - (Contexts.game.IsAway ? ClockOnRail : TopButtonsPanel.WidthOnRail);
         places.Settle(new Vector2(gap, -Rail.CardsTop), new Vector2(width, Rail.RoomForCards));
     }
 }

@@ -94,7 +94,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     {
         if (Contexts.player.activeGameEventEntity is { } gameEvent)
             gameEvent.isExitGameEvent = true;
-        else if (Contexts.game is { stageEntity.isCamp: false } && Contexts.game.IsStateSettled())
+        else if (Contexts.game.IsAway && Contexts.game.IsStateSettled())
             Contexts.game.LoadStageState(Constants.Game.CAMP_STAGE, 0.2f);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
 
     private void UpdateList()
     {
-        var isAway = Rail.IsAway;
+        var isAway = Contexts.game.IsAway;
         gameEventEntries.Clear();
         currentTaskEntries.Clear();
         currentConversationEntries.Clear();

@@ -43,8 +43,6 @@ public static class Screens
         Register<DialoguePopup>(UIIDs.Popups.DIALOGUE);
     }
 
-    public static IEnumerable<string> Ids => templates.Keys;
-
     public static void Register<T>(string id) where T : ScreenMono, new() =>
         templates.Add(id, screen => screen.Add<T>(controller =>
         {
