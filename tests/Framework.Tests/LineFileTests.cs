@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Quorvel.Framework;
 using Xunit;
 
@@ -14,16 +13,15 @@ public sealed class LineFileTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    public static TheoryData<string, ILineCipher?> Ciphers => new()
+    public static TheoryData<string, Crypter?> Ciphers => new()
     {
         { "plain", null },
         { "fixed format", new Crypter(Key, new byte[16]) },
-        { "sealed", new SealedLines(Key) },
     };
 
     [Theory]
     [MemberData(nameof(Ciphers), DisableDiscoveryEnumeration = true)]
-    public void Lines_come_back_as_they_were_and_a_new_writer_begins_anew(string name, ILineCipher? cipher)
+    public void Lines_come_back_as_they_were_and_a_new_writer_begins_anew(string name, Crypter? cipher)
     {
         using (var old = new LocalFileWriter(Path))
             old.WriteLine("a much longer line of an earlier file");
@@ -53,15 +51,4 @@ public sealed class LineFileTests : IDisposable
     [Fact]
     public void The_fixed_format_reads_what_others_wrote() =>
         Assert.Equal("hollow", new Crypter(Key, new byte[16]).decrypt("UH5fGEsRXdod3c29EMWxMg=="));
-
-    [Fact]
-    public void Sealed_lines_never_look_alike_and_a_changed_one_is_refused()
-    {
-        var cipher = new SealedLines(Key);
-        var line = cipher.encrypt("gold");
-        Assert.NotEqual(line, cipher.encrypt("gold"));
-        var bytes = Convert.FromBase64String(line);
-        bytes[^1] ^= 1;
-        Assert.ThrowsAny<CryptographicException>(() => cipher.decrypt(Convert.ToBase64String(bytes)));
-    }
 }

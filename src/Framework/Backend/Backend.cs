@@ -45,8 +45,6 @@ public sealed class Backend
 
     public Secrets Secrets => StandIn.Secrets;
 
-    public bool IsOffline => settings.Offline;
-
     /// <summary>How the servers are reached. The stand-in needs no network, and nobody has to ask the system for one, which takes long.</summary>
     public NetworkState Network => settings switch
     {

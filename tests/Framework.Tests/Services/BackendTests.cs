@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
 
@@ -22,10 +23,11 @@ public sealed class BackendTests : IDisposable
         if (settings != null)
             File.WriteAllText(Path.Combine(folder.Path, "backend.json"), settings);
 
+        using var program = new HeadlessHost();
         var backend = Backend.Open(folder.Path);
 
         Assert.Equal(host, new Uri(backend.AddressOf("time")).Host);
-        Assert.Equal(offline, backend.IsOffline);
+        Assert.Equal(offline, backend.Network == NetworkState.None);
     }
 
     [Fact]

@@ -48,10 +48,7 @@ internal static class GalleryPages
         var switches = Row(rows, 100);
         Kit.Switch(switches).SetValue(true);
         Kit.Switch(switches);
-        var volume = Kit.Bar(switches, 330);
-        volume.Slider.Value = 0.7f;
-        volume.Slider.Interactable = true;
-        volume.Slider.Handle = Kit.Icon(volume.Fill.SceneObject.Parent!, "slider-knob", 76).Rect;
+        Kit.Bar(switches, 330).Slider.Value = 0.7f;
         Ring(switches, 0.35f);
         Ring(switches, 0.8f);
 

@@ -1,15 +1,8 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>
-/// A bar that shows a value from 0 to 1. Fingers move it only when it is interactable, which it is not by itself:
-/// most bars only show progress.
-/// </summary>
-public sealed class Slider : Selectable, IPointerDown, IDrag
+/// <summary>A bar that shows a value from 0 to 1.</summary>
+public sealed class Slider : Behaviour
 {
-    public Slider() => Interactable = false;
-
-    public event Action<float>? Changed;
-
     public float Value
     {
         get;
@@ -20,7 +13,6 @@ public sealed class Slider : Selectable, IPointerDown, IDrag
                 return;
             field = value;
             Show();
-            Changed?.Invoke(value);
         }
     }
 
@@ -30,29 +22,8 @@ public sealed class Slider : Selectable, IPointerDown, IDrag
     /// <summary>The fill is never narrower than this while the value is above 0, so that its round ends stay round.</summary>
     public float SmallestFill { get; set { field = value; Show(); } }
 
-    /// <summary>Moves with the value along its parent.</summary>
-    public RectTransform? Handle { get; set { field = value; Show(); } }
-
-    public void OnPointerDown(PointerEvent pointer) => Follow(pointer);
-
-    public void OnDrag(PointerEvent pointer) => Follow(pointer);
-
-    private void Follow(PointerEvent pointer)
-    {
-        if (!IsInteractable)
-            return;
-        var track = (Handle ?? Fill)?.Parent as RectTransform ?? Rect;
-        var area = track.Rect;
-        Value = (track.ScreenToLocal(pointer.Position).x - area.X) / MathF.Max(1, area.Width);
-    }
-
     private void Show()
     {
-        if (Handle != null)
-        {
-            Handle.AnchorMin = new Vector2(Value, Handle.AnchorMin.y);
-            Handle.AnchorMax = new Vector2(Value, Handle.AnchorMax.y);
-        }
         if (Fill == null)
             return;
         if (Fill.Graphic is Image { Kind: ImageKind.Filled } image)

@@ -20,7 +20,7 @@ public class LocalFileWriter(string i_fileName) : IDisposable
 }
 
 /// <summary>Writes each line enciphered, on its own.</summary>
-public sealed class EncryptedLocalWriter(string i_fileName, ILineCipher _crypter) : LocalFileWriter(i_fileName)
+public sealed class EncryptedLocalWriter(string i_fileName, Crypter _crypter) : LocalFileWriter(i_fileName)
 {
     public EncryptedLocalWriter(string i_fileName, string i_key, byte[] i_iv) : this(i_fileName, new Crypter(i_key, i_iv)) { }
 
