@@ -392,10 +392,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         UIManager.Instance.HideAllPopups();
     }
 
-    /// <summary>Takes all other groups of hints out of the way.</summary>
+    /// <summary>Takes other hints out of the way, as if they had been followed. Those of bubbles are last, and some come only before them.</summary>
     private static void LeaveOnly(params string[] groups)
     {
-        foreach (var group in TutorialGraphs.Load().Select(static graph => Path.GetFileName(graph.asset)).Except(groups))
+        foreach (var group in TutorialGraphs.Load().Select(static graph => Path.GetFileName(graph.asset)).Except([.. groups, "dupe_tutorial"]))
             AppServices.Tutorial.RemoveGraph(group);
     }
 
