@@ -65,7 +65,8 @@ public static class ReminderKeeper
     {
         try
         {
-            var waiting = new PriorityQueue<Reminder, DateTime>(WithoutMissed(reminders, clock.GetUtcNow().UtcDateTime).Select(static reminder => (reminder, reminder.Due)));
+            var waiting = new PriorityQueue<Reminder, DateTime>(
+                WithoutMissed(reminders, clock.GetUtcNow().UtcDateTime).Select(static reminder => (reminder, reminder.Due)));
             while (waiting.TryDequeue(out var reminder, out var due))
             {
                 while (due - clock.GetUtcNow().UtcDateTime is var rest && rest > TimeSpan.Zero)

@@ -29,7 +29,8 @@ public static class CampHelper
 
     /// <summary>How far up its chain the object stands, with 1 at the top. What belongs to no chain has 0.</summary>
     public static float GetRank(this ConfigEntity record) => !record.hasObjectChain ? 0
-        : (float)record.objectChain.level / Contexts.sharedInstance.config.GetEntitiesWithObjectChain(record.objectChain.id).Max(static other => other.objectChain.level);
+        : (float)record.objectChain.level
+            / Contexts.sharedInstance.config.GetEntitiesWithObjectChain(record.objectChain.id).Max(static other => other.objectChain.level);
 
     /// <summary>For objects off the grid: the one close enough to merge with.</summary>
     public static GameEntity? FindMergePartner(this GameEntity entity) => EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(

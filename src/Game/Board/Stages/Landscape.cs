@@ -64,7 +64,8 @@ public static class Landscape
     {
         var pieces = map.Elements("objectgroup").Elements("object").Where(static piece => piece.Attribute("gid") != null).ToList();
         var ground = pieces.Where(piece => Picture(piece) == Picture(pieces[0])).ToList();
-        return ground.Count == 0 ? default : (ground.Min(static piece => Number(piece, "x")), ground.Max(static piece => Number(piece, "x") + Number(piece, "width")));
+        return ground.Count == 0 ? default
+            : (ground.Min(static piece => Number(piece, "x")), ground.Max(static piece => Number(piece, "x") + Number(piece, "width")));
 
         static uint Picture(XElement piece) => (uint)piece.Attribute("gid")! & ~MirroredBit;
     }

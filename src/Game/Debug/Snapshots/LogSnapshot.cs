@@ -28,7 +28,8 @@ public sealed class LogSnapshot : ISnapshot
         lock (queueLock)
         {
             foreach (var (condition, stacktrace, logType) in queue)
-                text.Append('[').Append(logType == LogKind.Info ? "Log" : logType).Append("] | ").Append(condition).Append(" | ").Append(stacktrace).Append('\n');
+                text.Append('[').Append(logType == LogKind.Info ? "Log" : logType).Append("] | ")
+                    .Append(condition).Append(" | ").Append(stacktrace).Append('\n');
         }
         return Snapshot.Encode(text.ToString());
     }

@@ -30,8 +30,8 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         words.Rect.Stretch();
         var medal = Kit.Box(card.SceneObject, "Medal", new Vector2(148, 148));
         medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
-        var title = Text("Title", "");
-        var gifts = Text("Gifts", "");
+        var title = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Title");
+        var gifts = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Gifts");
         // Beside the next event, whose picture may be the same, this one is a gift.
         var gift = Kit.RoundIcon(card.SceneObject, "icon-gift", 140).Frame.SceneObject;
         gift.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
@@ -59,26 +59,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
         });
 
-        entry.Add<Arrangement>(place => place.Arrange = () =>
-        {
-            var isWide = Screen.IsWide;
-            card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
-            card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
-            card.Color = isWide ? Color.White : Color.Clear;
-            foreach (var label in (Label[])[title, gifts])
-            {
-                label.FontSize = isWide ? 30 : 27;
-                label.Color = isWide ? Palette.Title : Palette.PaleText;
-                label.Rect.Stretch(left: isWide ? 130 : 116, bottom: 14, right: isWide ? 84 : -118, top: 4);
-            }
-        });
-
-        Label Text(string name, string text)
-        {
-            var label = Kit.Text(words, new TextLook(30, Palette.Title), text, TextAlign.Left, name);
-            label.Rect.Stretch(left: 130, bottom: 14, right: 84, top: 4);
-            return label;
-        }
+        entry.Add<Arrangement>(place => place.Arrange = () => Arrange(card, title, gifts));
 
         SceneObject Mark(string picture)
         {
@@ -91,6 +72,21 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         {
             foreach (var image in medal.GetAllInChildren<Image>(includeInactive: true))
                 image.Look = look;
+        }
+    }
+
+    /// <summary>A card with words on it, or a round picture with the words beside it on the wood of the rail.</summary>
+    private static void Arrange(Image card, params ReadOnlySpan<Label> texts)
+    {
+        var isWide = Screen.IsWide;
+        card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
+        card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
+        card.Color = isWide ? Color.White : Color.Clear;
+        foreach (var text in texts)
+        {
+            text.FontSize = isWide ? 30 : 27;
+            text.Color = isWide ? Palette.Title : Palette.PaleText;
+            text.Rect.Stretch(left: isWide ? 130 : 116, bottom: 14, right: isWide ? 84 : -118, top: 4);
         }
     }
 
@@ -149,13 +145,11 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 
-    private void ShowPeriod(PlayerEntity gameEvent)
-    {
-        Show(gameEvent.isGameEventEnded ? Ended
-            : gameEvent.isGameEventStarted ? Started
-            : gameEvent.isGameEventTeaser ? Teaser
-            : null);
-    }
+    private void ShowPeriod(PlayerEntity gameEvent) => Show(
+        gameEvent.isGameEventEnded ? Ended
+        : gameEvent.isGameEventStarted ? Started
+        : gameEvent.isGameEventTeaser ? Teaser
+        : null);
 
     /// <summary>An event of the future, as after the clock was set back, has nothing to say yet.</summary>
     private void Show(string? moment)

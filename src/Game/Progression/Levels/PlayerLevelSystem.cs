@@ -17,7 +17,8 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
     public static string GetLevelUpAction(int level) => Levels.rewardAction[GetRow(level)];
 
     /// <summary>What a level brings besides its rewards; most bring nothing else.</summary>
-    public static string GetNews(int level) => ConfigManager.GetConfigEntity(GetLevelUpAction(level - 1)) is { hasInfo: true } reward ? reward.info.description ?? "" : "";
+    public static string GetNews(int level) =>
+        ConfigManager.GetConfigEntity(GetLevelUpAction(level - 1)) is { hasInfo: true } reward ? reward.info.description ?? "" : "";
 
     public static bool CanLevelUp() => Player.xp.point >= GetRequiredXpToLevelUp(Player.playerLevel.value);
 

@@ -22,7 +22,8 @@ public sealed class VillagerCard : UITaskEntry
 
     private static readonly AnimationClip LateButton = ShowClip(ButtonTime + 0.1f)
         .Scale("Hand", (0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1.12f), (ButtonTime + 0.1f, 1))
-        .Add("Hand", [(0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1)], static _ => 1, static (hand, value) => hand.Need<CanvasGroup>().BlocksRaycasts = value >= 1);
+        .Add("Hand", [(0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1)], static _ => 1,
+            static (hand, value) => hand.Need<CanvasGroup>().BlocksRaycasts = value >= 1);
 
     private Image paper = null!;
     private SceneObject portrait = null!;

@@ -6,7 +6,8 @@ public sealed class FoundName : Behaviour
     protected override void OnEnabled()
     {
         var effects = Contexts.sharedInstance.game.GetGroup(GameMatcher.VFX).GetEntities();
-        if (Array.Find(effects, effect => effect.vFX.view == Transform)?.vFX.followEntity is not { } thing || ConfigManager.GetConfigEntity(thing) is not { hasInfo: true } record)
+        if (Array.Find(effects, effect => effect.vFX.view == Transform)?.vFX.followEntity is not { } thing
+            || ConfigManager.GetConfigEntity(thing) is not { hasInfo: true } record)
             return;
         // It may still be on its way.
         Vector2 place = thing.hasMoveToPosition ? thing.moveToPosition.targetWorldPosition : thing.position.value;

@@ -67,8 +67,16 @@ internal sealed class CardPlaces(UIMultiListController cards)
     private SceneObject[] FindOrder()
     {
         var villagers = FindVillagers();
-        return [.. Enumerable.Range(0, cards.Length).Select(i => cards[i]).Where(static card => card.ActiveSelf && card.Get<UIVillagerEntry>() is not { isHiding: true })
-            .OrderBy(card => card.Get<UIVillagerEntry>() is not { } entry ? -1 : entry.actorId == null ? int.MaxValue : villagers.IndexOf(entry.actorId)).ThenBy(static card => card.SiblingIndex)];
+        return [.. Enumerable.Range(0, cards.Length).Select(i => cards[i]).Where(IsPresent).OrderBy(RankOf).ThenBy(static card => card.SiblingIndex)];
+
+        static bool IsPresent(SceneObject card) => card.ActiveSelf && card.Get<UIVillagerEntry>() is not { isHiding: true };
+
+        int RankOf(SceneObject card) => card.Get<UIVillagerEntry>() switch
+        {
+            null => -1,
+            { actorId: null } => int.MaxValue,
+            { actorId: var villager } => villagers.IndexOf(villager),
+        };
     }
 
     /// <summary>The story is written down in the order in which it is told.</summary>

@@ -1,7 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the board show through when the player carries something close by, which may be meant for a cell below. On the rail of a tall window nothing lies over cells.
+/// Lets the board show through when the player carries something close by, which may be meant for a cell below. On the rail of a
+/// tall window nothing lies over cells.
 /// </summary>
 public sealed class FaintWhileCarrying : Behaviour
 {

@@ -17,8 +17,8 @@ public sealed class Rail : Behaviour
 
     private Image wood = null!;
 
-    /// <summary>How much of the window it takes, in the window's units; nothing of a wide one.</summary>
-    public static float Height => Screen.IsWide ? 0 : Edge * WideWindowScale.OfPanels;
+    /// <summary>How much of a tall window it takes from above.</summary>
+    public static float Height => Screen.IsWide ? 0 : Edge;
 
     /// <summary>Where the cards begin. Away from home the way back and the track of the live event stand above them.</summary>
     internal static float CardsTop => FirstLine + (Contexts.sharedInstance.game.IsAway ? NextLine : 0);

@@ -25,6 +25,9 @@ public sealed class DriftingWisp : Behaviour
             Drift();
     }
 
-    private void Drift() =>
-        Transform.LocalPosition = home + new Vector2(Enabled ? Reach * MathF.Sin((float)(Time.Now / RoundTrip % 1) * MathF.Tau + home.x * 9 + home.y * 5) : 0, 0);
+    private void Drift()
+    {
+        var drift = MathF.Sin((float)(Time.Now / RoundTrip % 1) * MathF.Tau + home.x * 9 + home.y * 5);
+        Transform.LocalPosition = home + new Vector2(Enabled ? Reach * drift : 0, 0);
+    }
 }

@@ -122,7 +122,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), entity.isConfirmFogClear);
+                ShowPrice(
+                    entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount),
+                    isQuestion: entity.isConfirmFogClear);
             else
                 ShowLock("+");
         }

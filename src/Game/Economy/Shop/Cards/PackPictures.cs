@@ -41,7 +41,9 @@ internal static class PackPictures
         {
             var record = ConfigManager.GetConfigEntity(id)!;
             // There is one chest in a pack. What one wants to know of it is how long it stays locked.
-            Slot(record.info.image, record.hasTimedChestConfig ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{UIUtils.FormatTimeRounded(record.timedChestConfig.unlockTime)}" : $"{amount}");
+            Slot(record.info.image, record.hasTimedChestConfig
+                ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{UIUtils.FormatTimeRounded(record.timedChestConfig.unlockTime)}"
+                : $"{amount}");
         }
         foreach (var action in product.shopProductConfig.rewardActions ?? [])
         {

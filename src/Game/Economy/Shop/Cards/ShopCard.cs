@@ -8,7 +8,12 @@ internal static class ShopCard
     private const float TurnTime = 0.24f;
 
     /// <summary>A gift has another colour than what costs money.</summary>
-    public static ButtonColor ColorOf(string? price) => price == GiftStore.Price ? ButtonColor.Green : price == GiftStore.PriceOfTaken ? ButtonColor.Grey : ButtonColor.Orange;
+    public static ButtonColor ColorOf(string? price) => price switch
+    {
+        GiftStore.Price => ButtonColor.Green,
+        GiftStore.PriceOfTaken => ButtonColor.Grey,
+        _ => ButtonColor.Orange,
+    };
 
     /// <summary>The row keeps its place in the list; its body, on which everything stands, may move.</summary>
     public static SceneObject Body(SceneObject row, Vector2 size, bool isFramed = true)

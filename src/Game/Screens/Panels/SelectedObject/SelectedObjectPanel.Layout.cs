@@ -42,6 +42,22 @@ public sealed partial class SelectedObjectPanel
         row.Rect.Stretch(left: 22, bottom: 16, right: 20, top: 10);
         row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (12, TextAlign.Left));
 
+        BuildPicture(row);
+        BuildWords(row);
+        BuildButtons(row);
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
+        {
+            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
+            // Where the buttons stand beside it, they come first.
+            var room = Screen.IsWide ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
+            cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };
+            FitDescription();
+        });
+        Kit.SlideIn(SceneObject, new Vector2(0, -420));
+    }
+
+    private void BuildPicture(SceneObject row)
+    {
         var slot = Kit.Slot(row, 138).SceneObject;
         preview = Kit.Preview(slot, 122);
         infoButton = InfoButton(slot);
@@ -52,7 +68,10 @@ public sealed partial class SelectedObjectPanel
         levelText = Kit.Plate(row, "", new Vector2(80, 124));
         (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);
         levelText.Rect.Stretch(bottom: 8);
+    }
 
+    private void BuildWords(SceneObject row)
+    {
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
         wordsLayout = words.Add<StackLayout>(static stack =>
         {
@@ -74,7 +93,10 @@ public sealed partial class SelectedObjectPanel
         descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
         descriptionText.Balances = true;
         descriptionRoom = descriptionText.SceneObject.Add<LayoutElement>();
+    }
 
+    private void BuildButtons(SceneObject row)
+    {
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
         splitObjectButton = split.Button.SceneObject.Add<UISplitObjectButton>(button => (button.button, button.buttonText) = split);
         var speedUp = PriceButton(row, "SpeedUp", ButtonColor.Blue, 236);
@@ -87,16 +109,6 @@ public sealed partial class SelectedObjectPanel
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);
-
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
-        {
-            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
-            // Where the buttons stand beside it, they come first.
-            var room = Screen.IsWide ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
-            cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };
-            FitDescription();
-        });
-        Kit.SlideIn(SceneObject, new Vector2(0, -420));
     }
 
     private void FitDescription()

@@ -29,7 +29,8 @@ public static class HintTargets
     public static HintTarget Mist() => static () =>
     {
         var priced = Game.GetGroup(PricedMist).GetEntities();
-        return Nearest(priced, static tile => IsAffordable(tile) && tile.lockedTile is { deadIndex: 0, deadObjectId.Length: > 0 }) ?? Nearest(priced, IsAffordable);
+        return Nearest(priced, static tile => IsAffordable(tile) && tile.lockedTile is { deadIndex: 0, deadObjectId.Length: > 0 })
+            ?? Nearest(priced, IsAffordable);
     };
 
     /// <summary>Mist that waits for the second tap.</summary>

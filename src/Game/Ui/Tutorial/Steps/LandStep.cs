@@ -4,7 +4,8 @@ namespace Quorvel.Pinegrove;
 internal static class LandStep
 {
     /// <summary>Cells that cost nothing. They are all cleared in one moment, so while the first goes the others are still there.</summary>
-    private static readonly Matcher<GameEntity> Lifting = GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable).NoneOf(GameMatcher.FogClearRequirement);
+    private static readonly Matcher<GameEntity> Lifting =
+        GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable).NoneOf(GameMatcher.FogClearRequirement);
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
@@ -15,7 +16,8 @@ internal static class LandStep
             return;
         var tiles = Game.GetEntitiesWithLockedTile(first.lockedTile.fogIndex);
         SetCamera.Glide(step, tiles.Aggregate(Vector2.Zero, static (sum, tile) => sum + (Vector2)tile.position.value) / tiles.Length);
-        var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!", 700);
+        var news = first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!";
+        var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), news, 700);
         ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));
         if (Array.Exists(tiles, static tile => tile.hasFogClearRequirement))
             Kit.TextAt(ribbon.SceneObject, TextLook.Outlined(44), new Vector2(0, -100), new Vector2(900, 60)).Text = "Coins clear the rest.";

@@ -150,13 +150,15 @@ public sealed class StepHint : Behaviour
         var low = room.Y + SelectedObjectPanel.LowShelfHeight + (Screen.IsWide ? EdgeMargin : -EdgeMargin) + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
-        var free = MathF.Min(busy.Y - Margin, room.YMax - MathF.Max(CurrencyPanel.Height, Rail.Height / WideWindowScale.OfPanels));
+        var free = MathF.Min(busy.Y - Margin, room.YMax - MathF.Max(CurrencyPanel.Height, Rail.Height));
         Vector2 below = new(besideThing, free - SpeakerHeight - size.y / 2), above = new(besideThing, busy.YMax + Margin + size.y / 2);
         // Where the arrow comes from the side it shows one of a column, and the text must not hide the others.
         var inward = busy.Center.x < 0 ? 1 : -1;
         var besideArrow = busy.Center.x + inward * (busy.Width + size.x + Margin) / 2;
         var besideTasks = room.X + TasksPanel.Width + (size.x + Margin) / 2;
-        Vector2 beside = new(inward > 0 ? MathF.Max(besideArrow, besideTasks) : besideArrow, MathF.Min(busy.Center.y, room.YMax - CurrencyPanel.Height - SpeakerHeight - size.y / 2));
+        Vector2 beside = new(
+            inward > 0 ? MathF.Max(besideArrow, besideTasks) : besideArrow,
+            MathF.Min(busy.Center.y, room.YMax - CurrencyPanel.Height - SpeakerHeight - size.y / 2));
         ReadOnlySpan<Vector2> places = isCardNear
             ? Screen.IsWide && pointer is HintArrow { IsSideways: true } ? [beside, below, above] : [below, above, new(0, low)]
             : Screen.IsWide ? [new(-aside, low), new(aside, low), new(0, low), above, below]
