@@ -171,8 +171,6 @@ public sealed class WidgetTests : ScreenFixture
         Host.Run(2);
         Assert.Equal(0, content.Rect.AnchoredPosition.y, 0.5f);
 
-        area.Reveal(content.Children[9].Rect, margin: 0);
-        Assert.Equal(1, area.Progress, 0.001f);
         area.Progress = 0.5f;
         Assert.Equal(800, content.Rect.AnchoredPosition.y, 0.5f);
     }

@@ -68,7 +68,7 @@ public sealed class ShopTests
         using var game = Open(width, height, "vip_boost");
         var places = Places();
         var (gems, button) = (Held("gem"), Rows<UIIAPShopItem>().Single(static row => row.cfg.id.value == "vip_boost").buyButton.Button);
-        Shop.scroll.Reveal(button.Rect, 90);
+        Shop.scroll.Progress = 1;
         game.Step();
         var finger = button.Rect.LocalToScreen(button.Rect.Rect.Center);
         for (var tap = 0; tap < 3; tap++)
@@ -200,7 +200,7 @@ public sealed class ShopTests
 
     private static void Press(GameDriver game, Button button)
     {
-        Shop.scroll.Reveal(button.Rect, 90);
+        Shop.scroll.Progress = 1;
         game.Step();
         game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center));
         game.Run(0.4f);

@@ -35,18 +35,6 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         }
     }
 
-    /// <summary>Scrolls just so far that all of an object inside the content is seen.</summary>
-    public void Reveal(RectTransform target, float margin = 20)
-    {
-        if (Content == null)
-            return;
-        Stop();
-        var window = Rect.Rect;
-        var area = target.Rect.Grow(margin);
-        var (bottom, top) = (ToWindow(target, area.Min).y, ToWindow(target, area.Max).y);
-        Place = Clamped(Place + MathF.Max(0, window.Y - bottom) - MathF.Max(0, top - window.YMax));
-    }
-
     public void OnPointerDown(PointerEvent pointer) => Hold();
 
     public void OnDragStarted(PointerEvent pointer) => Hold();
@@ -149,8 +137,6 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         var (min, max) = Limits;
         return Math.Clamp(place, min, max);
     }
-
-    private Vector2 ToWindow(RectTransform from, Vector2 point) => Rect.RootToLocal(from.LocalToRoot(point));
 
     private void Hold()
     {

@@ -5,8 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Placing entities on their grid and taking them off.</summary>
 public static class EntityGridExtensions
 {
-    private static readonly Matcher<GameEntity> Tiles = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.GridElement);
-
     extension(GameContext game)
     {
         /// <summary>The board of the current stage, and nothing between stages.</summary>
