@@ -29,13 +29,14 @@ public sealed class DailyBonusTests : IDisposable
         cards[4].button.Click();
         cards[7].button.Click();
         game.Run(1);
-        cards[1].button.Click();
+        game.Touch(cards[1].Rect.LocalToScreen(Vector2.Zero));
         game.Run(1);
 
         Assert.Equal(gold + 170, GameServices.Wallet.GetCurrency("gold"));
         Assert.Equal([4], Enumerable.Range(0, 9).Where(i => cards[i].selectedBg.ActiveSelf));
         Assert.Equal(86398, Bonus.remainingTime, 1f);
-        game.Touch(cards[0].Rect.LocalToScreen(Vector2.Zero));
+        Assert.True(UIManager.Instance.HasActivePopup);
+        game.Touch(new Vector2(20, 20));
         game.Run(1);
         Assert.False(UIManager.Instance.HasActivePopup);
 

@@ -50,7 +50,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
         coverQuestionMarkBlue.SetActive(index % 2 == 1);
         coverQuestionMarkOrange.SetActive(index % 2 == 0);
         ShowSelected(false);
-        button.TargetGraphic!.RaycastTarget = true;
         anim.Pose(idleAnimationClipName);
         anim.SetTime(idleAnimationClipName, Random.Shared.NextSingle() * idleAnimationWaitDuration);
     }
@@ -59,8 +58,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
     public void Open(bool isSelected)
     {
         isOpen = true;
-        // A touch on it means what is behind it from now on.
-        button.TargetGraphic!.RaycastTarget = false;
         turning = StartRoutine(Turn(isSelected));
     }
 
