@@ -185,6 +185,29 @@ public sealed class TaskEntryTests : IDisposable
         }
     }
 
+    /// <summary>A small wish comes just when a villager has got his last thing and thinks of the next.</summary>
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void No_card_lies_on_another(int width, int height)
+    {
+        game.Host.Resize(width, height);
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        game.Run(1);
+        var first = Entries<UITaskEntry>().First().Entity!;
+        var talk = first.questGiver.conversationId;
+        first.Destroy();
+        game.Step();
+        StoryFixture.Task(null, ("stone_1", 1));
+        game.Step();
+        StoryFixture.Task(talk, ("berries_3", 1));
+        game.Run(1);
+        var cards = Entries<UITaskEntry>().Select(static card => Rect.FromMinMax(card.Rect.LocalToScreen(card.Rect.Rect.Min), card.Rect.LocalToScreen(card.Rect.Rect.Max))).ToArray();
+        Assert.Equal(3, cards.Length);
+        Assert.All(cards.Index(), card => Assert.DoesNotContain(cards[(card.Index + 1)..], card.Item.Overlaps));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void Villagers_stand_where_they_stood_behind_a_popup_and_after_a_restart()
     {

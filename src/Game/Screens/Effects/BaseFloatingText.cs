@@ -32,10 +32,14 @@ public class BaseFloatingText : Behaviour
         // Letters stand out against any ground: light ones in ink, dark ones in white.
         text.Outline = new TextOutline(text.Color.g > LightColor ? Palette.Ink : Color.White, OutlineWidth);
         this.data = data;
+        Fit();
         KeepInside();
         Animate(complete);
-        text.SceneObject.SetActive(true);
+        SceneObject.SetActive(true);
     }
+
+    /// <summary>Gives what surrounds the words their size.</summary>
+    protected virtual void Fit() { }
 
     /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
     private void KeepInside()

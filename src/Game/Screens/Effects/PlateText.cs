@@ -13,13 +13,10 @@ public sealed class PlateText : BaseFloatingText
 
     protected override Vector2 Extent => Rect.SizeDelta;
 
-    public override void Set(FloatingTextManager.FloatingTextData data, Action complete)
+    protected override void Fit()
     {
         scaleFactor = size * WideWindowScale.OfPanels;
-        text.Text = data.text;
         Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
-        base.Set(data, complete);
-        SceneObject.SetActive(true);
     }
 
     protected override void Animate(Action complete)

@@ -40,14 +40,24 @@ internal sealed class CardPlaces(UIMultiListController cards)
         }
     }
 
-    /// <summary>Whatever somebody wants or says next takes the place of the last card until all are placed anew, if it can be read there.</summary>
-    public static bool TryFollow(UIVillagerEntry former, UIVillagerEntry next)
+    /// <summary>
+    /// Whatever somebody wants or says next takes the place of the last card until all are placed anew, if it can be read there and
+    /// nobody else has moved up meanwhile.
+    /// </summary>
+    public bool TryFollow(UIVillagerEntry former, UIVillagerEntry next)
     {
         next.SceneObject.SiblingIndex = former.SceneObject.SiblingIndex + 1;
-        if (former.Rect.Size.x < next.Width * Tight)
+        if (former.Rect.Size.x < next.Width * Tight
+            || FindOrder().Any(card => card != next.SceneObject && AreaOf(card).Overlaps(AreaOf(former.SceneObject))))
             return false;
         Put(next.SceneObject, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
         return true;
+    }
+
+    private static Rect AreaOf(SceneObject card)
+    {
+        var size = card.Rect.Size * card.Transform.LocalScale.x;
+        return new(card.Rect.AnchoredPosition.x, card.Rect.AnchoredPosition.y - size.y, size.x, size.y);
     }
 
     private static void Put(SceneObject card, Vector2 corner, float width, float size)
