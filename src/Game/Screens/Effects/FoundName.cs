@@ -20,6 +20,7 @@ public sealed class FoundName : Behaviour
             size = -1,
             color = null,
             duration = 1.6f,
+            layer = FloatingTextManager.FloatingTextData.Layer.World, // a chest that is about to open covers it
         });
     }
 }

@@ -12,7 +12,7 @@ public sealed class LandingSign : Behaviour
     private const float Reach = 108;
 
     /// <summary>In seconds.</summary>
-    private const float Stay = 12;
+    private const float Stay = 6;
 
     private static readonly AnimationClip Telling = new AnimationClip("Telling", Stay)
         .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
