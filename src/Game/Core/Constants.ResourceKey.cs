@@ -57,8 +57,8 @@ public static partial class Constants
         {
             foreach (var record in records)
             {
-                if (record.hasMergeConfig && !string.IsNullOrEmpty(record.mergeConfig.next))
-                    ConfigManager.GetConfigEntity(record.mergeConfig.next)?.AddSplitResultConfig(record.id.value);
+                if (record.FindNext() is { } next)
+                    ConfigManager.GetConfigEntity(next)?.AddSplitResultConfig(record.id.value);
             }
         }
 

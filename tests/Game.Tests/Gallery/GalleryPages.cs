@@ -161,7 +161,7 @@ internal static class GalleryPages
         var task = Kit.Card(screen, new Vector2(454, 162));
         task.Rect.PlaceAt(new Vector2(0, 1), new Vector2(454, 162), new Vector2(22, -208));
         Kit.ReadyLine(task.SceneObject);
-        var giver = Kit.Portrait(task.SceneObject, Resources.LoadSprite("actors@bram_portrait"), 154).Rect.Parent!.Parent!.SceneObject;
+        var giver = Kit.Portrait(task.SceneObject, Resources.LoadSprite("actors@bram_portrait"), 154).Frame;
         giver.Rect.PlaceAt(new Vector2(0, 0.5f), new Vector2(154, 154), new Vector2(6, 2));
         for (var i = 0; i < 2; i++)
         {

@@ -6,11 +6,13 @@ public static class CampHelper
     /// <summary>Layer of the objects that stand off the grid.</summary>
     private static readonly string[] NonGridLayer = ["NonGridElement"];
 
-    /// <summary>Whether two objects of this kind merge. The last of a chain has nothing to merge into.</summary>
+    /// <summary>What two objects of this kind become; nothing for the last of a chain.</summary>
+    internal static string? FindNext(this ConfigEntity record) =>
+        record is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next } ? next : null;
+
+    /// <summary>Whether two objects of this kind merge.</summary>
     public static bool CanMerge(this GameEntity entity) =>
-        ConfigManager.TryGetConfigEntity(entity.id.value, out var config)
-        && config is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next }
-        && ConfigManager.ConfigEntityExists(next);
+        ConfigManager.TryGetConfigEntity(entity.id.value, out var config) && config.FindNext() is { } next && ConfigManager.ConfigEntityExists(next);
 
     /// <summary>Whether dropping the object on the other one merges them. The other may be dead, but not on its way into another merge.</summary>
     public static bool CanMergeWith(this GameEntity entity, GameEntity other) =>

@@ -69,7 +69,7 @@ public sealed partial class StageGameStateSystem
             return;
         }
         GameServices.Entity.CreatePersistedCampObject(entity);
-        if (entity.isDeadObject && !(config.hasMergeConfig && !string.IsNullOrEmpty(config.mergeConfig.next)))
+        if (entity.isDeadObject && config.FindNext() == null)
             entity.isDeadObject = false;
     }
 

@@ -46,11 +46,11 @@ public sealed class VillagerCard : UITaskEntry
         var paper = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, default);
         paper.Rect.Stretch(left: PaperLeft);
         var line = Kit.ReadyLine(paper.SceneObject);
-        var face = Kit.Portrait(paper.SceneObject, null, PortraitSize);
-        var portrait = face.Rect.Parent!.Parent!.SceneObject;
-        portrait.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
-        portrait.Need<Image>().RaycastTarget = true;
-        portrait.Need<Image>().RaycastFilter = static point => point.Length() < PortraitSize / 2;
+        var (frame, face) = Kit.Portrait(paper.SceneObject, null, PortraitSize);
+        frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
+        frame.RaycastTarget = true;
+        frame.RaycastFilter = static point => point.Length() < PortraitSize / 2;
+        var portrait = frame.SceneObject;
         var ask = Kit.Pressable(portrait);
         WayToTalk.Build(portrait);
 
@@ -67,7 +67,7 @@ public sealed class VillagerCard : UITaskEntry
             card.paper = paper;
             card.portrait = portrait;
             card.taskGiverImage = face;
-            card.writer = Kit.Icon(face.Rect.Parent.SceneObject, (Sprite?)null, PortraitSize * 0.7f, "Writer");
+            card.writer = Kit.Icon(face.SceneObject.Parent!, (Sprite?)null, PortraitSize * 0.7f, "Writer");
             card.room = room.Rect;
             card.requirementList = wishes;
             card.give = button;

@@ -23,7 +23,7 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
 
     public void OnHighlight(GameEntity entity, HighlightType type)
     {
-        var isLast = ConfigManager.GetConfigEntity(entity) is not { hasMergeConfig: true, mergeConfig.next.Length: > 0 };
+        var isLast = ConfigManager.GetConfigEntity(entity)?.FindNext() == null;
         var ground = Footprint.Of(entity);
         Show(blockedHighlight, isLast, ground);
         Show(interactableHighlight, !isLast && type == HighlightType.Interactable, ground);

@@ -72,15 +72,14 @@ public static partial class Kit
     public static Image Slot(SceneObject parent, float size) => Framed(parent, Frame.Slot, new Vector2(size, size * 1.02f), "Slot");
 
     /// <summary>A face in a round wooden frame, cut by it.</summary>
-    public static Image Portrait(SceneObject parent, Sprite? face, float size)
+    public static (Image Frame, Image Face) Portrait(SceneObject parent, Sprite? face, float size)
     {
         var frame = Icon(parent, "button-round", size);
         var window = Box(frame.SceneObject, "Window");
         window.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(size, size) * 0.7f, new Vector2(0, size * 0.025f));
         window.Add<Mask>(mask => mask.CornerRadius = size * 0.35f);
         Box(window, "Sky").Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Palette.Pastel, false)).Rect.Stretch();
-        var picture = Icon(window, face, size * 0.7f, "Face");
-        return picture;
+        return (frame, Icon(window, face, size * 0.7f, "Face"));
     }
 
     /// <summary>The red mark with a number that hangs on the upper right corner of its owner.</summary>
