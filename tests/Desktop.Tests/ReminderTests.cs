@@ -119,7 +119,8 @@ public sealed class ReminderTests : IDisposable
     }
 
     /// <summary>What starts the reminders after a login.</summary>
-    private string? LoginEntry => Directory.Exists(display.Settings + "/autostart") ? Directory.EnumerateFiles(display.Settings + "/autostart").SingleOrDefault() : null;
+    private string? LoginEntry =>
+        Directory.Exists(display.Settings + "/autostart") ? Directory.EnumerateFiles(display.Settings + "/autostart").SingleOrDefault() : null;
 
     private static string Content => App.ContentPath;
 }

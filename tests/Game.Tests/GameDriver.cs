@@ -33,7 +33,8 @@ public sealed class GameDriver : IDisposable
         window = (width, height);
         this.acceptsTerms = acceptsTerms;
         // Another game may be running there, and its reminders are in use.
-        foreach (var file in save == null ? [] : Directory.GetFiles(save).Where(static file => Path.GetExtension(file) != ".lock" && Path.GetFileName(file) != Reminders.FileName))
+        foreach (var file in save == null ? [] : Directory.GetFiles(save).Where(static file => Path.GetExtension(file) != ".lock"
+            && Path.GetFileName(file) != Reminders.FileName))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Enqueue;
         Host = Start(start);

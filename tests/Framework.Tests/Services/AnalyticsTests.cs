@@ -97,7 +97,8 @@ public sealed class AnalyticsTests : IDisposable
         foreach (var name in (string[])["a", "b", "c"])
             AnalyticsHost.Service.TrackEvent(name, null);
         // Long frames, as a collector that hangs is given up after half a minute of the game's time.
-        analytics.Host.Await(() => analytics.Lines.Any(line => line.Contains("There was an error sending event") && line.EndsWith($" Code: {code}")), step: 0.1f);
+        analytics.Host.Await(() =>
+            analytics.Lines.Any(line => line.Contains("There was an error sending event") && line.EndsWith($" Code: {code}")), step: 0.1f);
         AnalyticsHost.Service.TrackEvent("d", null);
 
         analytics.Restart(Moment);

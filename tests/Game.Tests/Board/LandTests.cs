@@ -148,7 +148,8 @@ public sealed class LandTests
             return answer;
         }
 
-        static GameEntity? Thing(GameEntity tile) => tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) ? thing : null;
+        static GameEntity? Thing(GameEntity tile) =>
+            tile.gridElement.entityGrid.Get(EntityGrid.OBJECTS, tile.gridElement.position, out var thing) ? thing : null;
 
         static bool IsInView(GameEntity tile)
         {

@@ -39,8 +39,10 @@ internal static class ActionRules
         var gift = talk.Text("ConversationConfig.completeAction");
         foreach (var (word, currency) in new[] { ("coins", "gold"), ("gems", "gem") })
         {
-            var given = Effects(content, gift).Where(effect => effect.Text("ActionConfig.actionData.id") == currency).Sum(effect => effect.Number("ActionConfig.actionData.amount"));
-            if (Regex.Match(talk.Text("Info.description"), $@"(\d+) {word}") is { Success: true } said && int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture) != given)
+            var given = Effects(content, gift).Where(effect => effect.Text("ActionConfig.actionData.id") == currency)
+                .Sum(effect => effect.Number("ActionConfig.actionData.amount"));
+            if (Regex.Match(talk.Text("Info.description"), $@"(\d+) {word}") is { Success: true } said
+                && int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture) != given)
                 content.Report(talk, "Info.description", $"announces {said.Value}, but {gift} gives {given}");
         }
     }

@@ -53,7 +53,8 @@ internal static class EconomyRules
                 content.Report(record, "ShopProductConfig", "needs IAPConfig, or its row shows no price");
             if (record.Has("IAPConfig") && record.Text("IAPConfig.storeProductType") is not ("Consumable" or "NonConsumable"))
                 content.Report(record, "IAPConfig.storeProductType", "should be Consumable or NonConsumable");
-            if (record.Number("TimedShopProductConfig.unlockPlayerLevel") > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
+            if (record.Number("TimedShopProductConfig.unlockPlayerLevel")
+                > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
                 content.Report(record, "TimedShopProductConfig.unlockPlayerLevel", "nobody reaches this level");
             CheckPackOfEvent(content, record);
             var isLargeCard = (bool?)record["ShopProductConfig.showInShop"] == true && record.Number("ShopProductConfig.shopElementSize") != SmallCard;
@@ -73,7 +74,8 @@ internal static class EconomyRules
         var date = pack.Number("TimedShopProductConfig.unlockEpoch");
         if (pack.Has("TimedShopProductConfig")
             && content.With("EventConfig").FirstOrDefault(live => live.Text("EventConfig.stageId") == pack.Text("ShopProductConfig.stageId")) is { } live
-            && (pack.Number("TimedShopProductConfig.unlockPlayerLevel") > 0 || date < live.Number("EventConfig.eventStartDateAndroid") || date >= live.Number("EventConfig.eventEndDateAndroid")))
+            && (pack.Number("TimedShopProductConfig.unlockPlayerLevel") > 0 || date < live.Number("EventConfig.eventStartDateAndroid")
+                || date >= live.Number("EventConfig.eventEndDateAndroid")))
             content.Report(pack, "TimedShopProductConfig", $"needs an unlockEpoch within '{live.Id}' and no level, or it is not there with its event");
     }
 

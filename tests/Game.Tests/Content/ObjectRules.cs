@@ -73,10 +73,12 @@ internal static class ObjectRules
             && (bool?)action["ActionConfig.destroy"] != true && (bool?)action["ActionConfig.actionData.destroyActivatorAfterLastAction"] != true)
             content.Report(record, "TapActionConfig.tapAction", "this chest never gets empty");
         // Many tap a thing only to learn what it is.
-        if (record.Has("ObjectChain") && ActionRules.Effects(content, record.Text("TapActionConfig.tapAction")).Any(static effect => effect.Text("ActionConfig.actionType").StartsWith("Add", StringComparison.Ordinal)))
+        if (record.Has("ObjectChain") && ActionRules.Effects(content, record.Text("TapActionConfig.tapAction"))
+            .Any(static effect => effect.Text("ActionConfig.actionType").StartsWith("Add", StringComparison.Ordinal)))
             content.Report(record, "TapActionConfig.tapAction", "takes it before anybody has read what it is; make it the doubleTapAction");
         // A bag has no chain: it holds what did not fit, so nobody knows how much.
-        foreach (var money in ActionRules.Effects(content, record.Text("TapActionConfig.doubleTapAction")).Where(effect => record.Has("ObjectChain") && effect.Text("ActionConfig.actionType") == "AddCurrency"))
+        foreach (var money in ActionRules.Effects(content, record.Text("TapActionConfig.doubleTapAction"))
+            .Where(effect => record.Has("ObjectChain") && effect.Text("ActionConfig.actionType") == "AddCurrency"))
         {
             if (!record.Text("Info.description").Contains($" {money.Number("ActionConfig.actionData.amount")} ", StringComparison.Ordinal))
                 content.Report(record, "Info.description", $"should say that a tap gives {money.Number("ActionConfig.actionData.amount")}");

@@ -48,11 +48,13 @@ internal static class StoryRules
 
     private static void CheckLandsForSale(Content content, IEnumerable<StageMap> maps)
     {
-        var products = content.With("ShopProductConfig").SelectMany(product => EconomyRules.OpenedLands(content, product).Select(land => (Land: land, product.Id))).ToLookup(sale => sale.Land, sale => sale.Id);
+        var products = content.With("ShopProductConfig").SelectMany(product => EconomyRules.OpenedLands(content, product).Select(land => (Land: land, product.Id)))
+            .ToLookup(sale => sale.Land, sale => sale.Id);
         foreach (var land in maps.SelectMany(map => map.Cells.Values).Where(cell => cell.IsPremium).Select(cell => cell.Land).Distinct())
         {
             if (products[land].Count() != 1)
-                content.Report("Data/GameData/ShopProducts.json", $"land {land}", "", $"is for sale, so the rewardActions of one product should name its UnlockFog; {products[land].Count()} do");
+                content.Report("Data/GameData/ShopProducts.json", $"land {land}", "",
+                    $"is for sale, so the rewardActions of one product should name its UnlockFog; {products[land].Count()} do");
         }
     }
 

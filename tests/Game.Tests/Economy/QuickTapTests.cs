@@ -41,7 +41,8 @@ public sealed class QuickTapTests
             return new(ScreenPoint(Empty(place)));
         },
         ["the price of a full oak"] = static game =>
-            new(Open<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Vector2.Zero) }, static window => window.restockButton), Gems: GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost),
+            new(Open<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Vector2.Zero) },
+                static window => window.restockButton), Gems: GeneralVariablesConfig.Instance.tapCooldownSpeedUpCost),
         ["the refill of a selected oak"] = static game =>
         {
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
@@ -72,7 +73,8 @@ public sealed class QuickTapTests
         },
         ["a bubble"] = static game =>
         {
-            var place = PriceOf<UnlockDupePopup>(game, new UnlockDupePopupProperties { objectUid = Bubble(game, Vector2.Zero).uniqueId.id }, static window => window.unlockButton);
+            var place = PriceOf<UnlockDupePopup>(game, new UnlockDupePopupProperties { objectUid = Bubble(game, Vector2.Zero).uniqueId.id },
+                static window => window.unlockButton);
             return new(ScreenPoint(Bubble(game, place)));
         },
         ["the price of a bubble"] = static game =>
@@ -85,12 +87,14 @@ public sealed class QuickTapTests
         ["the sign of a fire that can be fed"] = static game =>
         {
             StoryFixture.Put("firewood_1", 2);
-            var place = PriceOf<GeneratorPopup>(game, new GeneratorPopupProperties { entity = PutEntity("campfire_1", Screen.Size / 2) }, static window => window.makeButton.Button);
+            var place = PriceOf<GeneratorPopup>(game, new GeneratorPopupProperties { entity = PutEntity("campfire_1", Screen.Size / 2) },
+                static window => window.makeButton.Button);
             return new(SignOver(game, PutEntity("campfire_1", place)));
         },
         ["the clock of a busy fire"] = static game =>
         {
-            var place = PriceOf<FinishGeneratorPopup>(game, new FinishGeneratorPopupProperties { entity = PutEntity("campfire_2", Screen.Size / 2) }, static window => window.finishButton);
+            var place = PriceOf<FinishGeneratorPopup>(game, new FinishGeneratorPopupProperties { entity = PutEntity("campfire_2", Screen.Size / 2) },
+                static window => window.finishButton);
             var fire = PutEntity("campfire_2", place);
             fire.AddGenerating(1000, 0);
             return new(SignOver(game, fire));

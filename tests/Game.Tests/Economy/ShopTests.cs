@@ -186,7 +186,8 @@ public sealed class ShopTests
     private static GameDriver Open(int width, int height, string? pack = null)
     {
         var game = new GameDriver(width: width, height: height);
-        foreach (var id in ConfigManager.GetConfigEntities(ConfigMatcher.TimedShopProductConfig).Select(static record => record.id.value).Where(id => pack == null || id == pack))
+        foreach (var id in ConfigManager.GetConfigEntities(ConfigMatcher.TimedShopProductConfig).Select(static record => record.id.value)
+            .Where(id => pack == null || id == pack))
             Player.CreateEntity().AddCreateSpecialPackCmd(id);
         Player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(Found);
         Player.isCreateShopObjectOffer = true;

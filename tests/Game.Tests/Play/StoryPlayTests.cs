@@ -19,7 +19,11 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
 
     private static List<string> Heard => Contexts.player.completedConversations.ids;
 
-    /// <summary>PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on which each chapter ends is written down, and what they have by then. CAMP is a folder where one keeper's camp is stored after so many DAYS.</summary>
+    /// <summary>
+    /// PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on
+    /// which each chapter ends is written down, and what they have by then. CAMP is a folder where one keeper's camp is stored after so
+    /// many DAYS.
+    /// </summary>
     [Fact]
     public void Keepers_get_through_the_story()
     {
@@ -37,7 +41,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     private void Play(int seed, string lastTalk, int days, string? campFolder = null)
     {
         // A stored camp ends a few hours ago: whoever opens it comes back, and its clocks go on.
-        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true, start: campFolder == null ? null : DateTime.UtcNow.AddDays(-days).AddHours(-LongestBreak - 1));
+        using var game = new GameDriver(width: 2436, height: 1400, hasTutorial: true,
+            start: campFolder == null ? null : DateTime.UtcNow.AddDays(-days).AddHours(-LongestBreak - 1));
         RandomGenerator.Global = new RandomGenerator(seed);
         // No longer frame counts in full.
         var keeper = new Keeper(game, seed) { LongFrame = 0.33f };

@@ -228,7 +228,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
             foreach (var thing in Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement, GameMatcher.Draggable).NoneOf(GameMatcher.DeadObject, GameMatcher.SoldObject)).GetEntities())
             {
                 // A hint may lie over the middle of the window.
-                Contexts.game.cameraEntity!.ReplaceCameraPosition((Vector2)thing.position.value + new Vector2(0, tries % 2 * 2 * EntityService.TileSize), false);
+                Contexts.game.cameraEntity!.ReplaceCameraPosition(
+                    (Vector2)thing.position.value + new Vector2(0, tries % 2 * 2 * EntityService.TileSize), false);
                 game.Step();
                 var place = WorldCamera.Main!.WorldToScreen(thing.position.value);
                 if (!thing.IsEnabled || ScreenRay.Hits(place))

@@ -30,7 +30,8 @@ public sealed class RewardPopupTests
         game.RunUntil(IsTold, "the news of the counter");
         Assert.False(Ui.HasActivePopup);
 
-        bool IsTold() => counter.SceneObject.GetAllInChildren<Label>().Exists(static label => label.Alpha > 0 && label.Text!.StartsWith('+') && label.Text.EndsWith("20"));
+        bool IsTold() => counter.SceneObject.GetAllInChildren<Label>().Exists(
+            static label => label.Alpha > 0 && label.Text!.StartsWith('+') && label.Text.EndsWith("20"));
     }
 
     [Fact]

@@ -78,7 +78,8 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(0.5f);
         Assert.Equal("Give 1 of 2", Caption());
         // The mark of a wish reaches over its corner, and all of it can be pressed.
-        foreach (var place in (RectTransform[])[entry.requirementList[0].Rect, entry.requirementList[1].Need<UITaskRequirementEntry>().infoMark.Rect, entry.taskGiverImage!.Rect])
+        foreach (var place in (RectTransform[])[entry.requirementList[0].Rect,
+            entry.requirementList[1].Need<UITaskRequirementEntry>().infoMark.Rect, entry.taskGiverImage!.Rect])
         {
             game.Touch(place.LocalToScreen(place.Rect.Center + place.Rect.Size * 0.4f));
             game.Run(0.5f);
@@ -173,7 +174,8 @@ public sealed class TaskEntryTests : IDisposable
         AssertStill();
         Assert.Empty(game.Faults);
 
-        Vector2[] FindPlaces() => [.. Entries<UITaskEntry>().Where(static entry => entry.actorId != "bram").Select(static entry => entry.Rect.LocalToScreen(default))];
+        Vector2[] FindPlaces() => [.. Entries<UITaskEntry>().Where(static entry => entry.actorId != "bram")
+            .Select(static entry => entry.Rect.LocalToScreen(default))];
 
         void AssertStill()
         {
@@ -232,7 +234,8 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Equal(["bram", "tansy", "pip"], FindOrder());
         Assert.Empty(game.Faults);
 
-        static IEnumerable<string?> FindOrder() => Entries<UIVillagerEntry>().OrderBy(static entry => entry.Rect.LocalToScreen(default).x).Select(static entry => entry.actorId);
+        static IEnumerable<string?> FindOrder() =>
+            Entries<UIVillagerEntry>().OrderBy(static entry => entry.Rect.LocalToScreen(default).x).Select(static entry => entry.actorId);
     }
 
     [Fact]

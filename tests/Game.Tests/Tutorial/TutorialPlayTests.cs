@@ -276,7 +276,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             game.Touch(WorldCamera.Main!.WorldToScreen(isle + new Vector3(-1.3f, -0.9f))); // the name on it
             game.Run(1);
             game.Press(GiftStore.Price);
-            game.RunUntil(static () => UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>().Exists(static label => label.Text == "All yours!"), "the open isle");
+            game.RunUntil(static () => UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>()
+                .Exists(static label => label.Text == "All yours!"), "the open isle");
             game.Run(1);
             Look(game, "isle_open");
             Assert.True(WorldCamera.Main!.View.Contains(isle));

@@ -73,7 +73,8 @@ public sealed class BubbleTests
             var cell = thing.gridElement.AreaInWorld();
             var signs = thing.contextUI.objects.Select(static bubble => bubble.obj!.SceneObject)
                 .Concat(thing.hasChestTimer ? [thing.view.controller.sceneObject.GetInChildren<HintViewController>()!.frame.SceneObject] : []);
-            foreach (var picture in signs.SelectMany(static sign => sign.GetAllInChildren<Image>()).Where(static picture => picture.Sprite != Kit.UiSprite("glow-soft")))
+            foreach (var picture in signs.SelectMany(static sign => sign.GetAllInChildren<Image>())
+                .Where(static picture => picture.Sprite != Kit.UiSprite("glow-soft")))
             {
                 var area = Rect.FromMinMax(OnBoard(picture.Rect.Rect.Min), OnBoard(picture.Rect.Rect.Max));
                 Assert.True(cell.Union(area) == cell, $"{thing.id.value}: {picture.SceneObject.Name} {area} leaves {cell}");

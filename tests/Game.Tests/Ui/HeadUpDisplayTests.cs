@@ -95,7 +95,8 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.Empty(News());
 
         static IEnumerable<string?> News() => Find<CurrencyPanel>().SceneObject.GetAllInChildren<CounterNews>()
-            .SelectMany(static news => news.SceneObject.GetAllInChildren<Label>()).Where(static label => label.Text?.StartsWith('+') == true && label.Alpha > 0).Select(static label => label.Text);
+            .SelectMany(static news => news.SceneObject.GetAllInChildren<Label>()).Where(static label => label.Text?.StartsWith('+') == true && label.Alpha > 0)
+            .Select(static label => label.Text);
     }
 
     [Fact]

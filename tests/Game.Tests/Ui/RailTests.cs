@@ -26,7 +26,8 @@ public sealed class RailTests
         game.Run(2);
         var (from, until) = (Edge<SelectedObjectPanel>("shelf").Max.y, Edge<TasksPanel>("Rail").Min.y);
         Assert.InRange(until - from, Screen.Height * 0.4f, Screen.Height * 0.8f);
-        foreach (var button in UIManager.Instance!.SceneObject.GetAllInChildren<Button>().Where(static button => button.SceneObject.GetInParents<IPanel>() != null))
+        foreach (var button in UIManager.Instance!.SceneObject.GetAllInChildren<Button>()
+            .Where(static button => button.SceneObject.GetInParents<IPanel>() != null))
         {
             var area = Area(button.Rect);
             Assert.True(area.Y > until - Tolerance || area.YMax < from + Tolerance, $"{button.SceneObject.Path} lies on the board");

@@ -57,7 +57,8 @@ public sealed class TextsFitTests
     {
         using var game = new GameDriver(width: width, height: height);
         var card = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!;
-        foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.TapActionConfig).Where(static record => record.tapActionConfig.maxTapCharge > 0 && record.hasObjectConfig))
+        foreach (var record in ConfigManager.GetConfigEntities(ConfigMatcher.TapActionConfig)
+                .Where(static record => record.tapActionConfig.maxTapCharge > 0 && record.hasObjectConfig))
         {
             var thing = GameServices.Entity.CreateCampObject(record.id.value, Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
             Select(thing);
