@@ -79,6 +79,9 @@ public sealed class HeadlessHost : IDisposable
 
     public void Release(int finger, Vector2 point) => Input.Post(InputEvent.Release(finger, point));
 
+    /// <summary>Moves the mouse without pressing it.</summary>
+    public void Hover(Vector2 point) => Input.Post(InputEvent.Hover(point));
+
     /// <summary>A short tap; the two frames that it takes are run.</summary>
     public void Click(Vector2 point)
     {
