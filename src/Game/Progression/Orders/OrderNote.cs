@@ -27,12 +27,14 @@ public sealed class OrderNote : UITaskEntry
         });
     }
 
-    /// <summary>Another order hung here a moment ago, and a finger may still tap on its button.</summary>
-    public void HoldButtonBack()
+    /// <summary>While a finger may still tap on the button of the order that hung here before, this one has none.</summary>
+    /// <param name="change">When that order went.</param>
+    public void HoldButtonBack(double change)
     {
-        var hand = give.SceneObject.Parent!;
+        var (hand, rest) = (give.SceneObject.Parent!, (float)(change + ButtonDelay - Time.Now));
         Tween.CancelAll(hand);
-        hand.SetActive(false);
-        Tween.DelayedCall(hand, ButtonDelay, () => hand.SetActive(true));
+        hand.SetActive(rest <= 0);
+        if (rest > 0)
+            Tween.DelayedCall(hand, rest, () => hand.SetActive(true));
     }
 }
