@@ -5,8 +5,6 @@ public sealed class OrderNote : UITaskEntry
 {
     public static readonly Vector2 Size = new(424, 392);
 
-    private const float ButtonDelay = 1.5f;
-
     /// <param name="reward">What every order pays, as a text.</param>
     public static void Build(SceneObject entry, string reward)
     {
@@ -27,14 +25,5 @@ public sealed class OrderNote : UITaskEntry
         });
     }
 
-    /// <summary>While a finger may still tap on the button of the order that hung here before, this one has none.</summary>
-    /// <param name="change">When that order went.</param>
-    public void HoldButtonBack(double change)
-    {
-        var (hand, rest) = (give.SceneObject.Parent!, (float)(change + ButtonDelay - Time.Now));
-        Tween.CancelAll(hand);
-        hand.SetActive(rest <= 0);
-        if (rest > 0)
-            Tween.DelayedCall(hand, rest, () => hand.SetActive(true));
-    }
+    public void ShowButton(bool isShown) => give.SceneObject.Parent!.SetActive(isShown);
 }
