@@ -1,0 +1,72 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>Things may land where the player does not see them.</summary>
+public sealed class LandingSignTests
+{
+    /// <summary>Ground that moves by itself lets the next pull take the wrong thing.</summary>
+    [Fact]
+    public void A_sign_points_to_what_lands_out_of_sight_and_the_ground_stays()
+    {
+        using var meadow = new Meadow(21, 3);
+        var start = Meadow.Camera.position.value;
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject.Find("LandingSign")!;
+        Spawn(10, 1);
+        meadow.Game.Run(1);
+        Assert.False(sign.ActiveSelf);
+
+        Spawn(19, 1, "stone_1");
+        meadow.Game.Run(1);
+        Assert.Equal("stone_1", sign.GetInChildren<ObjectPreview>()!.objectId);
+        Assert.Equal(90, sign.Find("Arrow")!.Transform.Rotation, 1f);
+        var place = sign.Rect.LocalToScreen(Vector2.Zero);
+        Assert.InRange(place.x, Screen.Width * 0.8f, Screen.Width);
+
+        // What lies below can be taken.
+        var below = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(place));
+        var thing = meadow.Put("firewood_1", below.x, below.y);
+        meadow.Game.Touch(place);
+        Assert.True(thing.hasSelectedCampObject);
+        Assert.Equal(start, Meadow.Camera.position.value);
+
+        Meadow.Camera.ReplaceCameraPosition(new Vector3(8, 0), false);
+        meadow.Game.Run(0.1f);
+        Assert.False(sign.ActiveSelf);
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_comes_back_to_a_cell_out_of_sight_is_told_as_well(bool isStored)
+    {
+        using var meadow = new Meadow(41, 1);
+        var thing = GameServices.Entity.CreateCampObject("stone_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        Meadow.Camera.ReplaceCameraPosition(new Vector3(8, 0), false);
+        meadow.Game.Step();
+        var start = Meadow.Camera.position.value;
+        if (isStored)
+        {
+            (thing.isIncomingItem, thing.isInObjectStorage) = (false, true);
+            thing.AddRemoveObjectFromStorage(Vector2.Zero, Vector2.Zero);
+        }
+        else
+        {
+            thing.isPlaceIncomingItem = true;
+        }
+        meadow.Game.Run(1);
+        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+        meadow.Game.Run(5);
+        Assert.Equal(start, Meadow.Camera.position.value);
+    }
+
+    private static void Spawn(int x, int y, string id = "firewood_1")
+    {
+        var action = GameDriver.Contexts.action.CreateEntity();
+        action.AddSpawnObjects(new() { [id] = 1 }, false, false);
+        action.AddActionInfo(new() { activatePosition = Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(x, y)) });
+    }
+}
