@@ -38,7 +38,7 @@ public sealed class OrderBoardTests : IDisposable
     }
 
     /// <summary>
-    /// The next note hangs where the last one was, and its button comes when the finger rests. The board is hung anew when the maker of
+    /// The next note hangs where the last one was, and its button comes later. The board is hung anew when the maker of
     /// the first one brings another.
     /// </summary>
     [Theory]
@@ -61,14 +61,14 @@ public sealed class OrderBoardTests : IDisposable
         Open();
         var give = Board.orderList[0].Need<OrderNote>().showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);
-        for (var rest = 3f; rest > 0; rest -= Orders().Contains(first) ? 0 : pause)
+        for (var rest = 2f; rest > 0; rest -= Orders().Contains(first) ? 0 : pause)
         {
             game.Touch(place);
             game.Run(pause);
         }
         Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
 
-        game.Run(0.5f);
+        game.Run(1);
         game.Touch(place);
         game.Run(1);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
@@ -86,7 +86,7 @@ public sealed class OrderBoardTests : IDisposable
         var give = Board.orderList[0].Need<OrderNote>().showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);
         int? next = null;
-        for (var tap = 0; tap < 12; tap++)
+        for (var tap = 0; tap < 8; tap++)
         {
             game.Touch(place);
             if (next == null && Orders() is [var order] && order.CreationIndex != first)

@@ -10,6 +10,7 @@ public sealed class UIGiveButton : Behaviour
 
     private Image frame = null!;
     private Label label = null!;
+    private PulsatingAnimation pulse = null!;
     private Vector2 size;
 
     public Button Button { get; private set; } = null!;
@@ -24,14 +25,15 @@ public sealed class UIGiveButton : Behaviour
         var frame = Kit.Framed(hand, Frame.GreenButton, size, "Give");
         var label = Kit.Text(frame.SceneObject, TextLook.ButtonText);
         label.Wrap = false;
-        Kit.Breathe(frame.SceneObject);
+        var pulse = Kit.Breathe(frame.SceneObject);
         var button = Kit.Pressable(frame.SceneObject);
-        return frame.SceneObject.Add<UIGiveButton>(give => (give.frame, give.label, give.size, give.Button) = (frame, label, size, button));
+        return frame.SceneObject.Add<UIGiveButton>(give => (give.frame, give.label, give.pulse, give.size, give.Button) = (frame, label, pulse, size, button));
     }
 
     public void Show(int there, int wanted)
     {
         Tween.CancelAll(SceneObject, complete: true);
+        pulse.Enabled = there == wanted;
         var (text, share) = there == wanted ? ("Give", Vector2.One)
             : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))
             : ("Give", new Vector2(0.62f, 0.62f));

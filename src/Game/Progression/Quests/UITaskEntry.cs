@@ -4,6 +4,12 @@ namespace Quorvel.Pinegrove;
 public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
 {
+    /// <summary>
+    /// The next task comes where the last one was, and its button only so many seconds later, when a finger that taps on has had time to
+    /// see it.
+    /// </summary>
+    public const float NextButtonTime = 2.5f;
+
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;

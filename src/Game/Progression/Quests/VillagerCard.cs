@@ -15,14 +15,9 @@ public sealed class VillagerCard : UITaskEntry
     /// <summary>Most villagers want one or two kinds of things, and their cards are alike.</summary>
     private const int LeastSlots = 2;
 
-    /// <summary>
-    /// The next wish comes where the last one was, and its button only when a finger that taps on has had time to see it.
-    /// </summary>
-    private const float ButtonTime = 2.5f;
-
-    private static readonly AnimationClip LateButton = ShowClip(ButtonTime + 0.1f)
-        .Scale("Hand", (0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1.12f), (ButtonTime + 0.1f, 1))
-        .Add("Hand", [(0, 0), (ButtonTime - 0.1f, 0), (ButtonTime, 1)], static _ => 1,
+    private static readonly AnimationClip LateButton = ShowClip(NextButtonTime + 0.1f)
+        .Scale("Hand", (0, 0), (NextButtonTime - 0.1f, 0), (NextButtonTime, 1.12f), (NextButtonTime + 0.1f, 1))
+        .Add("Hand", [(0, 0), (NextButtonTime - 0.1f, 0), (NextButtonTime, 1)], static _ => 1,
             static (hand, value) => hand.Need<CanvasGroup>().BlocksRaycasts = value >= 1);
 
     private Image paper = null!;

@@ -4,6 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class PulsatingAnimation : Behaviour
 {
     private Vector3? initialScale;
+    private Routine? routine;
 
     /// <summary>Number of pulses; -1 goes on without end.</summary>
     public int count = -1;
@@ -13,7 +14,11 @@ public sealed class PulsatingAnimation : Behaviour
     public float cooldownUntilNextAnimation = 1;
     public bool playOnEnable;
 
-    public void Play() => StartRoutine(Run(count));
+    public void Play()
+    {
+        routine?.Stop();
+        routine = StartRoutine(Run(count));
+    }
 
     protected override void OnEnabled()
     {
@@ -22,6 +27,8 @@ public sealed class PulsatingAnimation : Behaviour
         if (playOnEnable)
             Play();
     }
+
+    protected override void OnDisabled() => routine?.Stop();
 
     private IEnumerator<Wait?> Run(int remaining)
     {

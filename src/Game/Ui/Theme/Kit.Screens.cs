@@ -87,7 +87,7 @@ public static partial class Kit
         (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, delay, 0.25f, Vector2.One));
 
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
-    public static void Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
+    public static PulsatingAnimation Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
     {
         pulse.playOnEnable = true;
         pulse.curve = new Curve((0, 1), (0.25f, 1.06f), (0.7f, 1));
