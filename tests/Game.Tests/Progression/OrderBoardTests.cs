@@ -38,14 +38,14 @@ public sealed class OrderBoardTests : IDisposable
     }
 
     /// <summary>
-    /// The next note hangs where the last one was, and its button comes later. The board is hung anew when the maker of
-    /// the first one brings another.
+    /// The next note hangs where the last one was. One that can be filled has its button again after a moment, one that would only take a
+    /// part of what it wants much later. The board is hung anew when the maker of the first one brings another.
     /// </summary>
     [Theory]
-    [InlineData(0.15f, false, "mushroom_3")]
-    [InlineData(0.3f, false, "mushroom_3", "fish_2")]
-    [InlineData(0.4f, true, "mushroom_3")]
-    public void Whoever_taps_on_gives_nothing_to_the_next_order(float pause, bool hasMaker, params string[] next)
+    [InlineData(0.2f, 2, false, "mushroom_3")]
+    [InlineData(0.15f, 8, false, "mushroom_3", "fish_2")]
+    [InlineData(0.3f, 7, true, "mushroom_3", "fish_2")]
+    public void Whoever_taps_on_gives_nothing_to_the_next_order(float pause, int taps, bool hasMaker, params string[] next)
     {
         if (hasMaker)
             StoryFixture.Put("garden_3", 1);
@@ -61,14 +61,16 @@ public sealed class OrderBoardTests : IDisposable
         Open();
         var give = Board.orderList[0].Need<OrderNote>().showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);
-        for (var rest = 2f; rest > 0; rest -= Orders().Contains(first) ? 0 : pause)
+        game.Touch(place);
+        game.RunUntil(() => !Orders().Contains(first), "the end of the first order");
+        for (var tap = 0; tap < taps; tap++)
         {
             game.Touch(place);
             game.Run(pause);
         }
         Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
 
-        game.Run(1);
+        game.Run(2.5f);
         game.Touch(place);
         game.Run(1);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
