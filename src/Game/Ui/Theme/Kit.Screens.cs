@@ -7,7 +7,7 @@ public static partial class Kit
     /// A popup is hardly seen after a third of it. Until its end the darkness takes the taps of whoever taps on, which would else spend
     /// something below.
     /// </summary>
-    private const float WayOut = 0.45f;
+    private const float WayOut = 0.35f;
 
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
