@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Asks once in a while whether the player likes the game, and leads those who do to its page.</summary>
+/// <summary>Asks after certain talks whether the player likes the game, and leads those who do to its page.</summary>
 public sealed class RateUsPopup : Popup
 {
     public Button likeButton = null!;
