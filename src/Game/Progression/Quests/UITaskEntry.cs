@@ -56,6 +56,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
+        CardShadow.LeaveBehind(this);
         Forget();
         Leave(onComplete);
     }
