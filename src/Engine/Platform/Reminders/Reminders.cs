@@ -16,6 +16,7 @@ public static class Reminders
     internal const string CallName = FileName + ".clicked";
 
     private static readonly SortedDictionary<int, Reminder> planned = [];
+    private static long nextLook;
 
     public static IEnumerable<Reminder> Planned => planned.Values;
 
@@ -67,6 +68,10 @@ public static class Reminders
     /// <summary>True once after the player has clicked a reminder of the running program.</summary>
     internal static bool TakeCall()
     {
+        // Every frame asks, and a player who has clicked does not notice a fifth of a second.
+        if (Environment.TickCount64 < nextLook)
+            return false;
+        nextLook = Environment.TickCount64 + 200;
         if (!File.Exists(CallPath))
             return false;
         File.Delete(CallPath);
@@ -76,6 +81,7 @@ public static class Reminders
     internal static void Reset()
     {
         planned.Clear();
+        nextLook = 0;
         CallPath = null!;
     }
 }
