@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>A live event: stage, dates in epoch seconds, reward track and notifications.</summary>
 [Config]
-public sealed class EventConfigComponent : IComponent
+public sealed partial class EventConfigComponent : IComponent
 {
     public const string Icon = "Prefabs/Events/icon";
     public const string Scene = "Prefabs/Events/scene";
@@ -27,10 +27,6 @@ public sealed class EventConfigComponent : IComponent
 
     [JsonProperty("eventEndDateAndroid")]
     public int eventEndDate;
-
-    /// <summary>Seconds from one time to the next of an event that comes again and again; 0 for one that does not.</summary>
-    [JsonProperty]
-    private int repeatAfter { get; set; }
 
     [JsonProperty(Required = Required.Always)]
     [RefersTo(typeof(ActionConfig))]
@@ -57,9 +53,6 @@ public sealed class EventConfigComponent : IComponent
     public string? endedNotificationTitle;
     public string? endedNotificationText;
 
-    /// <summary>Seconds from the event's first time to the present one. The packs that are sold with it come as much later.</summary>
-    internal int Delay { get; private set; }
-
     /// <summary>One step of the reward track; the points come on top of those of the steps before.</summary>
     public struct RewardData
     {
@@ -81,20 +74,6 @@ public sealed class EventConfigComponent : IComponent
 
     /// <summary>One of the event's objects, or its grandest.</summary>
     public string? Thing(int index) => things.Length == 0 ? null : things[Math.Min(index, things.Length - 1)];
-
-    /// <summary>Moves the dates of an event that comes again to its present or next time.</summary>
-    public void Return(long now)
-    {
-        if (repeatAfter <= 0 || now < eventEndDate)
-            return;
-        var later = ((now - eventEndDate) / repeatAfter + 1) * repeatAfter;
-        if (eventEndDate + later > int.MaxValue)
-            return;
-        Delay += (int)later;
-        teaserDateEpoch += (int)later;
-        eventStartDate += (int)later;
-        eventEndDate += (int)later;
-    }
 
     [OnDeserialized]
     private void OnDeserialized(StreamingContext context)
