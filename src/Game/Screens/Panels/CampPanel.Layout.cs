@@ -86,7 +86,7 @@ public sealed partial class CampPanel
         {
             pulse.playOnEnable = true;
             pulse.curve = new Curve((0, 0.9f), (0.4f, 1.15f), (0.8f, 0.9f));
-            pulse.cooldownUntilNextAnimation = 0;
+            pulse.cooldownUntilNextAnimation = 1.2f;
         });
         place.Image.SceneObject.Add<DraggingEvent>(held =>
         {
