@@ -25,7 +25,7 @@ public sealed partial class UIDailyBonusCard
         var yours = Kit.Ribbon(line, "Yours!", 400).Ribbon;
         yours.RaycastTarget = false;
         yours.Transform.LocalScale = new Vector3(0.6f, 0.6f, 1);
-        yours.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 12));
+        yours.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -16));
 
         var cover = Kit.Box(body, "Cover", Size);
         var blue = Back(cover, "blue");
