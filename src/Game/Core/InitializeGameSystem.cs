@@ -27,7 +27,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         InitializeInGameNotifications();
 
         var data = GameServices.Data;
-        var savedBy = data.GetVersion();
+        // When the first game after an update has ended too soon, the update is still to come.
+        var savedBy = data.DB.Get(DataService.UPDATED_FROM) ?? data.GetVersion();
         var isUpdated = savedBy != App.Version;
         if (data.DB.HasKey(DataService.PLAYER_DATA))
             LoadPlayerData(data.DB);

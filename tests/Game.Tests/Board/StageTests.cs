@@ -211,6 +211,27 @@ public sealed class StageTests
         Assert.True(Assert.Single(quests.GetEntitiesWithId("talk_jam_1")).isConversationUnlocked);
     }
 
+    /// <summary>The talks that an update brings come even if nothing of the first game after it was saved.</summary>
+    [Theory]
+    [InlineData("in play")]
+    [InlineData("on the way into the camp")]
+    public void The_first_game_after_an_update_may_end_at_once(string when)
+    {
+        using var driver = new GameDriver();
+        Change(static record =>
+        {
+            record["completedConversationData"] = JObject.Parse("""{ "CompletedConversations": { "ids": ["talk_tea_3"] } }""");
+            record["stageConversations"] = new JArray();
+        });
+        GameServices.Data.DB.Set(DataService.VERSION, """{ "version": "0.9.5" }""", flush: true);
+        driver.Restart(crash: true, enterCamp: false);
+        driver.RunUntil(() => when == "in play" ? driver.IsInCamp : Game.hasStage);
+
+        driver.Restart(crash: when == "in play");
+
+        Assert.Single(GameDriver.Contexts.quest.GetEntitiesWithId("talk_jam_1"));
+    }
+
     /// <summary>An update puts the tasks of a talk into another order, while a player stands anywhere between them.</summary>
     [Fact]
     public void Whatever_order_an_update_gives_the_tasks_each_is_asked_for_once()

@@ -67,9 +67,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (gameContext.IsInCamp)
             SpawnRewards(dropPoint);
         gameContext.SetCampSession(NewSession());
-        SkippedConversationsFix.CheckMissingOgens();
-        // It leaves the file with the next save, which holds what the repair has given.
-        GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
     }
 
     private static Template? FindScene(string name)
@@ -84,6 +81,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     {
         var stageId = gameContext.stage.id;
         FinishDeliveries();
+        SkippedConversationsFix.CheckMissingOgens();
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
         var currencies = currentUiGroupId == LevelPanels
             ? new CurrencyPanelProperties { currencies = CurrencyPanel.Currency.GEM | CurrencyPanel.Currency.GOLD, shopEnabled = false }
