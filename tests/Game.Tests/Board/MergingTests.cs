@@ -87,7 +87,6 @@ public sealed class MergingTests
         string[] others = ["stone_1", "stone_2", "stone_3", "stone_4"];
         for (var i = 0; i < others.Length; i++)
             meadow.Put(others[i], 2 + i % 2, i / 2);
-        meadow.Game.Run(1); // the view turns to a new house
 
         meadow.Drag(0, 0, 2.5f, 0.5f);
 
@@ -122,7 +121,6 @@ public sealed class MergingTests
         meadow.Put("home_2", 3, 0);
         meadow.Put("stone_1", 2, 1);
         meadow.Put("stone_2", 3, 1);
-        meadow.Game.Run(1); // the view turns to a new house
 
         // Two small houses make a large one.
         meadow.Drag(2, 0, 3, 0);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows two objects that would merge to a player who has not touched the screen for a while, and none that a villager waits for.</summary>
+/// <summary>Shows two objects that would merge to a player who has not touched the screen for a while.</summary>
 public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem
 {
     private readonly IGroup<GameEntity> candidates = contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.View));

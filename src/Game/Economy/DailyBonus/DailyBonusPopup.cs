@@ -45,7 +45,6 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         openState.SetActive(isReady);
         closedState.SetActive(!isReady);
         screenButton.SceneObject.SetActive(!isReady);
-        description.SceneObject.SetActive(true);
         description.Text = isReady ? "Pick up one to get a reward!" : "Come back later!";
         Place(description, isReady);
         if (isReady)

@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
-/// A tap takes out what a generator has made. The flag stays till the end of the frame, as for everything tapped, so that the view
-/// answers too.
-/// </summary>
+/// <summary>A tap takes out what a generator has made.</summary>
 public sealed class TapGeneratorSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.Generator, GameMatcher.Tapped))
 {

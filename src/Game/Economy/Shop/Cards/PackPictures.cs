@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The drawings on the large cards of the shop. They show what the product's record says that one gets.</summary>
+/// <summary>The drawings on the cards of packs. They show what the product's record says that one gets.</summary>
 internal static class PackPictures
 {
     private const float SlotSize = 116;
@@ -11,7 +11,7 @@ internal static class PackPictures
         RecordView.Register("Prefabs/Packs/board", BuildBoard);
     }
 
-    /// <summary>A basket with some of the things that one gets, and the product's own picture in front.</summary>
+    /// <summary>For the large card: a basket with some of the things that one gets, and the product's own picture in front.</summary>
     private static void BuildBasket(SceneObject card, ConfigEntity product)
     {
         card.Rect.SizeDelta = new Vector2(900, 350);
@@ -26,7 +26,7 @@ internal static class PackPictures
         Slots(card, product, 418, 146, 128);
     }
 
-    /// <summary>The product's own picture, on a card that is always there.</summary>
+    /// <summary>For the slim card: the product's own picture.</summary>
     private static void BuildBoard(SceneObject card, ConfigEntity product)
     {
         card.Rect.SizeDelta = new Vector2(900, 236);

@@ -23,7 +23,6 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
         var time = ShopCard.Clock(body, new Vector2(152, 94));
         var refresh = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
         row.Add<UIShopObjectOfferHeader>(header => (header.objectOfferTimerText, header.objectOfferRefreshButton) = (time, refresh));
-        // New wares lay out the shelves anew, and the second half of a double click would pay for others.
         refresh.Button.Clicked += static () =>
         {
             if (Player.shopObjectOfferEntity is { } offer)
