@@ -195,12 +195,8 @@ public sealed partial class StageGameStateSystem
     {
         if (record?.shopObjectOffers is not { } saved)
             return;
-        // There may be only one at a time, and old saves kept theirs with the player.
-        var player = playerContext.playerDataEntity!;
-        if (player.hasShopObjectOffer)
-            player.RemoveShopObjectOffer();
-        if (player.hasShopObjectOfferTime)
-            player.RemoveShopObjectOfferTime();
+        // There may be only one at a time.
+        RemoveOfferOfPlayer();
         playerContext.DeserializeEntity(saved, skipBroken: true);
     }
 

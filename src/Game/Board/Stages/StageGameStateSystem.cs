@@ -165,15 +165,21 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     /// <summary>Each stage has its own. Saved games may hold them with the player, who stays.</summary>
     private void ForgetOffersAndConversations()
     {
+        RemoveOfferOfPlayer();
+        if (playerContext.playerDataEntity is { hasCompletedConversations: true } player)
+            player.RemoveCompletedConversations();
+        playerContext.shopObjectOfferEntity?.Destroy();
+        playerContext.completedConversationsEntity?.Destroy();
+    }
+
+    /// <summary>Old saves kept it there.</summary>
+    private void RemoveOfferOfPlayer()
+    {
         var player = playerContext.playerDataEntity!;
         if (player.hasShopObjectOffer)
             player.RemoveShopObjectOffer();
         if (player.hasShopObjectOfferTime)
             player.RemoveShopObjectOfferTime();
-        if (player.hasCompletedConversations)
-            player.RemoveCompletedConversations();
-        playerContext.shopObjectOfferEntity?.Destroy();
-        playerContext.completedConversationsEntity?.Destroy();
     }
 
     /// <summary>Requests go as well, or they would be carried out on the next stage.</summary>

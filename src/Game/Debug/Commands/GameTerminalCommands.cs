@@ -173,5 +173,5 @@ public static class GameTerminalCommands
 
     private static string Text(Vector2Int cell) => $"({cell.x}, {cell.y})";
 
-    private static string Text(Vector2 place) => string.Create(CultureInfo.InvariantCulture, $"({place.x:0.0}, {place.y:0.0}, {0f:0.0})");
+    private static string Text(Vector3 place) => string.Create(CultureInfo.InvariantCulture, $"({place.x:0.0}, {place.y:0.0}, {place.z:0.0})");
 }

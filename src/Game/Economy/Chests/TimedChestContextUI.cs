@@ -10,8 +10,6 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
     private readonly Subscriptions subscriptions = new();
 
     public SceneObject arrow = null!;
-
-    /// <summary>Breathes, apart from the bubble, whose size belongs to the zoom.</summary>
     public SceneObject clock = null!;
 
     public static void Build(SceneObject bubble)
@@ -40,9 +38,7 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
         subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasChestTimer)
             OnChestTimer(gameEntity, gameEntity.chestTimer.timer, gameEntity.chestTimer.duration);
-        Tween.CancelAll(clock);
-        clock.Transform.LocalScale = Vector3.One;
-        Tween.Scale(clock, Breath, 1).PingPong();
+        Breathe(clock);
     }
 
     protected override void OnHide()

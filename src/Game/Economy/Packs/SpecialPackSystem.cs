@@ -9,12 +9,10 @@ public sealed class SpecialPackSystem(Contexts contexts) : IExecuteSystem
     {
         foreach (var entity in packs.GetEntities())
         {
-            var (id, duration, timer) = (entity.specialPack.productId, entity.specialPack.duration, entity.specialPack.timer);
-            if (GameServices.TimeService.FrameTime.CountUp(ref timer))
-                entity.ReplaceSpecialPack(id, duration, timer);
-            else
-                entity.specialPack.timer = timer;
-            if (timer >= duration)
+            var pack = entity.specialPack;
+            if (GameServices.TimeService.FrameTime.CountUp(ref pack.timer))
+                entity.ReplaceSpecialPack(pack.productId, pack.duration, pack.timer);
+            if (entity.specialPack.timer >= entity.specialPack.duration)
                 entity.Destroy();
         }
     }

@@ -3,7 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Sells a single product of the store. It closes when something was bought.</summary>
 public abstract class StorePopup<TProperties> : Popup<TProperties> where TProperties : PopupProperties
 {
-    private const string Loading = "Loading";
     private const float PriceSize = 50;
 
     public TextButton buyButton;
@@ -32,8 +31,7 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     private bool UpdatePrice()
     {
         var price = GameServices.Shop.GetPriceString(StoreId);
-        buyButton.Label.Text = price ?? Loading;
-        buyButton.SetInteractable(price != null && CanBuy, ShopCard.ColorOf(price));
+        buyButton.ShowPrice(price, CanBuy);
         buyButton.Label.FontSize = PriceSize;
         return price != null;
     }

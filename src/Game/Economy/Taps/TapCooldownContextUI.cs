@@ -9,8 +9,6 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
     private float maxTime;
 
     public Image fill = null!;
-
-    /// <summary>Breathes, apart from the bubble, whose size belongs to the zoom.</summary>
     public SceneObject ring = null!;
 
     public static void Build(SceneObject bubble)
@@ -31,9 +29,7 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
         subscriptions.ListenAll(gameEntity, this);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
-        Tween.CancelAll(ring);
-        ring.Transform.LocalScale = Vector3.One;
-        Tween.Scale(ring, Breath, 1).PingPong();
+        Breathe(ring);
     }
 
     protected override void OnHide()

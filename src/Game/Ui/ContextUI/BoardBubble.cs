@@ -10,10 +10,18 @@ public abstract class BoardBubble : ContextUIObject, IDrag
     protected const float Reach = 89;
 
     /// <summary>So much a sign grows that breathes.</summary>
-    protected const float Breath = 1.1f;
+    private const float Breath = 1.1f;
 
     /// <summary>The place of a round sign in the upper right corner.</summary>
     protected static Vector2 Corner(float size) => Vector2.One * (Reach - Breath * size / 2);
+
+    /// <summary>Lets a part of the bubble swell and shrink, apart from the bubble itself, whose size belongs to the zoom.</summary>
+    protected static void Breathe(SceneObject sign)
+    {
+        Tween.CancelAll(sign);
+        sign.Transform.LocalScale = Vector3.One;
+        Tween.Scale(sign, Breath, 1).PingPong();
+    }
 
     public override void RePosition(Vector2 viewportPoint)
     {

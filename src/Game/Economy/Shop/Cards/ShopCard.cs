@@ -7,13 +7,18 @@ internal static class ShopCard
     private const float RiseHeight = 40;
     private const float TurnTime = 0.24f;
 
-    /// <summary>A gift has another colour than what costs money.</summary>
-    public static ButtonColor ColorOf(string? price) => price switch
+    /// <summary>Shows what the store asks for a product. A gift has another colour than what costs money.</summary>
+    /// <param name="price">Null while the store has not told it.</param>
+    public static void ShowPrice(this TextButton button, string? price, bool canBuy = true)
     {
-        GiftStore.Price => ButtonColor.Green,
-        GiftStore.PriceOfTaken => ButtonColor.Grey,
-        _ => ButtonColor.Orange,
-    };
+        button.Label.Text = price ?? "Loading";
+        button.SetInteractable(price != null && canBuy, price switch
+        {
+            GiftStore.Price => ButtonColor.Green,
+            GiftStore.PriceOfTaken => ButtonColor.Grey,
+            _ => ButtonColor.Orange,
+        });
+    }
 
     /// <summary>The row keeps its place in the list; its body, on which everything stands, may move.</summary>
     public static SceneObject Body(SceneObject row, Vector2 size, bool isFramed = true)

@@ -15,7 +15,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
 
     public int Priority => cfg.shopProductConfig.shopPriority;
 
-    /// <summary>A pack that is there for a while.</summary>
+    /// <summary>A pack on the large card.</summary>
     public static void BuildPack(SceneObject row) => row.Add<UIIAPShopItem>(static item =>
     {
         var body = item.BuildCard(new Vector2(900, 350));
@@ -24,7 +24,7 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         item.AddButton(body, new Vector2(750, 266), new Vector2(250, 100));
     });
 
-    /// <summary>A pack on a lower card.</summary>
+    /// <summary>A pack on the slim card.</summary>
     public static void BuildSlimPack(SceneObject row) => row.Add<UIIAPShopItem>(static item =>
     {
         var body = item.BuildCard(new Vector2(900, 236));
@@ -89,10 +89,5 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     }
 
     /// <summary>What has no price in the store is a gift.</summary>
-    private void ShowPrice()
-    {
-        var price = cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price;
-        buyButton.Label.Text = price ?? "Loading";
-        buyButton.SetInteractable(price != null, ShopCard.ColorOf(price));
-    }
+    private void ShowPrice() => buyButton.ShowPrice(cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price);
 }

@@ -33,12 +33,6 @@ public sealed class GiftStore : IStore
 
     public string? GetPrice(string productId) => !isOpen ? null : IsTaken(productId) ? PriceOfTaken : Price;
 
-    /// <summary>A new day begins at the player's midnight. The vault is filled by playing, and may be emptied whenever it is open.</summary>
-    private static bool IsTaken(string productId) =>
-        ShopManager.FindProduct(productId) is { } product && product.id.value != Constants.Shop.GOLD_VAULT
-        && Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is { } last
-        && last.ToLocalTime().Date == Time.UtcNow.ToLocalTime().Date;
-
     public void Purchase(string productId)
     {
         // Two quick taps, or one that is still on its way.
@@ -55,4 +49,10 @@ public sealed class GiftStore : IStore
     }
 
     public void Confirm(StorePurchase purchase) => Unconfirmed = [.. Unconfirmed.Where(other => other != purchase)];
+
+    /// <summary>A new day begins at the player's midnight. The vault is filled by playing, and may be emptied whenever it is open.</summary>
+    private static bool IsTaken(string productId) =>
+        ShopManager.FindProduct(productId) is { } product && product.id.value != Constants.Shop.GOLD_VAULT
+        && Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is { } last
+        && last.ToLocalTime().Date == Time.UtcNow.ToLocalTime().Date;
 }
