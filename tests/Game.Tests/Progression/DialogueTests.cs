@@ -154,6 +154,19 @@ public sealed class DialogueTests : IDisposable
         Assert.Contains(game.Faults, static fault => fault.Text.Contains("no_such_talk"));
     }
 
+    [Fact]
+    public void A_line_at_a_place_that_is_not_there_is_heard_all_the_same()
+    {
+        Play("talk_tea_2");
+        var line = Popup.CurrentLine!;
+        (line.background, line.nextStatement) = ("Prefabs/Backgrounds/nowhere", "s1"); // the same once more, elsewhere
+        Popup.nextButton.Click();
+        Popup.nextButton.Click();
+        game.RunUntil(() => Popup.text.IsAnimating);
+        Assert.Equal(line.text, Popup.text.textMesh.Text);
+        Assert.All(game.Faults, static fault => Assert.Contains("nowhere", fault.Text));
+    }
+
     /// <summary>At the bottom there is room for answers below the text box. A place that nobody knows changes nothing.</summary>
     [Theory]
     [InlineData("top", 1)]

@@ -35,13 +35,15 @@ public sealed class SceneObjectPool
         return sceneObject;
     }
 
-    /// <summary>The same for the decoration of a record. A record that names none, or one that is not there, goes without.</summary>
-    public SceneObject? Borrow(string? templatePath, SceneObject place, ConfigEntity record)
+    /// <summary>The same for a decoration that content may name. Where it names none, or one that is not there, there is none.</summary>
+    /// <param name="record">Whose decoration it is, if it shows that.</param>
+    public SceneObject? Borrow(string? templatePath, SceneObject place, ConfigEntity? record = null)
     {
         if (string.IsNullOrEmpty(templatePath) || TryFind(templatePath) == null)
             return null;
         var decoration = GetObject(templatePath, place);
-        decoration.Get<RecordView>()?.Show(record);
+        if (record != null)
+            decoration.Get<RecordView>()?.Show(record);
         return decoration;
     }
 

@@ -16,20 +16,10 @@ public sealed class DialogueBackground(SceneObject popup, Image front)
         if (currentBg is { } old)
             TakeAway(old);
         currentPath = path;
-        currentBg = path == "" ? null : Place(path);
+        currentBg = SceneObjectPool.Instance.Borrow(path, popup);
+        currentBg?.Need<CanvasGroup>().Alpha = 1;
+        currentBg?.SetAsFirstSibling();
         front.Sprite = DialogueTemplates.FrontOf(path);
-    }
-
-    private SceneObject Place(string path)
-    {
-        var place = SceneObjectPool.Instance.GetObject(path);
-        place.Need<CanvasGroup>().Alpha = 1;
-        place.SetParent(popup);
-        place.Transform.LocalPosition = Vector3.Zero;
-        place.Transform.LocalScale = Vector3.One;
-        place.SetAsFirstSibling();
-        place.SetActive(true);
-        return place;
     }
 
     private void TakeAway(SceneObject old)

@@ -128,14 +128,8 @@ public sealed class UIDialogueActor : Behaviour
 
     private void ShowEffect(string? path, bool isRight)
     {
-        if (string.IsNullOrEmpty(path))
-            return;
-        currentEffect = SceneObjectPool.Instance.GetObject(path);
-        currentEffect.SetParent(effectParent);
-        currentEffect.Transform.LocalPosition = Vector3.Zero;
-        currentEffect.Transform.Rotation = 0;
-        currentEffect.Transform.LocalScale = new Vector3(isRight ? -1 : 1, 1, 1);
-        currentEffect.SetActive(true);
+        currentEffect = SceneObjectPool.Instance.Borrow(path, effectParent);
+        currentEffect?.Transform.LocalScale = new Vector3(isRight ? -1 : 1, 1, 1);
     }
 
     private void PoolEffect()
