@@ -9,20 +9,11 @@ public static partial class ActionExtensions
 
     /// <summary>What an action gives: amounts by the ids of currencies and objects. Conditions are not asked.</summary>
     /// <param name="seed">The seed that the action will run with. Without one a random choice gives all it can give.</param>
-    public static OrderedDictionary<string, double> GetActionContent(string? id, int? seed = null)
-    {
-        var content = new OrderedDictionary<string, double>();
-        Collect(content, id, seed, isSure: false, times: 1, depth: 0);
-        return content;
-    }
+    public static OrderedDictionary<string, double> GetActionContent(string? id, int? seed = null) =>
+        Sum(Unfold(id, random => seed == null ? random.actions.Keys : [Draw(random, seed)]));
 
     /// <summary>What an action gives whatever chance says.</summary>
-    public static OrderedDictionary<string, double> GetSureContent(string? id)
-    {
-        var content = new OrderedDictionary<string, double>();
-        Collect(content, id, seed: null, isSure: true, times: 1, depth: 0);
-        return content;
-    }
+    public static OrderedDictionary<string, double> GetSureContent(string? id) => Sum(GetSureEffects(id));
 
     /// <summary>The same for a text: amounts of currencies, and pictures of things.</summary>
     public static IEnumerable<string> TellActionContent(string? id) => GetSureContent(id)
@@ -42,51 +33,52 @@ public static partial class ActionExtensions
     }
 
     /// <summary>Whether the action, or one that it runs, opens the land whose turn it is.</summary>
-    public static bool OpensNextLand(string? id) => !string.IsNullOrEmpty(id) && GetActionConfig(id)?.deserializedActionData switch
-    {
-        UnlockFog unlock => unlock.next,
-        ExecuteActions list => list.actions.Any(OpensNextLand),
-        _ => false,
-    };
+    public static bool OpensNextLand(string? id) =>
+        !string.IsNullOrEmpty(id) && GetSureEffects(id).Any(static part => part.Effect is UnlockFog { next: true });
 
-    private static void Collect(OrderedDictionary<string, double> content, string? id, int? seed, bool isSure, int times, int depth)
+    /// <summary>What an action does whatever chance says, itself and through those that it runs, and how often.</summary>
+    internal static IEnumerable<(IComponent Effect, int Times)> GetSureEffects(string? id) => Unfold(id, static _ => []);
+
+    /// <param name="choose">Of a random choice those that count.</param>
+    private static IEnumerable<(IComponent Effect, int Times)> Unfold(
+        string? id, Func<ExecuteRandomAction, IEnumerable<string?>> choose, int times = 1, int depth = 0)
     {
         if (depth > DeepestNesting)
         {
             ErrorReporting.RecordException("Invalid action", $"'{id}' runs in a circle");
-            return;
+            return [];
         }
-        switch (GetActionConfig(id)?.deserializedActionData)
+        return GetActionConfig(id)?.deserializedActionData switch
         {
-            case ExecuteRandomAction when isSure:
-                break;
-            case ExecuteRandomAction random when seed is not null:
-                Include(Draw(random, seed));
-                break;
-            case ExecuteRandomAction random:
-                foreach (var choice in random.actions.Keys)
-                    Include(choice);
-                break;
-            case ExecuteActions list:
-                foreach (var part in list.actions)
-                    Include(part);
-                break;
-            case ActionSequence sequence:
-                foreach (var (step, count) in sequence.actions.Where(static step => step.Value > 0))
-                    Include(step, count);
-                break;
-            case AddCurrency currency:
-                Add(currency.id, currency.amount);
-                break;
-            case SpawnObjects spawn:
-                foreach (var (objectId, count) in spawn.objects)
-                    Add(objectId, count);
-                break;
+            null => [],
+            ExecuteRandomAction random => choose(random).SelectMany(choice => Inner(choice)),
+            ExecuteActions list => list.actions.SelectMany(part => Inner(part)),
+            ActionSequence sequence => sequence.actions.Where(static step => step.Value > 0).SelectMany(step => Inner(step.Key, step.Value)),
+            var effect => [(effect, times)],
+        };
+
+        IEnumerable<(IComponent, int)> Inner(string? inner, int count = 1) => Unfold(inner, choose, times * count, depth + 1);
+    }
+
+    private static OrderedDictionary<string, double> Sum(IEnumerable<(IComponent Effect, int Times)> effects)
+    {
+        var content = new OrderedDictionary<string, double>();
+        foreach (var (effect, times) in effects)
+        {
+            switch (effect)
+            {
+                case AddCurrency currency:
+                    Add(currency.id, currency.amount * times);
+                    break;
+                case SpawnObjects spawn:
+                    foreach (var (id, count) in spawn.objects)
+                        Add(id, count * times);
+                    break;
+            }
         }
+        return content;
 
-        void Include(string? inner, int count = 1) => Collect(content, inner, seed, isSure, times * count, depth + 1);
-
-        void Add(string key, double amount) => content[key] = content.GetValueOrDefault(key) + amount * times;
+        void Add(string id, double amount) => content[id] = content.GetValueOrDefault(id) + amount;
     }
 
     /// <summary>Draws one of the actions by weight. With a seed the global sequence then goes on as if nothing had been drawn.</summary>
