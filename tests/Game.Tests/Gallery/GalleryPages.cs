@@ -26,7 +26,8 @@ internal static class GalleryPages
         Product(cards, "Gold Sack", "gold_bag", "×1,200", "For the camp", ButtonColor.Blue, "<sprite name=\"gem_2\">40");
         var chest = Product(cards, "Oak Chest", "chest_1", "6 finds", "What's inside?", ButtonColor.Orange, "$2.99");
         Kit.Badge(chest);
-        var time = Kit.Bar(popup.Content, 535, text: "New wares in 03:12:45");
+        var time = Kit.Bar(popup.Content, 535);
+        time.Label.Text = "New wares in 03:12:45";
         time.Slider.Value = 0.55f;
         time.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(535, 58), new Vector2(0, 18));
     }
@@ -54,9 +55,12 @@ internal static class GalleryPages
 
         var bars = Row(rows, 64);
         foreach (var value in (float[])[0.02f, 0.5f, 1])
-            Kit.Bar(bars, 280, text: $"{value * 100:0}/100").Slider.Value = value;
+        {
+            var bar = Kit.Bar(bars, 280);
+            (bar.Slider.Value, bar.Label.Text) = (value, $"{value * 100:0}/100");
+        }
 
-        var field = Kit.Field(Row(rows, 80), new Vector2(860, 80), "Write something");
+        var field = Kit.Field(Row(rows, 80), new Vector2(860, 80));
         field.Text = "Written by hand";
 
         var effects = Row(rows, 150);
@@ -70,7 +74,7 @@ internal static class GalleryPages
         var shifted = Kit.Icon(Kit.Slot(effects, 140).SceneObject, Kit.ObjectSprite("berries_4"), 104);
         shifted.Look = Look.HueShift(120);
         Shine(effects);
-        Kit.Portrait(effects, Resources.LoadSprite("actors@tansy_portrait"), 160);
+        Kit.Portrait(effects, 160).Face.Sprite = Resources.LoadSprite("actors@tansy_portrait");
         var tilted = Kit.Card(effects, new Vector2(150, 110));
         tilted.Transform.Rotation = 12;
         Kit.Text(tilted.SceneObject, TextLook.SmallName, "Tilted");
@@ -161,7 +165,8 @@ internal static class GalleryPages
         var task = Kit.Card(screen, new Vector2(454, 162));
         task.Rect.PlaceAt(new Vector2(0, 1), new Vector2(454, 162), new Vector2(22, -208));
         Kit.ReadyLine(task.SceneObject);
-        var giver = Kit.Portrait(task.SceneObject, Resources.LoadSprite("actors@bram_portrait"), 154).Frame;
+        var (giver, face) = Kit.Portrait(task.SceneObject, 154);
+        face.Sprite = Resources.LoadSprite("actors@bram_portrait");
         giver.Rect.PlaceAt(new Vector2(0, 0.5f), new Vector2(154, 154), new Vector2(6, 2));
         for (var i = 0; i < 2; i++)
         {
@@ -174,8 +179,10 @@ internal static class GalleryPages
 
         var chest = Kit.RoundButton(screen, "icon-vault", 140);
         chest.Image.Rect.PlaceAt(Vector2.One, new Vector2(140, 140), new Vector2(-24, -214));
-        Kit.Badge(chest.Image.SceneObject, "1");
-        Kit.Plate(screen, "2h 14m", new Vector2(154, 50)).Rect.Parent!.SceneObject.Rect.PlaceAt(Vector2.One, new Vector2(154, 50), new Vector2(-18, -348));
+        Kit.Badge(chest.Image.SceneObject);
+        var time = Kit.Plate(screen, new Vector2(154, 50));
+        time.Text = "2h 14m";
+        time.SceneObject.Parent!.Rect.PlaceAt(Vector2.One, new Vector2(154, 50), new Vector2(-18, -348));
     }
 
     private static void Shelf(SceneObject screen)
@@ -192,7 +199,9 @@ internal static class GalleryPages
         Kit.Icon(slot.SceneObject, Kit.ObjectSprite("firewood_4"), 120);
         Kit.Text(card.SceneObject, TextLook.Name, "Stacked Logs", TextAlign.Left).Rect.Stretch(left: 190, bottom: 104, right: 560, top: 18);
         Kit.Text(card.SceneObject, TextLook.Body, "Merge two of them\nfor a Plank Pile.", TextAlign.Left).Rect.Stretch(left: 190, bottom: 22, right: 400, top: 80);
-        Kit.Plate(card.SceneObject, "Lv 4", new Vector2(128, 46)).Rect.Parent!.SceneObject.Rect.PlaceAt(new Vector2(0, 1), new Vector2(128, 46), new Vector2(520, -26));
+        var level = Kit.Plate(card.SceneObject, new Vector2(128, 46));
+        level.Text = "Lv 4";
+        level.SceneObject.Parent!.Rect.PlaceAt(new Vector2(0, 1), new Vector2(128, 46), new Vector2(520, -26));
         Kit.RoundButton(card.SceneObject, "icon-info", 124).Image.Rect.PlaceAt(new Vector2(1, 0.5f), new Vector2(124, 124), new Vector2(-264, 0));
         Kit.Button(card.SceneObject, ButtonColor.Orange, "Sell\n<sprite name=\"coin_1\">12", new Vector2(226, 136)).Image.Rect
             .PlaceAt(new Vector2(1, 0.5f), new Vector2(226, 136), new Vector2(-18, 0));

@@ -47,9 +47,6 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
         }
     }
 
-    /// <summary>Shown while the field is empty.</summary>
-    public Label? Placeholder { get; set { field = value; Show(); } }
-
     public bool IsFocused => Selected == this;
 
     /// <summary>Place of the caret between the characters; setting it ends the selection.</summary>
@@ -238,7 +235,6 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
     /// <summary>Shows the text, moved so far that the caret is in sight.</summary>
     private void Show()
     {
-        Placeholder?.SceneObject.SetActive(Text.Length == 0);
         if (Label == null)
             return;
         Label.Text = Text;

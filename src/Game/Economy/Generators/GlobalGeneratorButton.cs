@@ -27,12 +27,12 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         var size = place.Image.Rect.SizeDelta.x;
         var preview = Kit.Preview(place.Image.SceneObject, size * 0.56f);
         preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
-        var text = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.92f, 50));
+        var text = Kit.Plate(place.Image.SceneObject, new Vector2(size * 0.92f, 50));
         var plate = text.SceneObject.Parent!;
         plate.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
         var clock = Kit.Icon(plate, "icon-clock", 52);
         clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
-        var price = Kit.Plate(place.Image.SceneObject, "", new Vector2(size * 0.6f, 50));
+        var price = Kit.Plate(place.Image.SceneObject, new Vector2(size * 0.6f, 50));
         price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
         place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>
         {

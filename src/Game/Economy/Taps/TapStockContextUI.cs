@@ -21,7 +21,7 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
         const float barHeight = 34, timerHeight = 48;
         var bar = Kit.Bar(bubble, 124, barHeight);
         bar.Slider.Rect.AnchoredPosition = new Vector2(0, barHeight / 2 - Reach);
-        var timer = Kit.Plate(bubble, "", new Vector2(150, timerHeight));
+        var timer = Kit.Plate(bubble, new Vector2(150, timerHeight));
         timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
         bubble.Add<TapStockContextUI>(view =>
         {

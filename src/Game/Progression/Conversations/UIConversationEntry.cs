@@ -24,7 +24,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
         person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
         var glow = Kit.Icon(person, "glow-soft", 250);
         glow.Color = Palette.Glow;
-        var (_, face) = Kit.Portrait(person, null, PortraitSize);
+        var (_, face) = Kit.Portrait(person, PortraitSize);
         var bubble = Kit.Icon(person, "icon-talk", 92);
         bubble.SceneObject.Name = "Bubble";
         bubble.RaycastTarget = true; // half of it stands beside the face

@@ -26,7 +26,7 @@ public sealed class UIConversationListEntry : Behaviour
         var ready = Kit.ReadyLine(entry);
         var place = Kit.Box(entry, "Person");
         place.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(114, 4));
-        var (_, face) = Kit.Portrait(place, null, 184);
+        var (_, face) = Kit.Portrait(place, 184);
         var name = Kit.Text(entry, TextLook.Name, align: TextAlign.Left);
         name.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
         var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);

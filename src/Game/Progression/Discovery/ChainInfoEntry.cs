@@ -31,7 +31,7 @@ public sealed class ChainInfoEntry : Behaviour
         description.Rect.Stretch(left: 186, bottom: 18, right: 110, top: 70);
         // Wrapped rather than made smaller: all steps are written alike.
         (description.AutoSize, description.Balances) = (false, true);
-        var level = Kit.Plate(card, "", new Vector2(132, 54));
+        var level = Kit.Plate(card, new Vector2(132, 54));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
         var unknown = Kit.Icon(card, "icon-unknown", 64);

@@ -17,7 +17,7 @@ public sealed class UIMinionBookEntry : Behaviour
         var card = Kit.Card(element, size).SceneObject;
         var slot = Kit.Slot(card, 190);
         slot.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -118));
-        var level = Kit.Plate(card, "", new Vector2(112, 48));
+        var level = Kit.Plate(card, new Vector2(112, 48));
         var plate = level.SceneObject.Parent!;
         plate.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -210));
         var name = Kit.Text(card, TextLook.Name with { Size = 32 });

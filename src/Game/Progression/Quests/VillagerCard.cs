@@ -41,7 +41,7 @@ public sealed class VillagerCard : UITaskEntry
         var paper = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, default);
         paper.Rect.Stretch(left: PaperLeft);
         var line = Kit.ReadyLine(paper.SceneObject);
-        var (frame, face) = Kit.Portrait(paper.SceneObject, null, PortraitSize);
+        var (frame, face) = Kit.Portrait(paper.SceneObject, PortraitSize);
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
         frame.RaycastTarget = true;
         frame.RaycastFilter = static point => point.Length() < PortraitSize / 2;

@@ -15,7 +15,7 @@ public static partial class Kit
     }
 
     /// <summary>A bar that fills from the left, with a text over it.</summary>
-    public static Bar Bar(SceneObject parent, float width, float height = 58, string text = "")
+    public static Bar Bar(SceneObject parent, float width, float height = 58)
     {
         var track = Framed(parent, Frame.Track, new Vector2(width, height), "Bar");
         track.RaycastTarget = false; // it only shows, and what lies below may be pressed
@@ -26,7 +26,7 @@ public static partial class Kit
         fill.Rect.AnchorMin = Vector2.Zero;
         fill.Rect.AnchorMax = Vector2.One;
         fill.RaycastTarget = false;
-        var label = Text(track.SceneObject, TextLook.SmallNumber, text);
+        var label = Text(track.SceneObject, TextLook.SmallNumber);
         label.Rect.Stretch(left: 20, bottom: 2, right: 20);
         var slider = track.SceneObject.Add<Slider>(bar =>
         {
@@ -37,11 +37,11 @@ public static partial class Kit
     }
 
     /// <summary>A small dark plate for a level or a time.</summary>
-    public static Label Plate(SceneObject parent, string text, Vector2 size)
+    public static Label Plate(SceneObject parent, Vector2 size)
     {
         var plate = Framed(parent, Frame.Pill, size, "Plate");
         plate.RaycastTarget = false;
-        var label = Text(plate.SceneObject, TextLook.SmallNumber, text);
+        var label = Text(plate.SceneObject, TextLook.SmallNumber);
         label.Rect.Stretch(left: 16, bottom: 5, right: 16);
         return label;
     }

@@ -74,8 +74,9 @@ public static partial class Kit
     }
 
     /// <summary>A switch between on and off, with a knob that slides.</summary>
-    public static OnOffButton Switch(SceneObject parent, float height = 80)
+    public static OnOffButton Switch(SceneObject parent)
     {
+        const float height = 88;
         var ground = Icon(parent, "toggle-off", height);
         ground.Rect.SizeDelta = new Vector2(height * 1.8f, height);
         ground.RaycastTarget = true;

@@ -121,21 +121,15 @@ public static partial class Kit
     }
 
     /// <summary>One line to write in.</summary>
-    public static TextField Field(SceneObject parent, Vector2 size, string hint = "", Frame? frame = null, TextLook? look = null)
+    public static TextField Field(SceneObject parent, Vector2 size, Frame? frame = null, TextLook? look = null)
     {
         var place = Framed(parent, frame ?? Frame.Slot, size, "Field").SceneObject;
         var window = Box(place, "Window");
         window.Rect.Stretch(left: 26, bottom: 8, right: 26, top: 8);
         window.Add<Mask>();
-        var placeholder = Text(window, TextLook.Body, hint, TextAlign.Left, "Hint");
-        placeholder.Alpha = 0.55f;
         var label = Text(window, look ?? TextLook.Body with { Color = Palette.Title }, align: TextAlign.Left);
         label.AutoSize = false;
-        return place.Add<TextField>(field =>
-        {
-            field.Label = label;
-            field.Placeholder = placeholder;
-        });
+        return place.Add<TextField>(field => field.Label = label);
     }
 }
 

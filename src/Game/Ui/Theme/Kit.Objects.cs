@@ -24,7 +24,7 @@ public static partial class Kit
     public static Label Clock(SceneObject parent, Vector2 place, Vector2? size = null)
     {
         var plate = size ?? new Vector2(280, 62);
-        var time = Plate(parent, "", plate);
+        var time = Plate(parent, plate);
         var area = time.SceneObject.Parent!;
         area.Rect.AnchoredPosition = place + new Vector2(20, 0);
         time.Rect.Stretch(left: plate.y * 0.68f, bottom: 5, right: 14);

@@ -2,7 +2,6 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// <summary>Windows leave quickly, and step back a little.</summary>
     /// <summary>
     /// A popup is hardly seen after a third of it. Until its end the darkness takes the taps of whoever taps on, which would else spend
     /// something below.

@@ -72,23 +72,23 @@ public static partial class Kit
     public static Image Slot(SceneObject parent, float size) => Framed(parent, Frame.Slot, new Vector2(size, size * 1.02f), "Slot");
 
     /// <summary>A face in a round wooden frame, cut by it.</summary>
-    public static (Image Frame, Image Face) Portrait(SceneObject parent, Sprite? face, float size)
+    public static (Image Frame, Image Face) Portrait(SceneObject parent, float size)
     {
         var frame = Icon(parent, "button-round", size);
         var window = Box(frame.SceneObject, "Window");
         window.Rect.PlaceAt(new Vector2(0.5f, 0.5f), new Vector2(size, size) * 0.7f, new Vector2(0, size * 0.025f));
         window.Add<Mask>(mask => mask.CornerRadius = size * 0.35f);
         Box(window, "Sky").Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Palette.Pastel, false)).Rect.Stretch();
-        return (frame, Icon(window, face, size * 0.7f, "Face"));
+        return (frame, Icon(window, (Sprite?)null, size * 0.7f, "Face"));
     }
 
     /// <summary>The red mark with a number that hangs on the upper right corner of its owner.</summary>
-    public static Badge Badge(SceneObject owner, string text = "!")
+    public static Badge Badge(SceneObject owner)
     {
         var mark = Icon(owner, "badge", 62);
         mark.Rect.AnchorMin = mark.Rect.AnchorMax = Vector2.One;
         mark.Rect.AnchoredPosition = new Vector2(-14, -14);
-        var label = Text(mark.SceneObject, TextLook.Number, text);
+        var label = Text(mark.SceneObject, TextLook.Number, "!");
         label.Rect.Stretch(left: 6, bottom: 4, right: 6);
         return new Badge(mark.SceneObject, label);
     }

@@ -2,10 +2,10 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class SelectedObjectPanel
 {
-    /// <summary>Height of the shelf at the lower edge where it only carries what is said about the selected object.</summary>
+    /// <summary>Height of the shelf at the lower edge. Beside what is said about the selected object a wide window has room for the round buttons.</summary>
     public const float LowShelfHeight = 236;
 
-    /// <summary>In a tall window the round buttons stand on it as well, so that none of them covers a cell.</summary>
+    /// <summary>In a tall window they stand on it in a row of their own, so that none of them covers a cell.</summary>
     private const float HighShelfHeight = 414;
 
     private const float CardWidth = 1081;
@@ -61,11 +61,11 @@ public sealed partial class SelectedObjectPanel
         var slot = Kit.Slot(row, 138).SceneObject;
         preview = Kit.Preview(slot, 122);
         infoButton = InfoButton(slot);
-        duplicateObjectTime = Kit.Plate(slot, "", new Vector2(132, 50));
+        duplicateObjectTime = Kit.Plate(slot, new Vector2(132, 50));
         duplicateObjectTimeContainer = duplicateObjectTime.SceneObject.Parent!;
         duplicateObjectTimeContainer.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 14));
 
-        levelText = Kit.Plate(row, "", new Vector2(80, 124));
+        levelText = Kit.Plate(row, new Vector2(80, 124));
         (levelText.FontSize, levelText.AutoSize) = (LevelSize, false);
         levelText.Rect.Stretch(bottom: 8);
     }
