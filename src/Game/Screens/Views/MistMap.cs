@@ -27,7 +27,6 @@ public readonly struct MistMap(EntityGrid grid, int lastLand)
         return new MistMap(tile.gridElement.entityGrid, contexts.game.hasStage ? contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) : 0);
     }
 
-    /// <summary>Deeper than "waiting" no land tells its number.</summary>
     public MistDepth DepthOf(GameEntity tile)
     {
         if (tile.isUnlockable)
@@ -35,9 +34,11 @@ public readonly struct MistMap(EntityGrid grid, int lastLand)
         if (tile.isPremiumLandTile)
             return MistDepth.Waiting;
         var land = tile.lockedTile.fogIndex;
-        return land < 0 || land - lastLand > Constants.Game.SHOW_LOCKED_LEVEL_TEXT ? MistDepth.Far
-            : land - lastLand > 1 ? MistDepth.Waiting : MistDepth.Near;
+        return !TellsNumber(land) ? MistDepth.Far : land - lastLand > 1 ? MistDepth.Waiting : MistDepth.Near;
     }
+
+    /// <summary>Only the next few lands do.</summary>
+    public bool TellsNumber(int land) => land >= 0 && land - lastLand <= Constants.Game.SHOW_LOCKED_LEVEL_TEXT;
 
     /// <summary>The nearer bank, which lies over the others, has the lower number.</summary>
     public int BankOf(GameEntity tile) => DepthOf(tile) == MistDepth.Far ? FarBank : tile.lockedTile.fogIndex;

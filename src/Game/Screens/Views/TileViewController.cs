@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>The view of a cell: its ground, the mist while it is locked, and what it takes to clear it.</summary>
@@ -132,7 +130,8 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         {
             unlockableTileParticle.SetActive(false);
             collider.Enabled = false;
-            ShowLock(LandNumber(entity.lockedTile.fogIndex));
+            var land = entity.lockedTile.fogIndex;
+            ShowLock(MistMap.Of(entity).TellsNumber(land) ? $"{land}" : null);
         }
     }
 
@@ -155,15 +154,5 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         unlockLevelText.Text = text ?? "";
         lockImage.SetActive(text != null);
         plate.SceneObject.SetActive(false);
-    }
-
-    /// <summary>Only the next few lands tell their number.</summary>
-    private static string? LandNumber(int index)
-    {
-        var contexts = Contexts.sharedInstance;
-        if (index < 0 || !contexts.game.hasStage)
-            return null;
-        var last = contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id);
-        return index - last <= Constants.Game.SHOW_LOCKED_LEVEL_TEXT ? index.ToString(CultureInfo.InvariantCulture) : null;
     }
 }
