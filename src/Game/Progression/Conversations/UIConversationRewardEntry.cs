@@ -6,8 +6,6 @@ public sealed class UIConversationRewardEntry : Behaviour
     private Routine? idleAnimation;
     private int index;
 
-    public string Id { get; private set; } = "";
-
     /// <summary>What moves and grows; the entry itself keeps the place in the list.</summary>
     public SceneObject container = null!;
     public ObjectPreview preview = null!;
@@ -27,8 +25,7 @@ public sealed class UIConversationRewardEntry : Behaviour
         entry.Rect.SizeDelta = new Vector2(204, 204);
         var container = Kit.Box(entry, "Container", new Vector2(204, 204));
         Kit.Icon(container, "glow-soft", 300);
-        var preview = Kit.Preview(container, 190);
-        var image = Kit.Icon(container, (Sprite?)null, 190);
+        var (preview, image) = Kit.RecordPicture(container, 190);
         entry.Add<UIConversationRewardEntry>(view =>
         {
             view.container = container;
@@ -43,16 +40,10 @@ public sealed class UIConversationRewardEntry : Behaviour
     public void Set(string id, int index)
     {
         StopIdle();
-        Id = id;
         this.index = index;
         Tween.CancelAll(container);
         container.Transform.LocalScale = Vector3.Zero;
-        var sprite = ConfigManager.GetConfigEntity(id) is { hasInfo: true, info.image: { Length: > 0 } path } ? SpriteManager.GetSprite(path) : null;
-        image.Sprite = sprite;
-        image.SceneObject.SetActive(sprite != null);
-        preview.SceneObject.SetActive(sprite == null);
-        if (sprite == null)
-            preview.SetObjectId(id);
+        RecordPicture.Show(id, preview, image);
     }
 
     public IEnumerator<Wait?> Reveal(Vector3 startPosition)

@@ -60,10 +60,9 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         description.Text = Record.info.description;
         playText.Text = Record.eventConfig.words.go;
         state.SetState(null);
-        openNotificationsButton.SceneObject.SetActive(false);
+        UpdateState();
         if (GameEvent is { } gameEvent)
         {
-            UpdateState();
             if (gameEvent.hasGameEventTeaserTimer)
                 OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
             if (gameEvent.hasGameEventTimer)

@@ -7,7 +7,6 @@ public sealed class UIGameEventRewardProgression : Behaviour
     private const float Before = 34;
     private const float After = 35;
 
-
     /// <summary>Kind 0 is for all tiers but the last one, which is kind 1.</summary>
     public UIMultiListController rewardsList = null!;
     public Slider progressBar = null!;

@@ -83,9 +83,11 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         news.Text = PlayerLevelSystem.GetNews(level + 1) is { Length: > 0 } words ? words : "Rewards";
         var rewards = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
         list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
-        levelUpButton.SetInteractable(PlayerLevelSystem.CanLevelUp(), ButtonColor.Orange);
-        foreach (var part in (SceneObject[])[shine.SceneObject, feast])
-            part.SetActive(PlayerLevelSystem.CanLevelUp());
-        title.Text = PlayerLevelSystem.CanLevelUp() ? "New level!" : "Next Level";
+
+        var isEarned = PlayerLevelSystem.CanLevelUp();
+        title.Text = isEarned ? "New level!" : "Next Level";
+        levelUpButton.SetInteractable(isEarned, ButtonColor.Orange);
+        shine.SceneObject.SetActive(isEarned);
+        feast.SetActive(isEarned);
     }
 }

@@ -5,7 +5,7 @@ public sealed class OrderNote : UITaskEntry
 {
     public static readonly Vector2 Size = new(424, 392);
 
-    /// <summary>The same for an order that could be seen before and pays at once.</summary>
+    /// <summary>Seconds until the button comes at a place where another order hung, when the new one could be seen before and pays at once.</summary>
     public const float NextButtonTimeIfKnown = 0.45f;
 
     /// <param name="reward">What every order pays, as a text.</param>

@@ -31,7 +31,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
         progressBar = UIGameEventRewardProgression.Build(content, TrackWidth, barHeight: 50, tierSize: 96, lastTierSize: 122);
         Kit.ReceiveIcons(progressBar.spark, "event_point");
         remainingTimeText = Kit.Clock(content, default, new Vector2(ClockWidth, 64));
-        var clock = remainingTimeText.Rect.Parent!.SceneObject.Rect;
+        var clock = remainingTimeText.SceneObject.Parent!.Rect;
         // The board below it can be touched.
         clock.SceneObject.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () => Arrange(clock));

@@ -12,7 +12,7 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
     public UIOrderBoardButton orderBoardButton = null!;
     public Button backToHomeButton = null!;
 
-    /// <summary>Its elements and the two buttons stand below one another.</summary>
+    /// <summary>The cards. The two buttons stand among them.</summary>
     public UIMultiListController taskList = null!;
     public int orderTemplateIndex;
     public int conversationTemplateIndex = 1;

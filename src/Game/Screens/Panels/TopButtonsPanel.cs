@@ -10,9 +10,7 @@ public sealed partial class TopButtonsPanel : Panel
 
     protected override void OnInitialized() => discordButton.Clicked += OnDiscordButtonClicked;
 
-    protected override void OnBeforeAppear() => goldVaultButton.Show();
-
-    protected override void OnAfterDisappear() => goldVaultButton.Hide();
+    protected override void OnBeforeAppear() => Subscriptions.Add(goldVaultButton.Show, goldVaultButton.Hide);
 
     private void OnDiscordButtonClicked()
     {

@@ -7,7 +7,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private const string NonGridLayer = "NonGridElement";
 
     private const float SpawnTime = 0.1f;
-
     private const float FallHeight = 2.5f;
 
     /// <summary>Height of the portal's ring above the object's middle.</summary>
@@ -93,8 +92,7 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     }
 
     /// <summary>Around the middle of all its cells, not of the first one.</summary>
-    public override void OnScale(GameEntity entity, Vector3 value) =>
-        middle.Transform.LocalScale = value;
+    public override void OnScale(GameEntity entity, Vector3 value) => middle.Transform.LocalScale = value;
 
     public virtual void OnCampDrop(GameEntity entity) => StartRoutine(Drop());
 

@@ -28,12 +28,10 @@ public sealed class HintSystem(Contexts contexts) : IExecuteSystem
         {
             duration -= Time.DeltaTime;
             if (duration <= 0)
-                cooldown = NextCooldown();
+                cooldown = Between(tuning.hintCooldownMin, tuning.hintCooldownMax);
         }
         return (cooldown, duration);
     }
-
-    private static float NextCooldown() => Between(GeneralVariablesConfig.Instance.hintCooldownMin, GeneralVariablesConfig.Instance.hintCooldownMax);
 
     /// <summary>Leaves the random numbers that decide the game alone.</summary>
     private static float Between(float min, float max) => min + (max - min) * Random.Shared.NextSingle();

@@ -157,8 +157,9 @@ public sealed partial class DialoguePopup
         var boxHeight = isWide ? -349 : -572;
         // Everything is measured from the middle of the screen.
         stage.Rect.SizeDelta = isWide ? new Vector2(box.x, 1280) : Screen.Reference;
+        var topHeight = (stage.Rect.SizeDelta.y - box.y) / 2 - 170; // above it is the way to skip the talk
         foreach (var place in textBoxPositions)
-            place.position.LocalPosition = new Vector3(0, HeightOf(place.name));
+            place.position.LocalPosition = new Vector3(0, place.name == "top" ? topHeight : boxHeight);
         container.SizeDelta = box;
         PlaceTextBox();
 
@@ -174,13 +175,6 @@ public sealed partial class DialoguePopup
         answers.Rect.SizeDelta = new Vector2(box.x, 500);
         (answers.CellSize, answers.Columns) = isWide ? (WideAnswer, 2) : (NarrowAnswer, 1);
         answers.Spacing = isWide ? new Vector2(30, 16) : new Vector2(0, 16);
-
-        // The prompt to go on finds room below the text box, the way to skip the talk above it.
-        float HeightOf(string place) => place switch
-        {
-            "top" => stage.Rect.SizeDelta.y / 2 - box.y / 2 - 170,
-            _ => boxHeight,
-        };
     }
 
     /// <summary>Where the line wants it; else it stays.</summary>

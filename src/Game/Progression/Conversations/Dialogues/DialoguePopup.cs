@@ -137,9 +137,9 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var isLeft = active?.position == "left";
         (isLeft ? leftSlots : rightSlots).SceneObject.SetAsLastSibling();
         MakeRoom(statement.actors, StepTime);
-        var isNewSpeaker = lastActor == null || lastActor != (active?.actorId ?? "");
-        lastActor = active?.actorId ?? "";
-        UpdateTextBox(isLeft, statement.text, statement.choices, isNewSpeaker);
+        var name = active?.actorId ?? "";
+        UpdateTextBox(isLeft, statement.text, statement.choices, animateBox: name != lastActor);
+        lastActor = name;
     }
 
     private void UpdateTextBox(bool isLeft, string? content, List<StatementChoiceData>? choiceList, bool animateBox)
