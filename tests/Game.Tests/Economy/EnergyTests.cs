@@ -91,4 +91,19 @@ public sealed class EnergyTests : IDisposable
         Assert.Equal((70, 15), (Wallet.GetCurrency("energy"), Wallet.GetCurrency("gem")));
         Assert.False(UIManager.Instance.HasActivePopup);
     }
+
+    [Fact]
+    public void The_thanks_for_a_purchase_end_also_when_another_window_interrupts_them()
+    {
+        Wallet.SetCurrency("energy", 0);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
+        game.Run(1);
+        UIManager.Instance.SceneObject.GetInChildren<OutOfEnergyPopup>()!.buyButton.Click();
+        game.Run(0.5f);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        UIManager.Instance.HidePopup(UIIDs.Popups.SETTINGS);
+        game.Run(3);
+        Assert.False(UIManager.Instance.HasActivePopup);
+    }
 }

@@ -14,8 +14,12 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private const float EnergyPerSecond = 10;
     private const float LongestCount = 1.5f;
 
+    /// <summary>Seconds in which the whole sum stands.</summary>
+    private const float TimeToRead = 0.5f;
+
     private float lastTimer;
     private bool isPurchasing;
+    private float timeSincePurchase;
 
     public Label energyText = null!;
     public Label descriptionText = null!;
@@ -62,6 +66,19 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         lastTimer = timer;
     }
 
+    /// <summary>After a purchase the sum counts up, and the window goes. It rests while another one stands over it.</summary>
+    protected override void OnFrame()
+    {
+        if (!isPurchasing)
+            return;
+        timeSincePurchase += Time.DeltaTime;
+        var sum = (float)Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        var length = MathF.Min(sum / EnergyPerSecond, LongestCount);
+        ShowEnergy(sum * Easing.Quadratic.Out(MathF.Min(timeSincePurchase / length, 1)));
+        if (timeSincePurchase >= length + TimeToRead)
+            Close();
+    }
+
     protected override void OnInitialized() => buyButton.Clicked += Buy;
 
     protected override void OnBeforeAppear()
@@ -93,23 +110,9 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         Wallet.AddCurrency(Constants.Currencies.ENERGY, amount);
         AnalyticsUtils.SendEconEarnEvent(Constants.Currencies.ENERGY, PurchaseType, amount, null);
         AnalyticsUtils.SendOutOfEnergyEvent("purchase");
-        StartRoutine(Celebrate());
-    }
-
-    private IEnumerator<Wait?> Celebrate()
-    {
         SetPurchasing(true);
         descriptionText.Text = "Recharge Successful!";
-        var target = (float)Wallet.GetCurrency(Constants.Currencies.ENERGY);
-        var length = MathF.Min(target / EnergyPerSecond, LongestCount);
-        for (var elapsed = 0f; elapsed < length; elapsed += Time.DeltaTime)
-        {
-            ShowEnergy(target * Easing.Quadratic.Out(elapsed / length));
-            yield return null;
-        }
-        ShowEnergy(target);
-        yield return Wait.Seconds(0.5f);
-        Close();
+        timeSincePurchase = 0;
     }
 
     private void SetPurchasing(bool isRunning)
