@@ -9,9 +9,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
 
     protected override void Execute(List<GameEntity> entities)
     {
-        if (gameContext.FindBoard() == null)
-            return;
-        if (!gameContext.hasStage)
+        if (gameContext.FindBoard() == null || !gameContext.hasStage)
             return;
         foreach (var tile in entities)
         {

@@ -29,11 +29,6 @@ public static class CampHelper
         return false;
     }
 
-    /// <summary>How far up its chain the object stands, with 1 at the top. What belongs to no chain has 0.</summary>
-    public static float GetRank(this ConfigEntity record) => !record.hasObjectChain ? 0
-        : (float)record.objectChain.level
-            / Contexts.sharedInstance.config.GetEntitiesWithObjectChain(record.objectChain.id).Max(static other => other.objectChain.level);
-
     /// <summary>For objects off the grid: the one close enough to merge with.</summary>
     public static GameEntity? FindMergePartner(this GameEntity entity) => EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(
         entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, entity.CanMergeWith);

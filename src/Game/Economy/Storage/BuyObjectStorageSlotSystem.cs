@@ -11,9 +11,8 @@ public sealed class BuyObjectStorageSlotSystem(Contexts contexts) : ReactiveSyst
         {
             player.isBuyObjectStorageSlot = false;
             var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
-            if (string.IsNullOrEmpty(currency) || !wallet.TryPay(currency, amount, Constants.Analytics.ECON_SPEND_EXTRA_STORAGE))
-                continue;
-            player.ReplaceObjectStorageSize(player.objectStorageSize.size + 1);
+            if (!string.IsNullOrEmpty(currency) && wallet.TryPay(currency, amount, Constants.Analytics.ECON_SPEND_EXTRA_STORAGE))
+                player.ReplaceObjectStorageSize(player.objectStorageSize.size + 1);
         }
     }
 }

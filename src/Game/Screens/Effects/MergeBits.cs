@@ -34,15 +34,18 @@ public sealed class MergeBits : Behaviour
     protected override void OnEnabled()
     {
         var made = Contexts.sharedInstance.game.Board?.FindObject(Transform.Position);
-        var config = made == null ? null : ConfigManager.GetConfigEntity(made);
-        var chain = config is { hasObjectChain: true } ? config.objectChain.id : "";
-        var worth = config?.GetRank() ?? 0;
+        var chain = made != null && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config.objectChain : null;
+        var worth = chain == null ? 0 : GetRank(chain);
         bits.Burst = (int)(MostBits * (0.2f + 0.8f * worth));
-        bits.Sprites = BitsOf.GetValueOrDefault(chain, Anything).Select(Kit.UiSprite).ToArray();
+        bits.Sprites = BitsOf.GetValueOrDefault(chain?.id ?? "", Anything).Select(Kit.UiSprite).ToArray();
         if (made == null)
             return;
         var ground = Footprint.Of(made);
         Transform.Position += (Vector3)ground.Center;
         Transform.LocalScale *= ground.Height / EntityService.TileSize * (0.8f + 0.6f * worth);
     }
+
+    /// <summary>How far up its chain the object stands, with 1 at the top.</summary>
+    private static float GetRank(ObjectChain place) => (float)place.level
+        / Contexts.sharedInstance.config.GetEntitiesWithObjectChain(place.id).Max(static other => other.objectChain.level);
 }
