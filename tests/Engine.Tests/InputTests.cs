@@ -72,9 +72,11 @@ public sealed class InputTests : IDisposable
         host.Step();
         Assert.True(Input.KeyPressed(Key.Enter) && Input.KeyHeld(Key.Enter));
         Assert.Equal([new KeyPress(Key.Enter, false), new KeyPress(Key.Enter, true)], Input.KeyPresses);
-        Assert.Equal(("aß", 1.5f), (Input.Text, Input.Wheel));
+        Assert.Equal(("aß", 1.5f), (Typed, Input.Wheel));
         host.Step();
         Assert.True(!Input.KeyPressed(Key.Enter) && Input.KeyHeld(Key.Enter));
-        Assert.Equal(("", 0f), (Input.Text, Input.Wheel));
+        Assert.Equal(("", 0f), (Typed, Input.Wheel));
     }
+
+    private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Text));
 }

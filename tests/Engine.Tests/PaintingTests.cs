@@ -138,7 +138,7 @@ public sealed class PaintingTests : ScreenFixture
         {
             label.Text = "Some <color=red>red</color> words";
             label.Outline = new TextOutline(Color.Black, 0.2f);
-            label.Shadow = new TextShadow(Color.Black, new Vector2(0, -0.1f), 0.1f);
+            label.Shadow = new TextShadow(Color.Black, new Vector2(0, -0.1f));
         }).SceneObject;
         var ring = Box("ring", 200, 200, y: -500);
         ring.Add<Image>(image =>

@@ -12,7 +12,6 @@ internal sealed class Brush
 
     private readonly SKPaint paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKRoundRect roundBox = new();
-    private readonly Dictionary<float, SKMaskFilter> blurs = [];
     private (StrokeKind Kind, Ink Ink)? dipped;
 
     /// <summary>Paints a part of a picture anew, on black.</summary>
@@ -118,21 +117,11 @@ internal sealed class Brush
         paint.Color = ink.Color;
         paint.ColorFilter = ink.Filter;
         paint.BlendMode = ink.Blend;
-        paint.MaskFilter = ink.Blur > 0 ? Blur(ink.Blur) : null;
         paint.StrokeWidth = ink.Line;
         paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : stroke.Kind == StrokeKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
         // Images may lie side by side, and soft edges would leave a seam between them.
         paint.IsAntialias = stroke.Kind is not (StrokeKind.Print or StrokeKind.Image);
         return paint;
-    }
-
-    private SKMaskFilter Blur(float size)
-    {
-        if (blurs.TryGetValue(size, out var filter))
-            return filter;
-        if (blurs.Count > 100)
-            blurs.Clear(); // texts that shrink to fit have a size each
-        return blurs[size] = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size);
     }
 
     private SKRoundRect Rounded(in Stroke stroke)

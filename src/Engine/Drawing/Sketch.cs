@@ -105,8 +105,7 @@ internal sealed class Sketch
 
     private void Add(StrokeKind kind, object? what, SKRect to, in Matrix3x2 place, in Ink ink, SKRect from = default, float radius = 0)
     {
-        var reach = ink.Line + ink.Blur * 3;
-        var pixels = Pixels(SKRect.Inflate(to, reach, reach), place);
+        var pixels = Pixels(SKRect.Inflate(to, ink.Line, ink.Line), place);
         if (pixels.IsEmpty)
             return;
         (what as Print)?.Page!.Use();

@@ -22,9 +22,7 @@ internal enum StrokeKind
 
 /// <summary>How a stroke puts its colours down.</summary>
 /// <param name="Line">Width of a line along the shape's edge; letters are filled as well, boxes are not.</param>
-/// <param name="Blur">How far the shape's edge is spread.</param>
-internal readonly record struct Ink(
-    SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0, float Blur = 0)
+internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0)
 {
     /// <summary>For pictures, which bring their own colours.</summary>
     public static readonly Ink Plain = new(SKColors.White);

@@ -27,13 +27,13 @@ public static class Input
     /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>Letters typed since the last frame, as the keyboard's layout makes them.</summary>
-    public static string Text { get; private set; } = "";
-
     /// <summary>Key presses since the last frame, in order.</summary>
     public static IReadOnlyList<KeyPress> KeyPresses => Presses;
 
-    /// <summary>Letters and key presses since the last frame in their common order, for whoever writes with them.</summary>
+    /// <summary>
+    /// Key presses since the last frame and the letters that the keyboard's layout makes of them, in their common order, for
+    /// whoever writes with them.
+    /// </summary>
     internal static IReadOnlyList<Keystroke> Keystrokes => Strokes;
 
     /// <summary>Raised in every frame once the screens have had their share of the input, before any behaviour has its frame.</summary>
@@ -55,7 +55,6 @@ public static class Input
     internal static void BeginFrame()
     {
         Wheel = 0;
-        Text = "";
         Presses.Clear();
         Strokes.Clear();
         AllFingers.RemoveAll(static finger => finger.Phase == FingerPhase.Up);
@@ -78,7 +77,6 @@ public static class Input
         Strokes.Clear();
         Held.Clear();
         Wheel = 0;
-        Text = "";
         Pointer = default;
         ReadsText = false;
         ScreenTest = null;
@@ -102,7 +100,6 @@ public static class Input
                 Wheel += input.Amount;
                 break;
             case InputKind.Text:
-                Text += input.Text;
                 Strokes.Add(new Keystroke(null, input.Text));
                 break;
             case InputKind.KeyDown:

@@ -1,6 +1,6 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>The keys that the program knows; typed letters arrive as <see cref="Input.Text"/>.</summary>
+/// <summary>The keys that the program knows; letters come to the text fields as they are typed.</summary>
 public enum Key
 {
     None,

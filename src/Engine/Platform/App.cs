@@ -86,7 +86,8 @@ public static class App
     }
 
     /// <summary>Shows one of the pages that come with the program: "/privacy/policy" is the content's "Pages/privacy/policy.html".</summary>
-    public static void OpenPage(string page, Action? onFailed = null) => OpenOwn(PagesPath, FileOf(page), folderOnly: false, onFailed);
+    public static void OpenPage(string page, Action? onFailed = null) =>
+        OpenOwn(Path.Combine(ContentPath, "Pages"), page.TrimStart('/') + ".html", folderOnly: false, onFailed);
 
     /// <summary>Shows the folder that holds a file of the player's data, so that they can take the file elsewhere.</summary>
     public static void ShowFile(string path) => OpenOwn(PersistentDataPath, path, folderOnly: true, onFailed: null);
@@ -108,10 +109,6 @@ public static class App
         if (Options.ReminderArguments.Count > 0)
             LoginEntry.Delete(Options);
     }
-
-    private static string PagesPath => Path.Combine(ContentPath, "Pages");
-
-    private static string FileOf(string page) => page.TrimStart('/') + ".html";
 
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
     private static void OpenOwn(string folder, string file, bool folderOnly, Action? onFailed)

@@ -35,7 +35,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The addresses that the program has opened.</summary>
     public IReadOnlyList<string> OpenedUrls => platform.OpenedUrls;
 
-    public bool HasBrowser { get => platform.HasBrowser; set => platform.HasBrowser = value; }
+    public bool HasBrowser { set => platform.HasBrowser = value; }
 
     /// <summary>Gives the pretended machine a gyroscope that feels so many degrees a second.</summary>
     public Vector2 Turning { set => platform.Turning.Feel(value); }

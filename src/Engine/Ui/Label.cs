@@ -10,8 +10,7 @@ public readonly record struct TextOutline(Color Color, float Width);
 
 /// <summary>A copy of the letters, outline included, behind the text.</summary>
 /// <param name="Offset">Distance as a fraction of the font size, y up.</param>
-/// <param name="Blur">Softness as a fraction of the font size; 0 is a hard edge.</param>
-public readonly record struct TextShadow(Color Color, Vector2 Offset, float Blur = 0);
+public readonly record struct TextShadow(Color Color, Vector2 Offset);
 
 /// <summary>
 /// Text with tags: size, color, b, s, link, sprite name, indent, margin, mark, noparse, br. It is laid out again only
@@ -186,7 +185,7 @@ public sealed class Label : Graphic
         {
             var stroke = (Outline?.Width ?? 0) * size;
             if (Shadow is { } shadow)
-                painter.DrawText(letters, origin + shadow.Offset * size, shadow.Color, this, stroke, shadow.Blur * size);
+                painter.DrawText(letters, origin + shadow.Offset * size, shadow.Color, this, stroke);
             if (Outline is { } outline)
                 painter.DrawText(letters, origin, outline.Color, this, stroke);
             foreach (var (color, fill) in blobs.Fills)

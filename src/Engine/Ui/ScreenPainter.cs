@@ -19,7 +19,9 @@ internal sealed class ScreenPainter
 
     public void Draw(Sketch target)
     {
-        Begin(target);
+        var scale = Screen.PixelsPerUnit;
+        sketch = target;
+        view = new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f);
         foreach (var screen in Canvas.InOrder)
         {
             if (!screen.StandsAlone)
@@ -32,13 +34,6 @@ internal sealed class ScreenPainter
             DrawFocus(framed);
     }
 
-    /// <summary>Draws one object of a canvas with all that is below it.</summary>
-    public void Draw(SceneObject part, Sketch target)
-    {
-        Begin(target);
-        DrawTree(part);
-    }
-
     /// <summary>Draws a canvas that stands in the world.</summary>
     /// <param name="worldView">From the world to pixels.</param>
     public void Draw(WorldCanvas root, Sketch target, in Matrix3x2 worldView)
@@ -47,12 +42,6 @@ internal sealed class ScreenPainter
         view = worldView;
         alpha = 1;
         DrawTree(root.SceneObject, isRoot: true);
-    }
-
-    private void Begin(Sketch target)
-    {
-        var scale = Screen.PixelsPerUnit;
-        (sketch, view) = (target, new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f));
     }
 
     private void DrawFocus(Graphic framed)
@@ -208,12 +197,11 @@ internal sealed class ScreenPainter
 
     /// <summary>Draws letters with their upper left corner at a point of the object.</summary>
     /// <param name="stroke">Width of a line around the letters that is drawn with them; 0 draws the letters alone.</param>
-    /// <param name="blur">How far their edges are spread.</param>
-    public void DrawText(SKTextBlob letters, Vector2 origin, Color color, Graphic graphic, float stroke = 0, float blur = 0)
+    public void DrawText(SKTextBlob letters, Vector2 origin, Color color, Graphic graphic, float stroke = 0)
     {
         var corner = System.Numerics.Vector2.Transform(origin, place);
         var down = SpritePainter.YDown(place) with { M31 = corner.X, M32 = corner.Y };
-        sketch.DrawText(letters, down, Colored(color, graphic) with { Line = stroke, Blur = blur / 2 });
+        sketch.DrawText(letters, down, Colored(color, graphic) with { Line = stroke });
     }
 
     public void FillRect(Rect area, Color color, Graphic graphic) => DrawBox(area, 0, 0, color, graphic);

@@ -20,9 +20,6 @@ public sealed class FlowLayout : LayoutGroup
     /// <summary>Says of the first child of a line whether it belongs to the line above, and must stay below it.</summary>
     public Func<SceneObject, bool>? BelongsAbove { get; set; }
 
-    /// <summary>Nothing follows this child on its line.</summary>
-    public SceneObject? EndsLine { get => field; set => Set(ref field, value); }
-
     internal override Wish Measure(int axis)
     {
         if (axis == 0)
@@ -74,7 +71,7 @@ public sealed class FlowLayout : LayoutGroup
         for (var i = 0; i < Members.Count; i++)
         {
             var size = Size(Members[i]);
-            if (lines is [.., var line] && Members[i - 1].SceneObject != EndsLine && line.Width + Spacing.x + size.x <= ColumnWidth + 0.01f)
+            if (lines is [.., var line] && line.Width + Spacing.x + size.x <= ColumnWidth + 0.01f)
                 lines[^1] = new Line(line.First, i + 1, line.Width + Spacing.x + size.x, MathF.Max(line.Height, size.y));
             else
                 lines.Add(new Line(i, i + 1, size.x, size.y));
