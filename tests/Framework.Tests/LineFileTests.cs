@@ -13,27 +13,23 @@ public sealed class LineFileTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    public static TheoryData<string, Crypter?> Ciphers => new()
-    {
-        { "plain", null },
-        { "fixed format", new Crypter(Key, new byte[16]) },
-    };
-
     [Theory]
-    [MemberData(nameof(Ciphers), DisableDiscoveryEnumeration = true)]
-    public void Lines_come_back_as_they_were_and_a_new_writer_begins_anew(string name, Crypter? cipher)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lines_come_back_as_they_were_and_a_new_writer_begins_anew(bool isEnciphered)
     {
+        var iv = new byte[16];
         using (var old = new LocalFileWriter(Path))
             old.WriteLine("a much longer line of an earlier file");
-        using (var writer = cipher == null ? new LocalFileWriter(Path) : new EncryptedLocalWriter(Path, cipher))
+        using (var writer = isEnciphered ? new EncryptedLocalWriter(Path, Key, iv) : new LocalFileWriter(Path))
         {
             foreach (var line in (string[])["schön", "", "b"])
                 writer.WriteLine(line);
             // While the writer is open: what was written is there.
-            Assert.Equal(name == "plain", File.ReadAllText(Path).Contains("schön"));
+            Assert.Equal(!isEnciphered, File.ReadAllText(Path).Contains("schön"));
         }
 
-        using var reader = cipher == null ? new LocalFileReader(Path) : new EncryptedLocalReader(Path, cipher);
+        using var reader = isEnciphered ? new EncryptedLocalReader(Path, Key, iv) : new LocalFileReader(Path);
         Assert.Equal(["schön", "", "b", null], new[] { reader.ReadLine(), reader.ReadLine(), reader.ReadLine(), reader.ReadLine() });
         reader.Close();
         Assert.Null(reader.ReadLine());

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Quorvel.Framework;
 
 /// <summary>
-/// Reads filter rules: "DataService.debug|info=false" switches logLevelStringMap of one category, "Net*.debug=true" those of all
+/// Reads filter rules: "DataService.debug|info=false" switches levels of one category, "Net*.debug=true" those of all
 /// categories with a longer name that begins so, "*.info=true" those of every category.
 /// </summary>
 public static partial class LoggerRuleProcessor
@@ -11,7 +11,7 @@ public static partial class LoggerRuleProcessor
     private static readonly Dictionary<string, LogLevel> logLevelStringMap =
         Enum.GetValues<LogLevel>().ToDictionary(static level => level.ToString().ToLowerInvariant());
 
-    /// <summary>The logLevelStringMap that the rule switches for that category, with their new state; none when it is about others.</summary>
+    /// <summary>The levels that the rule switches for that category, with their new state; none when it is about others.</summary>
     public static OrderedDictionary<LogLevel, bool> GetAffectedLogLevelsByRule(string rule, string categoryName)
     {
         var (selector, on) = Parse(rule);

@@ -22,7 +22,7 @@ public class LocalFileReader(string i_fileName) : IDisposable
     private bool IsOpen => m_reader.BaseStream is { CanRead: true };
 }
 
-/// <summary>Reads a file of an <see cref="EncryptedLocalWriter"/>. A line that was changed, or written with another key, is an error.</summary>
+/// <summary>Reads a file of an <see cref="EncryptedLocalWriter"/>. Lines that another key has written are an error, or nonsense.</summary>
 public sealed class EncryptedLocalReader(string i_fileName, Crypter _crypter) : LocalFileReader(i_fileName)
 {
     public EncryptedLocalReader(string i_fileName, string i_key, byte[] i_iv) : this(i_fileName, new Crypter(i_key, i_iv)) { }
