@@ -220,6 +220,8 @@ public sealed class DialogueTests : IDisposable
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
         CreateConversationSystem.CreateConversation("talk_tea_1");
         game.Run(0.5f);
+        var heads = UIManager.Instance.SceneObject.GetAllInChildren<Image>().Where(static image => image.SceneObject.Name == "Head").ToArray();
+        Assert.True(heads[0].Rect.AnchoredPosition.x < heads[1].Rect.AnchoredPosition.x);
         var row = UIManager.Instance.SceneObject.GetAllInChildren<UIConversationListEntry>().Last();
         Assert.Equal("Ready", row.progression.Text);
         Assert.True(row.completeButton.Interactable);

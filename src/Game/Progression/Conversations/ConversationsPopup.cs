@@ -53,7 +53,6 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         Subscriptions.ListenAll(Quests, this);
         foreach (var (i, head) in heads.Select(static head => head.SceneObject).Index())
         {
-            Tween.CancelAll(head, complete: true);
             var rest = head.Rect.AnchoredPosition;
             head.Rect.AnchoredPosition = rest - new Vector2(0, HeadRise);
             Tween.MoveAnchored(head, rest, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(0.12f + i * 0.05f);
@@ -78,6 +77,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
     {
         foreach (var (i, head) in heads.Index())
         {
+            Tween.CancelAll(head.SceneObject);
             head.SceneObject.SetActive(i < villagers.Length);
             if (i >= villagers.Length)
                 continue;
