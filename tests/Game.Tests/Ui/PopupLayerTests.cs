@@ -153,13 +153,15 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
-    public void Wrong_properties_change_nothing()
+    public void A_popup_that_cannot_be_shown_changes_nothing()
     {
         var top = Add("top", hideOnLostFocus: true);
         Add("other");
         popups.ShowById("top", null);
 
         Assert.Throws<InvalidCastException>(() => popups.ShowById("other", new PanelProperties()));
+        Add("torn").log = null!;
+        Assert.Throws<NullReferenceException>(() => popups.ShowById("torn", null));
 
         Assert.Same(top, popups.Top);
         Assert.True(top.SceneObject.ActiveInHierarchy);

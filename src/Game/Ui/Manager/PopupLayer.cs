@@ -55,17 +55,17 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var isOverriding = properties?.panelData?.overridePanels ?? popup.OverridePanels;
         var panels = isOverriding ? GetPanelSet(id, properties?.panelData?.panels ?? popup.PopupPanels) : null;
 
+        var layer = GetPanelPriorityLayer(popup, properties);
+        popup.SceneObject.SetParent(layersDict[layer]);
+        popup.SceneObject.SetAsLastSibling();
+        popup.Show(properties);
+        // Only now: nothing steps back for a popup that cannot be shown.
         if (Top is { } top && top != popup)
         {
             top.OnLostFocus();
             if (top.IsHideOnLostFocus)
                 top.SceneObject.SetActive(false);
         }
-
-        var layer = GetPanelPriorityLayer(popup, properties);
-        popup.SceneObject.SetParent(layersDict[layer]);
-        popup.SceneObject.SetAsLastSibling();
-        popup.Show(properties);
 
         var index = QueueIndex(popup);
         if (panels != null)
