@@ -45,22 +45,11 @@ public static partial class ViewTemplates
     {
         var tick = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.38f, 0.38f), active: false);
         tick.Size = Vector2.One * 0.5f;
-        var effect = Part(root, "Glimmer", active: false);
-        effect.Add<ParticleEmitter>(static sparks =>
-        {
-            sparks.Loops = true;
-            sparks.Rate = 1.2f;
-            sparks.SortingLayer = SortingLayers.Effects;
-            sparks.Sprites = [Kit.UiSprite("spark")];
-            sparks.Area = new Vector2(0.8f, 0.6f);
-            sparks.Size = new Spread(0.18f, 0.3f);
-            sparks.Lifetime = new Spread(0.6f, 0.9f);
-            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
-        });
+        var glimmer = Glimmer(root, SortingLayers.Effects, 1.2f, new Vector2(0.8f, 0.6f), new Spread(0.18f, 0.3f), new Spread(0.6f, 0.9f));
         root.Add<TimedChestViewController>(view =>
         {
             view.checkmark = tick.SceneObject;
-            view.particle = effect;
+            view.particle = glimmer.SceneObject;
         });
     }
 

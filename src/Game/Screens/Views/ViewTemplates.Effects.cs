@@ -125,6 +125,20 @@ public static partial class ViewTemplates
         player.StartsWith = clip.Name;
     });
 
+    /// <summary>Sparks that come and go without end. They rest at first.</summary>
+    private static ParticleEmitter Glimmer(SceneObject root, string layer, float rate, Vector2 area, Spread size, Spread lifetime) =>
+        Part(root, "Glimmer", active: false).Add<ParticleEmitter>(sparks =>
+        {
+            sparks.Sprites = [Kit.UiSprite("spark")];
+            sparks.Loops = true;
+            sparks.Rate = rate;
+            sparks.SortingLayer = layer;
+            sparks.Area = area;
+            sparks.Size = size;
+            sparks.Lifetime = lifetime;
+            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
+        });
+
     private static ParticleEmitter Burst(SceneObject root, string name, int number, Spread speed, Spread size) =>
         Part(root, name).Add<ParticleEmitter>(burst =>
         {

@@ -32,23 +32,13 @@ public static partial class ViewTemplates
 
     private static void AddEnergyHint(SceneObject root)
     {
-        var effect = Part(root, "Energy", active: false);
-        var sparks = effect.Add<ParticleEmitter>(static emitter =>
-        {
-            emitter.Loops = true;
-            emitter.Rate = 1.6f;
-            emitter.SortingLayer = SortingLayers.Effects;
-            emitter.Sprites = [Kit.UiSprite("spark")];
-            emitter.Area = new Vector2(0.9f, 0.7f);
-            emitter.Speed = new Spread(0.15f, 0.35f);
-            emitter.Direction = 90;
-            emitter.Lifetime = new Spread(0.7f, 1.1f);
-            emitter.Size = new Spread(0.22f, 0.36f);
-            emitter.Growth = new Curve((0, 0), (0.3f, 1), (1, 0));
-        });
+        var sparks = Glimmer(root, SortingLayers.Effects, 1.6f, new Vector2(0.9f, 0.7f), new Spread(0.22f, 0.36f), new Spread(0.7f, 1.1f));
+        sparks.Speed = new Spread(0.15f, 0.35f);
+        sparks.Direction = 90;
+        sparks.Growth = new Curve((0, 0), (0.3f, 1), (1, 0));
         root.Add<EnergyHintController>(hint =>
         {
-            hint.effect = effect;
+            hint.effect = sparks.SceneObject;
             hint.curve = EnergyPulse;
             hint.longestDelay = 3;
             hint.cooldownUntilNextAnimation = 4;

@@ -136,21 +136,10 @@ public static partial class ViewTemplates
 
     private static SceneObject BuildGlimmer(SceneObject root)
     {
-        var glimmer = Part(root, "Glimmer", active: false);
-        glimmer.Add<ParticleEmitter>(sparks =>
-        {
-            sparks.Sprites = [Kit.UiSprite("spark")];
-            sparks.Loops = true;
-            sparks.Rate = 1.5f;
-            sparks.SortingLayer = SortingLayers.Fog;
-            sparks.Area = new Vector2(1, 1);
-            sparks.Size = new Spread(0.15f, 0.3f);
-            sparks.Lifetime = new Spread(0.7f, 1.1f);
-            sparks.Speed = new Spread(0.1f, 0.25f);
-            sparks.Direction = new Spread(70, 110);
-            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
-        });
-        return glimmer;
+        var sparks = Glimmer(root, SortingLayers.Fog, 1.5f, Vector2.One, new Spread(0.15f, 0.3f), new Spread(0.7f, 1.1f));
+        sparks.Speed = new Spread(0.1f, 0.25f);
+        sparks.Direction = new Spread(70, 110);
+        return sparks.SceneObject;
     }
 
     private static SceneObject BuildLifting(SceneObject root, string name, string bit, int number)
