@@ -12,7 +12,7 @@ public sealed class AddEventPointActionSystem(Contexts contexts) : ActionSystem(
         if (playerContext.activeGameEventEntity is not { } gameEvent)
             return true;
         var before = GameEventHelper.GetLastCompletedRewardIndex(gameEvent, out _);
-        gameEvent.ReplaceEventProgression((gameEvent.hasEventProgression ? gameEvent.eventProgression.value : 0) + entity.addEventPoint.amount);
+        gameEvent.ReplaceEventProgression(gameEvent.GetPoints() + entity.addEventPoint.amount);
         var position = entity.hasActionInfo ? entity.actionInfo.info.activatePosition : Vector2.Zero;
         FloatingImageManager.Instance?.FlyWorld(
             "event_point", "event_point", position, Math.Min(entity.addEventPoint.amount, FloatingImageManager.MostIcons), scaleDown: true);

@@ -69,7 +69,7 @@ public sealed partial class CreateGameEventSystem
     public static void AddEventProgression(string eventId, int amount)
     {
         if (Player.GetEntityWithGameEvent(eventId) is { } entity)
-            entity.ReplaceEventProgression((entity.hasEventProgression ? entity.eventProgression.value : 0) + amount);
+            entity.ReplaceEventProgression(entity.GetPoints() + amount);
     }
 
     /// <summary>Gives the points as play does.</summary>

@@ -3,11 +3,13 @@ namespace Quorvel.Pinegrove;
 /// <summary>How far the player has come on the reward track of a live event.</summary>
 public static class GameEventHelper
 {
+    public static int GetPoints(this PlayerEntity gameEvent) => gameEvent.hasEventProgression ? gameEvent.eventProgression.value : 0;
+
     /// <summary>The last tier reached, or -1.</summary>
     /// <param name="currentEventPoints">What is left for the next tier.</param>
     public static int GetLastCompletedRewardIndex(PlayerEntity gameEvent, out int currentEventPoints)
     {
-        currentEventPoints = gameEvent.hasEventProgression ? gameEvent.eventProgression.value : 0;
+        currentEventPoints = gameEvent.GetPoints();
         var tier = -1;
         foreach (var reward in GetRewards(gameEvent))
         {

@@ -5,8 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
 public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.LevelUpCmd)
 {
-    private readonly PlayerContext playerContext = contexts.player;
-
     private static PlayerLevelConfig Levels => ConfigManager.GetConfigEntity("player_level_config")!.playerLevelConfig;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
@@ -49,7 +47,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
 
     protected override void Execute(List<PlayerEntity> entities)
     {
-        var player = playerContext.playerDataEntity!;
+        var player = Player;
         player.isLevelUpCmd = false;
         var (level, missing) = (player.playerLevel.value, GetRequiredXpToLevelUp(player.playerLevel.value) - player.xp.point);
         if (missing > 0)

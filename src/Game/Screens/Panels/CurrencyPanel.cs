@@ -18,9 +18,6 @@ public sealed class CurrencyPanelProperties : PanelProperties
 public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAnyCurrencyListener, IEnergyListener, IAnyXpListener,
     IEnergyBoosterListener, IEnergyBoosterRemovedListener
 {
-    private double currentEnergy;
-    private float energyDuration;
-
     public Button levelUpButton = null!;
     public Label levelText = null!;
     public Label xpText = null!;
@@ -61,17 +58,9 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
 
     public void OnEnergy(PlayerEntity entity, float timer) => UpdateEnergyTimer();
 
-    public void OnEnergyBooster(PlayerEntity entity, float remainingTime, float totalTime, int usageAmount)
-    {
-        UpdateEnergy();
-        UpdateEnergyTimer();
-    }
+    public void OnEnergyBooster(PlayerEntity entity, float remainingTime, float totalTime, int usageAmount) => UpdateEnergy();
 
-    public void OnEnergyBoosterRemoved(PlayerEntity entity)
-    {
-        UpdateEnergy();
-        UpdateEnergyTimer();
-    }
+    public void OnEnergyBoosterRemoved(PlayerEntity entity) => UpdateEnergy();
 
     protected override void OnInitialized()
     {
@@ -101,8 +90,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Player, this);
-        energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
-        UpdateEnergyTimer();
         xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);
         XpBarOnOnLimitsChanged(xpBar.StartingLimitIndex);
         UpdateLevelUpState();
@@ -128,23 +115,22 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         coinText.Text = Plain(gold);
         gemText.Text = Plain(Unpromised(Constants.Currencies.GEM));
         UpdateEnergy();
-        UpdateEnergyTimer();
 
         double Unpromised(string id) => wallet.GetCurrency(id) - (Properties?.potentialSpendings?.GetValueOrDefault(id) ?? 0);
     }
 
     private void UpdateEnergy()
     {
-        currentEnergy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var isUnlimited = Player.hasEnergyBooster;
-        energyText.Text = isUnlimited ? "∞" : Plain(currentEnergy);
+        energyText.Text = isUnlimited ? "∞" : Plain(GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
         (isUnlimited ? unlimitedEnergy : limitedEnergy)?.Invoke();
+        UpdateEnergyTimer();
     }
 
     private void UpdateEnergyTimer() => energyTimerText.Text =
         Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
         : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
-        : Clock(energyDuration - Player.energy.timer);
+        : Clock(GeneralVariablesConfig.Instance.energyRefillDuration - Player.energy.timer);
 
     private static string Plain(double amount) => amount.ToString(CultureInfo.InvariantCulture);
 

@@ -29,8 +29,11 @@ public sealed partial class TasksPanel
         home = Kit.RoundButton(list, "icon-home");
         backToHomeButton = home.Button;
         orders = Kit.RoundButton(list, "icon-orders");
-        home.Image.SceneObject.Add<FaintWhileCarrying>();
-        orders.Image.SceneObject.Add<FaintWhileCarrying>();
+        foreach (var button in (ReadOnlySpan<IconButton>)[home, orders])
+        {
+            button.Image.Rect.CenterAt(new Vector2(0, 1));
+            button.Image.SceneObject.Add<FaintWhileCarrying>();
+        }
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
         {
@@ -59,8 +62,6 @@ public sealed partial class TasksPanel
     /// <summary>A column beside the camp, or a line on the rail above it.</summary>
     private void PlaceCards()
     {
-        foreach (var button in (ReadOnlySpan<IconButton>)[home, orders])
-            button.Image.Rect.CenterAt(new Vector2(0, 1));
         if (Screen.IsWide)
             PlaceColumn();
         else
@@ -75,11 +76,15 @@ public sealed partial class TasksPanel
         if (backToHomeButton.SceneObject.ActiveSelf)
             start.y -= ButtonSize + 50; // beside it lies the track of the live event, which is a little higher
         if (LiveEvent != null)
+        {
             orders.Place(ButtonSize, start + new Vector2(UIGameEventEntry.Width + Gap + ButtonSize / 2, -UIVillagerEntry.Height / 2));
+        }
         else
+        {
             orders.Place(ButtonSize, start + new Vector2(ButtonSize, -ButtonSize) / 2);
-        if (LiveEvent == null && orderBoardButton.SceneObject.ActiveSelf)
-            start.y -= ButtonSize + Gap;
+            if (orderBoardButton.SceneObject.ActiveSelf)
+                start.y -= ButtonSize + Gap;
+        }
         places.Settle(start, new Vector2(float.PositiveInfinity, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
     }
 

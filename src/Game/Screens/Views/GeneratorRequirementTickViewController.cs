@@ -45,17 +45,9 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
     private static bool IsInMerge(GameEntity thing) =>
         thing.hasPossibleMerge || thing.isPickUp && Contexts.sharedInstance.game.GetGroup(GameMatcher.PossibleMerge).Count > 0;
 
-    private static bool IsMissedAfterMerge(GameEntity thing)
-    {
-        foreach (var quest in thing.hasCanBeUsedForQuest ? thing.canBeUsedForQuest.quests : [])
-        {
-            if (quest is { hasCampQuest: true, hasObjectConsumeQuest: true, hasObjectConsumeQuestTracking: true }
-                && quest.objectConsumeQuestTracking.collectedObjects.TryGetValue(thing.id.value, out var there)
-                && there.Count - MergedAtOnce < quest.objectConsumeQuest.objects.GetValueOrDefault(thing.id.value))
-                return true;
-        }
-        return false;
-    }
+    private static bool IsMissedAfterMerge(GameEntity thing) => thing.hasCanBeUsedForQuest && thing.canBeUsedForQuest.quests.Exists(quest =>
+        quest is { hasCampQuest: true, hasObjectConsumeQuest: true }
+        && quest.CountAtHand(thing.id.value) - MergedAtOnce < quest.objectConsumeQuest.objects.GetValueOrDefault(thing.id.value));
 
     private void UpdateState()
     {
