@@ -130,6 +130,9 @@ public sealed class GameDriver : IDisposable
     public static Vector2 ScreenPoint(Vector2Int cell) => WorldCamera.Main!.WorldToScreen(
         Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Single(tile => tile.gridElement.position == cell).position.value);
 
+    /// <summary>Places a thing on the free cell nearest to the middle of the camp.</summary>
+    public static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+
     /// <summary>Closes the game as a player does and starts it again with the same save.</summary>
     /// <param name="away">How long the game stays closed.</param>
     /// <param name="crash">The game ends without a chance to save.</param>

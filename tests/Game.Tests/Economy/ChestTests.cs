@@ -73,7 +73,7 @@ public sealed class ChestTests
     public void A_chest_goes_on_while_the_game_is_closed()
     {
         using var game = new GameDriver();
-        var chest = GameServices.Entity.CreateCampObject("chest_1", Hollowmarch.Engine.Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        var chest = GameDriver.Put("chest_1");
         var id = chest.uniqueId.id;
         chest.isUnlockChestCmd = true;
         game.Step();

@@ -90,7 +90,7 @@ public sealed class DropButtonTests
 
     private static GameEntity Put(GameDriver game, string id)
     {
-        var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        var entity = GameDriver.Put(id);
         game.Run(0.3f);
         return entity;
     }

@@ -12,7 +12,7 @@ public sealed class IncomingItemTests
         using var meadow = new Meadow(2, 1);
         var first = meadow.Put("firewood_1", 0, 0);
         meadow.Put("firewood_2", 1, 0);
-        var second = GameServices.Entity.CreateCampObject("firewood_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        var second = GameDriver.Put("firewood_3");
         first.RemoveFromGrid();
         first.RemoveGridElement();
         first.AddToIncomingItems();

@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -35,9 +34,8 @@ public sealed class TapTests
     public void A_maker_hears_a_tap_on_the_bar_of_its_stock()
     {
         using var game = new GameDriver();
-        StoryFixture.Put("tree_3", 1);
+        var tree = GameDriver.Put("tree_3");
         game.Run(1);
-        var tree = GameDriver.Contexts.game.GetEntitiesWithId("tree_3").Single();
         var bar = UIManager.Instance!.ContextUIParent.SceneObject.GetAllInChildren<TapStockContextUI>().Single().slider.Rect;
         game.Touch(bar.LocalToScreen(bar.Rect.Center));
         game.Run(0.5f);
@@ -120,7 +118,7 @@ public sealed class TapTests
     public void A_chest_gives_its_finds_one_by_one_also_over_a_restart()
     {
         using var game = new GameDriver();
-        GameServices.Entity.CreateCampObject("energy_chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+        GameDriver.Put("energy_chest_1");
         Open();
         Assert.Equal(1, Chests.Single().actionSequenceCounter.currentAction);
         game.Restart();

@@ -14,7 +14,7 @@ public sealed class StoryGalleryTests
     {
         using var game = new GameDriver(width: width, height: height);
         foreach (var id in (string[])["berries_5", "flower_3", "firewood_4", "firewood_2", "berries_4"])
-            StoryFixture.Put(id, 1);
+            GameDriver.Put(id);
         StoryFixture.Task("talk_tea_1", ("berries_5", 1), ("flower_3", 1));
         StoryFixture.Task("talk_fire_2", ("firewood_4", 1), ("firewood_5", 1), ("firewood_2", 2));
         StoryFixture.Task(null, ("berries_2", 3));
@@ -42,7 +42,7 @@ public sealed class StoryGalleryTests
     public void Two_huts_become_a_cottage()
     {
         using var game = new GameDriver();
-        StoryFixture.Put("home_4", 1);
+        GameDriver.Put("home_4");
         for (var i = 0; i < 17; i++)
             Look(game, $"house-{i:00}", 0.2f);
         Assert.Empty(game.Faults);

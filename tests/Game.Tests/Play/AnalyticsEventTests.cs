@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -26,8 +25,8 @@ public sealed class AnalyticsEventTests
     /// <summary>Event, one of its values, all its fields, and what somebody does.</summary>
     private static readonly (string Kind, string Value, string Fields, Action<LanternNight> Act)[] Acts =
     [
-        ("merge", "count=2", "item_fid item item_id item_level count", static _ => Put("firewood_1").ReplaceInitiateMergeCmd([Put("firewood_1")])),
-        ("discover", "item_id=shell_2", Object, static _ => Put("shell_2")),
+        ("merge", "count=2", "item_fid item item_id item_level count", static _ => GameDriver.Put("firewood_1").ReplaceInitiateMergeCmd([GameDriver.Put("firewood_1")])),
+        ("discover", "item_id=shell_2", Object, static _ => GameDriver.Put("shell_2")),
         ("ping", "duration", "duration", static night => night.Game.Run(20)),
         ("ui", "type=shop", "type screen", static _ => Find<CampPanel>().shopButton.Click()),
         ("store_funnel", "screen=camp_panel", $"store_type type {Object} screen", static _ => Find<CampPanel>().shopButton.Click()),
@@ -50,10 +49,10 @@ public sealed class AnalyticsEventTests
             GameServices.Wallet.AddCurrency("gem", 1000);
             Player.isBuyObjectStorageSlot = true;
         }),
-        ("split", "currency=gem", $"currency amount {Object} active_conversation active_task", static _ => Put("firewood_3").isSplitCommand = true),
+        ("split", "currency=gem", $"currency amount {Object} active_conversation active_task", static _ => GameDriver.Put("firewood_3").isSplitCommand = true),
         ("storage", "action=remove", $"{Object} action used_capacity free_capacity storage_capacity", static night =>
         {
-            var stored = Put("shell_2");
+            var stored = GameDriver.Put("shell_2");
             night.Game.Step();
             stored.RemoveFromGrid();
             stored.RemoveGridElement();
@@ -62,7 +61,7 @@ public sealed class AnalyticsEventTests
             stored.isInObjectStorage = true;
             stored.AddRemoveObjectFromStorage(default, default);
         }),
-        ("chest", "status=get", "chest_id payload status", static _ => Put("chest_1")),
+        ("chest", "status=get", "chest_id payload status", static _ => GameDriver.Put("chest_1")),
         ("level_progress", "amount=7", "level_id current_xp amount goal", static _ => Do(static action => action.AddAddXp(7))),
         ("level_up", "level_id", "level_id", static _ =>
         {
@@ -144,8 +143,6 @@ public sealed class AnalyticsEventTests
 
         static bool Has(Told told, string value) => value.Split('=') is not [var key, var wanted] || (string?)told.Fields![key] == wanted;
     }
-
-    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, CampGridHelper.GetPlaceableEmptyCell(Vector2Int.Zero, new Vector2Int(1, 1))!.Value, isDead: false)!;
 
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetInChildren<T>(includeInactive: true)!;
 

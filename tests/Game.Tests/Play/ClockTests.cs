@@ -81,12 +81,12 @@ public sealed class ClockTests
         player.AddEnergyLimitIncrease(1000);
         player.AddEnergyBooster(Long, Long, 0);
         player.ReplaceDailyBonus(Long, false, null, -1);
-        Put("chest_1").AddChestTimer(0, Long);
-        Put("campfire_1").AddGenerating(Long, 0);
-        var tree = Put("tree_3");
+        GameDriver.Put("chest_1").AddChestTimer(0, Long);
+        GameDriver.Put("campfire_1").AddGenerating(Long, 0);
+        var tree = GameDriver.Put("tree_3");
         tree.AddTapCounter(1, 0);
         tree.AddTapCooldown(Long);
-        Put("bubble_1").AddDuplicateObject("firewood_4", Long, Constants.Currencies.GEM);
+        GameDriver.Put("bubble_1").AddDuplicateObject("firewood_4", Long, Constants.Currencies.GEM);
         EmptyTile().AddTileObjectGeneration(0, Long, []);
     }
 
@@ -106,8 +106,6 @@ public sealed class ClockTests
             ["meadow"] = Only(GameMatcher.TileObjectGeneration).tileObjectGeneration.timer,
         };
     }
-
-    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, EmptyTile().gridElement.position, isDead: false)!;
 
     private static GameEntity EmptyTile() => Game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).GetEntities()[0];
 

@@ -35,7 +35,7 @@ public sealed class CollectionBookTests
             UIMinionBookEntry.Build(place);
             place.Rect.AnchoredPosition = new Vector2(320 * i - 160, -60);
             var entry = place.Need<UIMinionBookEntry>();
-            entry.Set(GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!, entity => clicks.Add(entity.id.value), isMergable: i == 0);
+            entry.Set(GameDriver.Put(id), entity => clicks.Add(entity.id.value), isMergable: i == 0);
             return entry;
         }).ToArray();
         game.Run(0.5f);

@@ -23,12 +23,12 @@ public sealed class QuestTests
         var taken = Track(static quest => quest.AddObjectObtainedTracker(["fish_1"], null, null, true));
         var stumps = Track(static quest => quest.AddDoubleTapTracker(null, null, ["OrderOGen"]));
 
-        Put("firewood_1").ReplaceInitiateMergeCmd([Put("firewood_1")]);
-        Put("shell_1").ReplaceInitiateMergeCmd([Put("shell_1")]);
+        GameDriver.Put("firewood_1").ReplaceInitiateMergeCmd([GameDriver.Put("firewood_1")]);
+        GameDriver.Put("shell_1").ReplaceInitiateMergeCmd([GameDriver.Put("shell_1")]);
         GameServices.Wallet.AddCurrency("gold", 2.9);
         GameServices.Wallet.AddCurrency("gem", 5);
         Contexts.game.GetEntityWithLockedLand(1)!.isUnlock = true;
-        var fish = Put("fish_1");
+        var fish = GameDriver.Put("fish_1");
         Contexts.game.GetEntitiesWithId("stump_1")[0].AddExecuteTapAction(false);
         game.Run(0.5f);
 
@@ -53,7 +53,7 @@ public sealed class QuestTests
         quest.AddId("task_fire_2_a");
         var rival = Ask(("fish_2", 1));
         var coins = Gold();
-        GameEntity[] fish = [Put("fish_2"), Put("fish_2"), Put("fish_2")];
+        GameEntity[] fish = [GameDriver.Put("fish_2"), GameDriver.Put("fish_2"), GameDriver.Put("fish_2")];
         game.Run(0.1f);
         Assert.True(rival.quest.data.isComplete);
         Assert.False(quest.quest.data.isComplete);
@@ -67,14 +67,14 @@ public sealed class QuestTests
         Assert.Equal(coins, Gold());
 
         // Complete only as long as it lies there.
-        var shell = Put("shell_3");
+        var shell = GameDriver.Put("shell_3");
         game.Run(0.1f);
         Assert.True(quest.quest.data.isComplete);
-        shell.ReplaceInitiateMergeCmd([Put("shell_3")]);
+        shell.ReplaceInitiateMergeCmd([GameDriver.Put("shell_3")]);
         game.Run(0.5f);
         Assert.False(quest.quest.data.isComplete);
 
-        Put("shell_3");
+        GameDriver.Put("shell_3");
         game.Run(0.1f);
         quest.AddCollectQuestWithAnimation(default);
         game.RunUntil(() => !quest.IsEnabled);
@@ -92,7 +92,7 @@ public sealed class QuestTests
         ConfigManager.LoadJSON($$$"""{ "nothing": { "CampQuest": {}, "QuestConfig": { "type": "ObjectConsumeQuest", "goal": 1, "nextQuestIds": []{{{data}}} } } }""");
         Quests.CreateEntity().AddCreateQuestCmd("nothing");
         game.Run(0.5f);
-        Put("firewood_1");
+        GameDriver.Put("firewood_1");
         game.Run(0.1f);
         var quest = Assert.Single(Quests.GetEntitiesWithId("nothing"));
 
@@ -108,7 +108,7 @@ public sealed class QuestTests
     {
         using var game = new GameDriver();
         StoryFixture.Task("talk_tea_2", ("fish_2", 1));
-        var fish = Put("fish_2");
+        var fish = GameDriver.Put("fish_2");
         game.Run(0.1f);
         Assert.True(Task().isComplete);
 
@@ -147,7 +147,7 @@ public sealed class QuestTests
         GameDriver.Contexts.player.playerDataEntity!.ReplacePlayerLevel(5); // from here on wood is ordered, as soon as another stump comes
         game.Run(0.1f);
         Assert.Empty(Orders());
-        Put("stump_1");
+        GameDriver.Put("stump_1");
         game.Run(0.1f);
         var order = Assert.Single(Orders());
         game.Restart();
@@ -156,7 +156,7 @@ public sealed class QuestTests
         order = Orders()[0];
         var coins = Gold();
         foreach (var id in order.objectConsumeQuest.objects.Keys)
-            Put(id);
+            GameDriver.Put(id);
         game.Run(0.1f);
         Assert.True(order.isOrderReady);
         order.AddCollectQuestWithAnimation(default);
@@ -206,7 +206,7 @@ public sealed class QuestTests
     public void Nobody_wants_the_things_of_a_task_that_has_ended_without_them()
     {
         using var game = new GameDriver();
-        var shared = Put("fish_2");
+        var shared = GameDriver.Put("fish_2");
         var (ended, open) = (Ask(("fish_2", 1)), Ask(("fish_2", 1)));
         game.Run(0.2f);
         Assert.Equal([ended, open], shared.canBeUsedForQuest.quests);
@@ -219,8 +219,6 @@ public sealed class QuestTests
     }
 
     private static double Gold() => GameServices.Wallet.GetCurrency("gold");
-
-    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
 
     private static QuestEntity Ask(params (string id, int count)[] wishes)
     {

@@ -10,7 +10,7 @@ public sealed class RenovationTests
     public void A_new_house_is_built_before_the_player_hears_of_anything_else()
     {
         using var game = new GameDriver();
-        var house = Build("home_4");
+        var house = GameDriver.Put("home_4");
         game.Step();
         game.Step();
         UIManager.Instance!.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.SETTINGS));
@@ -24,7 +24,7 @@ public sealed class RenovationTests
 
         // A house that goes while it is being built holds nobody back.
         UIManager.Instance.HideAllPopups();
-        var sold = Build("home_3");
+        var sold = GameDriver.Put("home_3");
         game.Run(0.5f);
         Assert.True(UIManager.Instance.PopupQueue.IsBlocked);
         sold.isDestroyed = true;
@@ -41,7 +41,7 @@ public sealed class RenovationTests
     {
         using var game = new GameDriver();
         var camera = GameDriver.Contexts.game.cameraEntity!;
-        var house = Build("home_3");
+        var house = GameDriver.Put("home_3");
         Vector2 middle = house.gridElement.AreaInWorld().Center;
         camera.ReplacePosition(middle + new Vector2(distance, 0));
         game.Run(time - 0.05f);
@@ -54,7 +54,7 @@ public sealed class RenovationTests
     public void A_house_of_yesterday_just_stands_there()
     {
         using var game = new GameDriver();
-        Build("home_4");
+        GameDriver.Put("home_4");
         game.Run(4);
         game.Restart();
         game.Run(0.2f);
@@ -64,11 +64,5 @@ public sealed class RenovationTests
         var view = house.view.controller.sceneObject.GetInChildren<ObjectPicture>()!;
         Assert.True(view.body.SceneObject.ActiveInHierarchy);
         Assert.Null(view.SceneObject.Find("Before") is { ActiveSelf: true } old ? old : null);
-    }
-
-    private static GameEntity Build(string id)
-    {
-        StoryFixture.Put(id, 1);
-        return GameDriver.Contexts.game.GetEntitiesWithId(id).Single();
     }
 }

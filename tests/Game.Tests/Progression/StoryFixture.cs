@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -7,15 +6,6 @@ namespace Hollowmarch.Game.Tests;
 internal static class StoryFixture
 {
     private static QuestContext Quests => GameDriver.Contexts.quest;
-
-    /// <summary>Places objects on free cells around the middle of the camp.</summary>
-    public static void Put(string id, int count)
-    {
-        var camp = GameDriver.Contexts.game.stageGridEntity!.grid.grid;
-        var size = ConfigManager.GetConfigEntity(id)!.gridObject.size;
-        for (var i = 0; i < count; i++)
-            GameServices.Entity.CreateCampObject(id, CampGridHelper.GetPlaceableEmptyCell(camp.Presenter.GetGridPosition(Vector2.Zero), size)!.Value, isDead: false);
-    }
 
     /// <param name="conversation">The talk that has led to the task; none for a side task.</param>
     public static void Task(string? conversation, params (string id, int count)[] wishes)

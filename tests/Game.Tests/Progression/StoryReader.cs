@@ -1,5 +1,4 @@
 using Hollowmarch.Ecs;
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
@@ -36,7 +35,7 @@ internal sealed class StoryReader(GameDriver game)
             if (!task.quest.data.isComplete)
             {
                 foreach (var id in task.objectConsumeQuest.objects.SelectMany(static wish => Enumerable.Repeat(wish.Key, wish.Value)))
-                    GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+                    GameDriver.Put(id);
             }
             else if (task is { hasCollectQuestWithAnimation: false, hasActiveCollectQuestAnimations: false })
             {

@@ -19,7 +19,8 @@ public sealed class TaskEntryTests : IDisposable
     public void Objects_on_their_way_count_until_they_land()
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 3));
-        StoryFixture.Put("berries_2", 2);
+        GameDriver.Put("berries_2");
+        GameDriver.Put("berries_2");
         game.Run(1);
         var entry = Entries<UITaskEntry>().Last();
         var row = entry.requirementList[0].Need<UITaskRequirementEntry>();
@@ -34,7 +35,7 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(3);
         Assert.Equal("0/1", row.requirementText.Text);
         Assert.True(row.infoButton.IsActive);
-        StoryFixture.Put("berries_2", 1);
+        GameDriver.Put("berries_2");
         game.Run(0.2f);
         Assert.False(row.infoButton.IsActive);
         Assert.Empty(game.Faults);
@@ -45,8 +46,9 @@ public sealed class TaskEntryTests : IDisposable
     public void Only_marked_things_are_given()
     {
         StoryFixture.Task("talk_tea_2", ("mushroom_2", 1));
-        StoryFixture.Put("mushroom_2", 1);
-        StoryFixture.Put("mushroom_1", 2);
+        GameDriver.Put("mushroom_2");
+        GameDriver.Put("mushroom_1");
+        GameDriver.Put("mushroom_1");
         game.Run(1);
         var halves = GameDriver.Contexts.game.GetEntitiesWithId("mushroom_1").Where(static half => !half.isDeadObject).ToArray();
         game.Drag(halves[0].gridElement.position, halves[1].gridElement.position);
@@ -74,7 +76,7 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(4);
         var entry = Entries<UITaskEntry>().Last();
         Assert.Equal("Give", Caption());
-        StoryFixture.Put("berries_2", 1);
+        GameDriver.Put("berries_2");
         game.Run(0.5f);
         Assert.Equal("Give 1 of 2", Caption());
         // The mark of a wish reaches over its corner, and all of it can be pressed.
@@ -97,7 +99,7 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(2);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
         Assert.Equal("Give", Caption());
-        StoryFixture.Put("mushroom_3", 1);
+        GameDriver.Put("mushroom_3");
         game.Run(0.5f);
         Assert.Equal("Give", Caption());
         Assert.True(entry.IsReady);
@@ -128,7 +130,7 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(4);
         var wishes = task.objectConsumeQuest.objects.Keys.Single();
         foreach (var id in (string[])[wishes, "mushroom_3", "firewood_3"])
-            StoryFixture.Put(id, 1);
+            GameDriver.Put(id);
         game.Run(1);
         var give = Entries<UITaskEntry>().Single(entry => entry.Entity == task).showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);
@@ -194,9 +196,8 @@ public sealed class TaskEntryTests : IDisposable
     {
         game.Host.Resize(1600, 900);
         StoryFixture.Task(null, ("stone_1", 1));
-        StoryFixture.Put("stone_1", 1);
-        StoryFixture.Put("coin_3", 1);
-        var coin = GameDriver.Contexts.game.GetEntitiesWithId("coin_3").Single();
+        GameDriver.Put("stone_1");
+        var coin = GameDriver.Put("coin_3");
         game.Run(4);
         var give = Entries<UITaskEntry>().Single(static entry => entry.Entity!.objectConsumeQuest.objects.ContainsKey("stone_1")).showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);

@@ -56,9 +56,9 @@ public sealed class TutorialNodeTests : IDisposable
         yield return ("OnAnyGridElementChangedTrigger", null, static () =>
         {
             Board.ReplaceGameState(GameState.Transition, null);
-            Put("firewood_1");
+            GameDriver.Put("firewood_1");
             Board.ReplaceGameState(GameState.Stage, null);
-        }, static () => Put("firewood_1"));
+        }, static () => GameDriver.Put("firewood_1"));
         yield return ("OnGameStateChangedTrigger", new { state = 1 },
             Tell("OnGameStateChanged", ("state", GameState.Stage), ("isBefore", true)), Tell("OnGameStateChanged", ("state", GameState.Stage), ("isBefore", false)));
         yield return ("OnLevelUpTrigger", new { level = 2 }, Tell("OnLevelUp", ("level", 3)), Tell("OnLevelUp", ("level", 2)));
@@ -87,9 +87,9 @@ public sealed class TutorialNodeTests : IDisposable
         var nothing = static () => { };
         yield return ("HasCurrencyCondition", new { currencyId = "gold", amount = 1000 }, nothing,
             static () => GameDriver.Contexts.player.playerDataEntity!.currency.dict["gold"] = 1000);
-        yield return ("HasIncomingItemCondition", null, nothing, static () => Put("mushroom_1").AddToIncomingItems());
-        yield return ("HasObjectCondition", new { objectId = "chest_1" }, static () => Put("chest_1").isDestroyed = true, static () => Put("chest_1"));
-        yield return ("HasObjectCondition", new { chainId = "Home", tag = "none" }, nothing, static () => Put("home_1"));
+        yield return ("HasIncomingItemCondition", null, nothing, static () => GameDriver.Put("mushroom_1").AddToIncomingItems());
+        yield return ("HasObjectCondition", new { objectId = "chest_1" }, static () => GameDriver.Put("chest_1").isDestroyed = true, static () => GameDriver.Put("chest_1"));
+        yield return ("HasObjectCondition", new { chainId = "Home", tag = "none" }, nothing, static () => GameDriver.Put("home_1"));
         yield return ("IsGameStateCondition", new { gameState = 1 },
             static () => Board.ReplaceGameState(GameState.Transition, null), static () => Board.ReplaceGameState(GameState.Stage, null));
         yield return ("IsStageCondition", new { stageId = "camp_3" }, static () => Board.ReplaceStage("elsewhere", true), static () => Board.ReplaceStage("camp_3", true));
@@ -108,7 +108,4 @@ public sealed class TutorialNodeTests : IDisposable
 
     private static Action Tell(string name, params (string Key, object Value)[] payload) =>
         () => TutorialEventDispatcher.DispatchEvent(name, payload.ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value));
-
-    private static GameEntity Put(string id) => GameServices.Entity.CreateCampObject(
-        id, Board.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).GetEntities()[0].gridElement.position, isDead: false)!;
 }

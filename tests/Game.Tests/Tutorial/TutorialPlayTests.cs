@@ -133,8 +133,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.Run(5);
         Player.ReplacePlayerLevel(11);
         PlayerLevelSystem.AddXp(1000);
-        StoryFixture.Put("bubble_1", 1);
-        GameDriver.Contexts.game.GetEntitiesWithId("bubble_1")[0].AddDuplicateObject("firewood_4", 1000, "gem");
+        GameDriver.Put("bubble_1").AddDuplicateObject("firewood_4", 1000, "gem");
         GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
         AppServices.Tutorial.SetCheckpoint(group, step);
         AppServices.Tutorial.ResumeLastCheckpoint();
@@ -263,7 +262,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         LeaveOnly("Isle", "Lands");
-        StoryFixture.Put("home_2", 1);
+        GameDriver.Put("home_2");
         game.Run(5);
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var (home, isle) = ((Vector2)camera.position.value, HintTargets.FindLandForSale("land_willow_isle")!.position.value);
@@ -363,7 +362,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             // The backpack is worth a word when nothing else has room.
             while (AppServices.Tutorial.IsGroupCompleted("Fog") && GameDriver.Contexts.game.GetGroup(GameMatcher.Empty).Count > 0)
             {
-                GameServices.Entity.CreateCampObject("firewood_6", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+                GameDriver.Put("firewood_6");
                 game.Step();
             }
             novice.Act();
@@ -380,7 +379,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.dupeUnlockLevel);
         ConfigManager.GetConfigEntity("shell_4")!.duplicateObjectConfig.probability = 1;
         for (var i = 0; i < 2; i++)
-            GameServices.Entity.CreateCampObject("shell_3", Vector2.Zero, isDead: false, spawnInIncomingItems: false);
+            GameDriver.Put("shell_3");
         for (start = Time.UtcNow; !steps.Contains("bubble_tap_1"); novice.Act())
             Assert.True(Time.UtcNow - start < TimeSpan.FromMinutes(3), "Nobody has pointed at the bubble");
         Assert.Empty(game.Faults);

@@ -89,8 +89,7 @@ public sealed class TutorialStepTests : IDisposable
     {
         var tutorial = GameServices.Tutorial;
         var loot = tutorial.GetTutorialLootPosition();
-        StoryFixture.Put("chest_1", 1);
-        var thing = Assert.Single(Contexts.game.GetEntitiesWithId("chest_1"));
+        var thing = GameDriver.Put("chest_1");
         thing.RemoveFromGrid();
         Assert.True(thing.PlaceToGrid(loot));
         tutorial.ClearTutorialLootPositions();

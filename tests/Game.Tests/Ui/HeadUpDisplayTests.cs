@@ -88,7 +88,7 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Run(5);
         foreach (var sum in sums)
         {
-            GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!.isDoubleTapped = true;
+            GameDriver.Put(id).isDoubleTapped = true;
             game.RunUntil(() => News().SingleOrDefault()?.EndsWith($">{sum}", StringComparison.Ordinal) == true, sum);
         }
         game.Run(2);

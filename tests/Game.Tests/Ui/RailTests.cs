@@ -20,7 +20,7 @@ public sealed class RailTests
         GameDriver.Contexts.player.playerDataEntity!.ReplaceGoldVault(10);
         for (var i = 1; i < villagers; i++)
             StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
-        StoryFixture.Put("berries_2", 1);
+        GameDriver.Put("berries_2");
         game.Run(1);
         game.Host.Resize(width, height);
         game.Run(2);

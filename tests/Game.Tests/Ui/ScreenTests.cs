@@ -124,7 +124,7 @@ public sealed class ScreenTests
 
     private static GameEntity Create(string id, Action<GameEntity>? prepare = null)
     {
-        var entity = GameServices.Entity.CreateCampObject(id, Vector2.Zero, isDead: false, spawnInIncomingItems: false)!;
+        var entity = GameDriver.Put(id);
         prepare?.Invoke(entity);
         return entity;
     }
