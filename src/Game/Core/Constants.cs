@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>The fixed values of the game, grouped by what they are for. Times are in seconds.</summary>
@@ -78,7 +80,8 @@ public static partial class Constants
             public static string GetCurrencyRichText(string currencyId) =>
                 ConfigManager.GetConfigEntity(currencyId)?.currencyConfig.textSprite is { } sprite ? GetRichText(sprite) : "";
 
-            public static string FormatCurrency(string currencyId, int amount) => $"{GetCurrencyRichText(currencyId)}{amount}";
+            public static string FormatCurrency(string currencyId, double amount) =>
+                string.Create(CultureInfo.InvariantCulture, $"{GetCurrencyRichText(currencyId)}{amount}");
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>A bubble with the name of an object and, when somebody pays for it, a button to sell it.</summary>
@@ -41,6 +39,6 @@ public sealed class DefaultSelectedContextUI : ContextUIObject
             nameText.Text = record.info.name;
         sellButton.SceneObject.SetActive(record.IsSellable());
         if (record.IsSellable())
-            sellText.Text = string.Create(CultureInfo.InvariantCulture, $"Sell {Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+            sellText.Text = "Sell " + Constants.UI.SpriteTags.FormatCurrency(record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
     }
 }

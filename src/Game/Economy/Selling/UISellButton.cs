@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
@@ -40,7 +38,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
     public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => tooltip.Open(
         SellCampObjectSystem.GetPrice(sellEntity) is not { } price ? "CAN'T SELL"
         : price.amount == 0 ? "DESTROY"
-        : string.Create(CultureInfo.InvariantCulture, $"SELL {Constants.UI.SpriteTags.GetCurrencyRichText(price.currency)}{price.amount}"));
+        : "SELL " + Constants.UI.SpriteTags.FormatCurrency(price.currency, price.amount));
 
     public void OnPotentialSellRemoved(GameEntity entity)
     {

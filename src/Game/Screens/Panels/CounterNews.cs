@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>One coin may be worth five or fifty, so its counter says how many have come when the first of them arrives.</summary>
@@ -62,7 +60,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
             return;
         told = Math.Floor(coming) + (words.Alpha > 0 ? told : 0);
         coming = 0;
-        words.Text = string.Create(CultureInfo.InvariantCulture, $"+{Constants.UI.SpriteTags.GetCurrencyRichText(targetId!)}{told}");
+        words.Text = "+" + Constants.UI.SpriteTags.FormatCurrency(targetId!, told);
         Tween.CancelAll(words.SceneObject);
         Tween.Value(0, 1, Duration, progress =>
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>What can be done with the selected object: which buttons it has, what they cost, and what they ask for.</summary>
@@ -14,7 +12,7 @@ public sealed partial class SelectedObjectPanel
         infoButton.SceneObject.SetActive(record.hasObjectChain);
         sellButton.SceneObject.SetActive(record.IsSellable());
         if (record.IsSellable())
-            sellPriceText.Text = string.Create(CultureInfo.InvariantCulture, $"{Constants.UI.SpriteTags.GetCurrencyRichText(record.objectConfig.sellCostCurrency!)}{record.objectConfig.sellCost}");
+            sellPriceText.Text = Constants.UI.SpriteTags.FormatCurrency(record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
         var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
         DrawChest(entity, record, isLockedChest);
         DrawBubble(entity, isLockedChest);
