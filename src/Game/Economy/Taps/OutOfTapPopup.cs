@@ -7,12 +7,8 @@ public sealed class OutOfTapPopupProperties : PopupProperties
 }
 
 /// <summary>Tells when an object has a charge again, and sells all that are missing.</summary>
-public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
+public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>, ITapCooldownListener, ITapCounterListener, IDestroyedListener
 {
-    private bool updateTimer;
-    private float timeDiff;
-    private ConfigEntity config = null!;
-
     public Button restockButton = null!;
     public Label buttonText = null!;
     public Label timeText = null!;
@@ -39,37 +35,27 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>
         (restockButton, buttonText) = Kit.PriceButton(frame);
     }
 
+    public void OnTapCooldown(GameEntity entity, float timer) => timeText.Text = UIUtils.FormatTime(MathF.Max(timer, 0));
+
+    /// <summary>Nothing is left to sell once a charge has come back.</summary>
+    public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge)
+    {
+        if (currentTapCharge > 0)
+            Close();
+    }
+
+    public void OnDestroyed(GameEntity entity) => Close();
+
     protected override void OnInitialized() => restockButton.Clicked += Restock;
 
     protected override void OnBeforeAppear()
     {
-        config = ConfigManager.GetConfigEntity(Entity)!;
-        descriptionText.Text = $"Your <color=#91959D>{config.info.name}</color> is out of stock.\nDo you want me to refill it, so it can produce more?";
+        Subscriptions.ListenAll(Entity, this);
+        var name = ConfigManager.GetConfigEntity(Entity)!.info.name;
+        descriptionText.Text = $"Your <color=#91959D>{name}</color> is out of stock.\nDo you want me to refill it, so it can produce more?";
         buttonText.Text = Constants.UI.SpriteTags.FormatCurrency(Currency, Cost);
         preview.SetObjectId(Entity.id.value);
         timeText.Text = Entity.hasTapCooldown ? UIUtils.FormatTime(Entity.tapCooldown.timer) : "";
-        (updateTimer, timeDiff) = (true, 0);
-    }
-
-    protected override void OnAfterDisappear() => updateTimer = false;
-
-    protected override void OnFrame()
-    {
-        if (!updateTimer)
-            return;
-        // Nothing is left to sell once a charge has come back.
-        if (!Entity.IsEnabled || TapCooldownSystem.HasCharge(Entity, config))
-        {
-            updateTimer = false;
-            Close();
-            return;
-        }
-        timeDiff -= Time.DeltaTime;
-        if (timeDiff > 0 || !Entity.hasTapCooldown)
-            return;
-        timeDiff = 1;
-        if (Entity.tapCooldown.timer >= 0)
-            timeText.Text = UIUtils.FormatTime(Entity.tapCooldown.timer);
     }
 
     private void Restock()
