@@ -71,6 +71,25 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
+    public void A_covered_popup_comes_back_also_when_one_below_it_goes_meanwhile()
+    {
+        var covered = Add("covered", hideOnLostFocus: true);
+        Add("below", hideOnLostFocus: true);
+        Add("cover");
+        foreach (var id in new[] { "below", "covered", "cover" })
+        {
+            popups.ShowById(id, null);
+            host.Run(0.5f);
+        }
+
+        popups.HideById("cover");
+        popups.HideById("below");
+        host.Run(0.5f);
+
+        Assert.True(covered.SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void The_darkness_stands_behind_the_topmost_popup_that_asks_for_it()
     {
         var dark = Add("dark", darkens: true);

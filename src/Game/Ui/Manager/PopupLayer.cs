@@ -90,15 +90,17 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         if (index < 0)
             return;
         queue.RemoveAt(index);
+        var uncovered = index == queue.Count ? Top : null;
         if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
             background.FadeWith(popup.SceneObject);
         popup.Hide(() =>
         {
-            if (Top is { } top && index == queue.Count)
+            // Another one may cover it by now, or it has gone as well.
+            if (uncovered != null && uncovered == Top)
             {
-                top.OnFocus();
-                if (top.IsHideOnLostFocus)
-                    top.SceneObject.SetActive(true);
+                uncovered.OnFocus();
+                if (uncovered.IsHideOnLostFocus)
+                    uncovered.SceneObject.SetActive(true);
             }
             RestorePanels(id);
             UpdateDarkBackground();
