@@ -32,7 +32,6 @@ public sealed class UIConversationRewardEntry : Behaviour
             view.preview = preview;
             view.image = image;
             view.idleAnimationDistance = 0.08f;
-            view.moveUpAnimationDuration = 0.26f;
             view.collectAnimationDuration = 0.4f;
         });
     }

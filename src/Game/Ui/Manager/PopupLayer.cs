@@ -5,6 +5,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
 public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layersDict, PanelLayer panelLayer, DarkBackground background) : ILayer
 {
+    /// <summary>Around a finger that has closed the last popup and taps on, in canvas units and seconds.</summary>
+    private const float TapOnReach = 200;
+    private const float TapOnTime = 1.2f;
+
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
     /// <summary>The stack; its last entry is on top.</summary>
@@ -104,6 +108,8 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             }
             RestorePanels(id);
             UpdateDarkBackground();
+            if (!HasActivePopup)
+                GuardFinger();
             OnPopupClosed?.Invoke(id);
         });
     }
@@ -130,6 +136,14 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             background.Hide();
         else
             background.ShowBehind(queue[index].popup.SceneObject);
+    }
+
+    private void GuardFinger()
+    {
+        var layer = layersDict[PopupPriority.Normal];
+        var shadow = TapShadow.LeaveBehind(layer, TapOnTime);
+        shadow.SizeDelta = Vector2.One * TapOnReach;
+        shadow.AnchoredPosition = layer.Rect.ScreenToLocal(Input.Pointer);
     }
 
     private static PopupPriority GetPanelPriorityLayer(IPopup popup, PopupProperties? properties) =>

@@ -20,6 +20,10 @@ internal static class LandStep
         var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), news, 700);
         ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));
         if (Array.Exists(tiles, static tile => tile.hasFogClearRequirement))
-            Kit.TextAt(ribbon.SceneObject, TextLook.Outlined(44), new Vector2(0, -100), new Vector2(900, 60)).Text = "Coins clear the rest.";
+        {
+            var plate = Kit.Framed(ribbon.SceneObject, Frame.Pill, new Vector2(480, 76));
+            plate.Rect.AnchoredPosition = new Vector2(0, -104);
+            Kit.Text(plate.SceneObject, TextLook.Outlined(35), "Coins clear the rest.").Rect.Stretch(bottom: 6);
+        }
     }
 }
