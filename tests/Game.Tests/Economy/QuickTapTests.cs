@@ -100,6 +100,20 @@ public sealed class QuickTapTests
             fire.AddGenerating(1000, 0);
             return new(SignOver(game, fire));
         },
+        ["a new level over mist with a price"] = static game =>
+        {
+            var level = GameDriver.Contexts.player.playerDataEntity!.playerLevel.value;
+            PlayerLevelSystem.AddXp(PlayerLevelSystem.GetRequiredXpToLevelUp(level));
+            var place = Open<LevelUpPopup>(game, new PopupProperties(), static window => window.levelUpButton.Button);
+            var camp = GameDriver.Contexts.game.stageGridEntity!.grid.grid;
+            camp.Get(EntityGrid.TILES, camp.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(place)), out var tile);
+            if (!tile!.hasLockedTile)
+                tile.AddLockedTile(1, 0, null);
+            tile.ReplaceFogClearRequirement(Constants.Currencies.GOLD, 500);
+            tile.isUnlockable = true;
+            var gift = ActionExtensions.GetActionContent(PlayerLevelSystem.GetLevelUpAction(level));
+            return new(place, Gems: -(int)gift.GetValueOrDefault(Constants.Currencies.GEM));
+        },
     };
 
     public static TheoryData<string, int, int> Cases => new(Spots.Keys.SelectMany(static spot => ((string, int, int)[])[(spot, 720, 1560), (spot, 1600, 900)]));
@@ -192,6 +206,6 @@ public sealed class QuickTapTests
 
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
 
-    /// <param name="Gems">The price that can be read there.</param>
+    /// <param name="Gems">The price that can be read there; a gift is below 0.</param>
     private readonly record struct Spot(Vector2 Place, int Gems = 0);
 }

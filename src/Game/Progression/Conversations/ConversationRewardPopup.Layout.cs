@@ -12,7 +12,7 @@ public sealed partial class ConversationRewardPopup
     {
         // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
         (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
-        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, 0.6f));
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, 0.35f));
         night = Kit.Curtain(SceneObject);
         night.Color = Color.FromHex("241a33");
         button = night.SceneObject.Add<Button>();
