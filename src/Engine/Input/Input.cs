@@ -24,6 +24,9 @@ public static class Input
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }
 
+    /// <summary>When a finger last came down.</summary>
+    public static double PressTime { get; private set; }
+
     /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
     public static float Wheel { get; private set; }
 
@@ -77,7 +80,7 @@ public static class Input
         Strokes.Clear();
         Held.Clear();
         Wheel = 0;
-        Pointer = default;
+        (Pointer, PressTime) = (default, 0);
         ReadsText = false;
         ScreenTest = null;
         Arrived = null;
@@ -123,7 +126,7 @@ public static class Input
             if (input.Kind != InputKind.Down)
                 return true;
             AllFingers.Add(new Finger(input.Finger, input.Point));
-            Pointer = input.Point;
+            (Pointer, PressTime) = (input.Point, Time.Now);
             return true;
         }
         if (finger.Phase != FingerPhase.Held)

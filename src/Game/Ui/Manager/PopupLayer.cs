@@ -5,6 +5,9 @@ namespace Quorvel.Pinegrove;
 /// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
 public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layersDict, PanelLayer panelLayer, DarkBackground background) : ILayer
 {
+    /// <summary>A popup that leaves so many seconds after a tap was closed by it, perhaps when its last gift had flown away.</summary>
+    private const float TapTime = 0.6f;
+
     /// <summary>Around a finger that has closed the last popup and taps on, in canvas units and seconds.</summary>
     private const float TapOnReach = 200;
     private const float TapOnTime = 1.2f;
@@ -97,6 +100,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var uncovered = index == queue.Count ? Top : null;
         if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
             background.FadeWith(popup.SceneObject);
+        var isTapped = Time.Now - Input.PressTime < TapTime;
         popup.Hide(() =>
         {
             // Another one may cover it by now, or it has gone as well.
@@ -108,7 +112,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             }
             RestorePanels(id);
             UpdateDarkBackground();
-            if (!HasActivePopup)
+            if (isTapped && !HasActivePopup)
                 GuardFinger();
             OnPopupClosed?.Invoke(id);
         });
