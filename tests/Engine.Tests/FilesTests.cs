@@ -77,15 +77,6 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
-    public void An_asynchronous_load_takes_a_frame()
-    {
-        var request = Resources.LoadTextAsync("Data/camp");
-        Assert.Equal((false, 0f, null), (request.IsDone, request.Progress, request.Text));
-        host.Step();
-        Assert.Equal((true, 1f, "{}"), (request.IsDone, request.Progress, request.Text));
-    }
-
-    [Fact]
     public void Only_one_copy_has_a_data_folder()
     {
         using (Assert.IsType<DataLock>(DataLock.TryTake(App.PersistentDataPath)))

@@ -81,7 +81,6 @@ public sealed class PaintingTests : ScreenFixture
             () => sprite.Alpha = 0.5f,
             () => sprite.Look = Look.Grey,
             () => sprite.FlipX = true,
-            () => sprite.FlipY = true,
             () => sprite.Size = Vector2.One,
             () => sprite.Pivot = Vector2.Zero,
             () => sprite.Transform.Rotation = 10,

@@ -23,8 +23,6 @@ public sealed class SpriteRenderer : WorldRenderer, IFading
 
     public bool FlipX { get; set => Set(ref field, value); }
 
-    public bool FlipY { get; set => Set(ref field, value); }
-
     /// <summary>Size in local units in place of the sprite's own.</summary>
     public Vector2? Size { get; set => Set(ref field, value); }
 
@@ -47,8 +45,8 @@ public sealed class SpriteRenderer : WorldRenderer, IFading
         if (Sprite == null || Color.a <= 0)
             return;
         var place = Transform.RootMatrix;
-        if (FlipX || FlipY)
-            place = Matrix3x2.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1) * place;
+        if (FlipX)
+            place = Matrix3x2.CreateScale(-1, 1) * place;
         if (!painter.Repeat(kept, place))
             kept = painter.DrawToKeep(Sprite, Area, place, Color, Look, stillness.See(place, Finish.Of(Look, Color)));
     }

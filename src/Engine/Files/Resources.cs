@@ -31,14 +31,6 @@ public static class Resources
         }
     }
 
-    /// <summary>Loads in a later frame, so that a row of requests shows its progress. A routine can wait for it.</summary>
-    public static ResourceRequest LoadTextAsync(string path)
-    {
-        var request = new ResourceRequest();
-        MainThread.Post(() => request.Finish(LoadText(path)));
-        return request;
-    }
-
     /// <summary>Gives the sound at once, and the same for each file; it is read aside (<see cref="SoundClip.Load"/>).</summary>
     public static SoundClip? LoadSound(string path)
     {
@@ -84,25 +76,5 @@ public static class Resources
         var root = App.ContentPath + Path.DirectorySeparatorChar;
         var full = Path.GetFullPath(Path.Combine(root, path));
         return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
-    }
-}
-
-/// <summary>A text on its way.</summary>
-public sealed class ResourceRequest : Wait
-{
-    public bool IsDone { get; private set; }
-
-    /// <summary>From 0 to 1.</summary>
-    public float Progress => IsDone ? 1 : 0;
-
-    /// <summary>Nothing before the end, and when the text is missing.</summary>
-    public string? Text { get; private set; }
-
-    internal override bool IsOver => IsDone;
-
-    internal void Finish(string? text)
-    {
-        Text = text;
-        IsDone = true;
     }
 }

@@ -23,11 +23,7 @@ public struct Vector3(float x, float y, float z = 0) : IEquatable<Vector3>
 
     public static Vector3 operator -(Vector3 a, Vector3 b) => new(a.x - b.x, a.y - b.y, a.z - b.z);
 
-    public static Vector3 operator -(Vector3 a) => new(-a.x, -a.y, -a.z);
-
     public static Vector3 operator *(Vector3 a, float k) => new(a.x * k, a.y * k, a.z * k);
-
-    public static Vector3 operator *(float k, Vector3 a) => a * k;
 
     public static Vector3 operator /(Vector3 a, float k) => new(a.x / k, a.y / k, a.z / k);
 
