@@ -41,16 +41,16 @@ public sealed class WorldTests : IDisposable
         low.SceneObject.Transform.Rotation = 45;
         var found = new List<Collider>();
 
-        Assert.Equal(3, Overlap.Point(Vector2.Zero, null, found));
+        Assert.Equal(3, Overlap.Circle(Vector2.Zero, 0, null, found));
         Assert.Equal([high, middle, low], found);
-        Assert.Equal(1, Overlap.Point(Vector2.Zero, null, found, limit: 1));
+        Assert.Equal(1, Overlap.Circle(Vector2.Zero, 0, null, found, limit: 1));
         Assert.Equal([high], found);
-        Overlap.Point(Vector2.Zero, ["Other"], found);
+        Overlap.Circle(Vector2.Zero, 0, ["Other"], found);
         Assert.Equal([middle], found);
         high.Enabled = false;
-        Overlap.Point(new Vector2(0.65f, 0), ["Default"], found);
+        Overlap.Circle(new Vector2(0.65f, 0), 0, ["Default"], found);
         Assert.Equal([low], found); // only the turned box reaches that far
-        Overlap.Point(new Vector2(0.6f, 0.6f), ["Default"], found);
+        Overlap.Circle(new Vector2(0.6f, 0.6f), 0, ["Default"], found);
         Assert.Empty(found);
         Overlap.Circle(new Vector2(0.6f, 0.6f), 0.5f, ["Default"], found);
         Assert.Equal([low], found);

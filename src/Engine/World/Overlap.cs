@@ -35,9 +35,6 @@ public static class Overlap
         return results.Count;
     }
 
-    public static int Point(Vector2 point, IReadOnlyList<string>? layers, List<Collider> results, int limit = int.MaxValue) =>
-        Circle(point, 0, layers, results, limit);
-
     /// <summary>Part of the way until the collider is met, found by halving.</summary>
     private static float DistanceTo(Collider collider, Vector2 start, Vector2 end, float radius)
     {
