@@ -78,9 +78,10 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
     }
 
+    /// <summary>Each is worth several icons: a single one may swing out so far that it comes when the words have gone.</summary>
     [Theory]
     [InlineData("coin_2", "12", "24")]
-    [InlineData("gem_1", "1", "2")]
+    [InlineData("gem_3", "8", "16")]
     [InlineData("energy_2", "5", "10")]
     public void A_counter_says_how_much_a_thing_was_worth_and_adds_up_what_comes_soon_after(string id, params string[] sums)
     {
