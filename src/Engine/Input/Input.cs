@@ -24,8 +24,8 @@ public static class Input
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>When a finger last came down.</summary>
-    public static double PressTime { get; private set; }
+    /// <summary>When a finger last came down; long ago, if none ever did.</summary>
+    public static double PressTime { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
     public static float Wheel { get; private set; }
@@ -80,7 +80,7 @@ public static class Input
         Strokes.Clear();
         Held.Clear();
         Wheel = 0;
-        (Pointer, PressTime) = (default, 0);
+        (Pointer, PressTime) = (default, double.NegativeInfinity);
         ReadsText = false;
         ScreenTest = null;
         Arrived = null;

@@ -16,7 +16,7 @@ public sealed partial class DataService(Func<long> serverTime)
     public const string EVENT_DATA = "event_data";
     public const string VERSION = "version";
 
-    /// <summary>The version before an update, until a stage has been saved with what the update has brought.</summary>
+    /// <summary>The version before an update, until a stage has been entered.</summary>
     public const string UPDATED_FROM = "app_updated_from";
 
     /// <summary>Saves without a version come from the last game that wrote none.</summary>
@@ -161,7 +161,6 @@ public sealed partial class DataService(Func<long> serverTime)
             }
             DB.Set(stage.id, Write(CreateStageRecord(contexts)), flush: false, now);
         }
-        DB.Delete(UPDATED_FROM, flush: false);
         SetVersion(flush);
     }
 

@@ -86,8 +86,7 @@ public sealed class QuickTapTests
         },
         ["the sign of a fire that can be fed"] = static game =>
         {
-            GameDriver.Put("firewood_1");
-            GameDriver.Put("firewood_1");
+            StoryFixture.Put("firewood_1", 2);
             var place = PriceOf<GeneratorPopup>(game, new GeneratorPopupProperties { entity = PutEntity("campfire_1", Screen.Size / 2) },
                 static window => window.makeButton.Button);
             return new(SignOver(game, PutEntity("campfire_1", place)));

@@ -7,6 +7,12 @@ internal static class StoryFixture
 {
     private static QuestContext Quests => GameDriver.Contexts.quest;
 
+    public static void Put(string id, int count)
+    {
+        for (var i = 0; i < count; i++)
+            GameDriver.Put(id);
+    }
+
     /// <param name="conversation">The talk that has led to the task; none for a side task.</param>
     public static void Task(string? conversation, params (string id, int count)[] wishes)
     {

@@ -34,8 +34,8 @@ internal sealed class StoryReader(GameDriver game)
         {
             if (!task.quest.data.isComplete)
             {
-                foreach (var id in task.objectConsumeQuest.objects.SelectMany(static wish => Enumerable.Repeat(wish.Key, wish.Value)))
-                    GameDriver.Put(id);
+                foreach (var (id, count) in task.objectConsumeQuest.objects)
+                    StoryFixture.Put(id, count);
             }
             else if (task is { hasCollectQuestWithAnimation: false, hasActiveCollectQuestAnimations: false })
             {

@@ -19,8 +19,7 @@ public sealed class TaskEntryTests : IDisposable
     public void Objects_on_their_way_count_until_they_land()
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 3));
-        GameDriver.Put("berries_2");
-        GameDriver.Put("berries_2");
+        StoryFixture.Put("berries_2", 2);
         game.Run(1);
         var entry = Entries<UITaskEntry>().Last();
         var row = entry.requirementList[0].Need<UITaskRequirementEntry>();

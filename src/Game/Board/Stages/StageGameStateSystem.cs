@@ -82,6 +82,8 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         var stageId = gameContext.stage.id;
         FinishDeliveries();
         SkippedConversationsFix.CheckMissingOgens();
+        // It leaves the file with the next save, which holds what the update has brought.
+        GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
         var currencies = currentUiGroupId == LevelPanels
             ? new CurrencyPanelProperties { currencies = CurrencyPanel.Currency.GEM | CurrencyPanel.Currency.GOLD, shopEnabled = false }

@@ -62,17 +62,15 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var isOverriding = properties?.panelData?.overridePanels ?? popup.OverridePanels;
         var panels = isOverriding ? GetPanelSet(id, properties?.panelData?.panels ?? popup.PopupPanels) : null;
 
+        var covered = Top == popup ? null : Top;
+        covered?.OnLostFocus();
         var layer = GetPanelPriorityLayer(popup, properties);
         popup.SceneObject.SetParent(layersDict[layer]);
         popup.SceneObject.SetAsLastSibling();
         popup.Show(properties);
-        // Only now: nothing steps back for a popup that cannot be shown.
-        if (Top is { } top && top != popup)
-        {
-            top.OnLostFocus();
-            if (top.IsHideOnLostFocus)
-                top.SceneObject.SetActive(false);
-        }
+        // Only now: nothing is hidden for a popup that cannot be shown.
+        if (covered is { IsHideOnLostFocus: true })
+            covered.SceneObject.SetActive(false);
 
         var index = QueueIndex(popup);
         if (panels != null)
@@ -144,7 +142,8 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     private void GuardFinger()
     {
-        var layer = layersDict[PopupPriority.Normal];
+        // Over the board, and below its panels.
+        var layer = panelLayer.Layers.First();
         var shadow = TapShadow.LeaveBehind(layer, TapOnTime);
         shadow.SizeDelta = Vector2.One * TapOnReach;
         shadow.AnchoredPosition = layer.Rect.ScreenToLocal(Input.Pointer);
