@@ -66,14 +66,14 @@ public sealed partial class ConversationRewardPopup
         return target.Transform;
     }
 
-    /// <summary>It drops, and hops once before it can be opened: whoever has tapped through the talk before sees it first.</summary>
-    private static AnimationClip Intro() => new AnimationClip("Intro", 0.95f)
-        .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.5f, BoxHeight), (0.65f, BoxHeight + 70), (0.78f, BoxHeight), (0.95f, BoxHeight))
-        .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.25f, 1.05f), (0.3f, 1), (0.44f, 1), (0.5f, 0.88f), (0.6f, 1.06f), (0.78f, 1), (0.83f, 0.86f), (0.95f, 1))
-        .ScaleX("", (0, 0.95f), (0.14f, 0.95f), (0.19f, 1.15f), (0.25f, 0.97f), (0.3f, 1), (0.44f, 1), (0.5f, 1.08f), (0.6f, 0.96f), (0.78f, 1), (0.83f, 1.1f), (0.95f, 1))
+    /// <summary>It drops, and hops before it can be opened: whoever has tapped through a talk sees it first.</summary>
+    private static AnimationClip Intro() => new AnimationClip("Intro", 1.25f)
+        .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.7f, BoxHeight), (0.86f, BoxHeight + 80), (1, BoxHeight), (1.25f, BoxHeight))
+        .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.25f, 1.05f), (0.3f, 1), (0.6f, 1), (0.7f, 0.86f), (0.8f, 1.07f), (1, 1), (1.05f, 0.86f), (1.18f, 1.03f), (1.25f, 1))
+        .ScaleX("", (0, 0.95f), (0.14f, 0.95f), (0.19f, 1.15f), (0.25f, 0.97f), (0.3f, 1), (0.6f, 1), (0.7f, 1.1f), (0.8f, 0.95f), (1, 1), (1.05f, 1.1f), (1.18f, 0.98f), (1.25f, 1))
         .Rotate("", (0, 0))
         .Alpha("Rays", (0, 0))
-        .Show("Closed", 0, 1)
+        .Show("Closed", 0, 2)
         .Show("Open", 2, 3);
 
     private static AnimationClip Idle() => new AnimationClip("Idle", 1.6f, loops: true)
