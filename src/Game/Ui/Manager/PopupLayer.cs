@@ -10,7 +10,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     /// <summary>Around a finger that has closed the last popup and taps on, in canvas units and seconds.</summary>
     private const float TapOnReach = 200;
-    private const float TapOnTime = 1.8f;
+    private const float TapOnTime = 1.5f;
 
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
