@@ -72,7 +72,7 @@ public static partial class ViewTemplates
         ready.Add<GeneratorViewController>(generator =>
         {
             generator.curve = ReadyPulse;
-            generator.cooldownUntilNextAnimation = 4;
+            generator.cooldownUntilNextAnimation = 7;
             generator.hasObject = () => warmth.SceneObject.SetActive(true);
             generator.doesntHaveObject = () => warmth.SceneObject.SetActive(false);
         });
