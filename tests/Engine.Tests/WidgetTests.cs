@@ -15,6 +15,7 @@ public sealed class WidgetTests : ScreenFixture
         onTop.SetAsFirstSibling();
         var see = Touchable("see-through");
         see.Add<CanvasGroup>(group => group.BlocksRaycasts = false);
+        Touchable("shrunk to nothing").Transform.LocalScale = Vector3.Zero;
         Touchable("decoration").Need<Image>().RaycastTarget = false;
         var round = Touchable("round");
         round.Need<Image>().RaycastFilter = point => point.Length() < 50;

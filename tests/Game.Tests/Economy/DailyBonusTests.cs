@@ -53,6 +53,23 @@ public sealed class DailyBonusTests : IDisposable
     }
 
     [Fact]
+    public void A_second_tap_on_the_way_to_the_cards_picks_none()
+    {
+        // Here a card comes to lie under the finger.
+        game.Host.Resize(1000, 900);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        var way = UIManager.Instance.SceneObject.GetInChildren<UIShopDailyBonusItem>()!.button.Rect;
+        var place = way.LocalToScreen(way.Rect.Center - new Vector2(way.Rect.Width * 0.4f, 0));
+        game.Touch(place);
+        game.Run(0.45f);
+        game.Touch(place);
+        game.Run(1.5f);
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.DAILY_BONUS));
+        Assert.True(Bonus.isReady);
+    }
+
+    [Fact]
     public void Cards_wait_for_the_player_and_those_that_no_longer_exist_are_laid_out_anew()
     {
         var cards = Bonus.rewards!.ToArray();

@@ -51,7 +51,8 @@ public static class ScreenRay
     /// <summary>True ends the search.</summary>
     private static bool Search(SceneObject place, Vector2 point, List<Graphic> results, bool onlyFirst, bool isRoot = false)
     {
-        if (!place.ActiveInHierarchy || place.IsDestroyed)
+        // What has shrunk to nothing would be met everywhere.
+        if (!place.ActiveInHierarchy || place.IsDestroyed || place.Transform.RootMatrix.GetDeterminant() == 0)
             return false;
         var box = place.Transform as RectTransform;
         if (box?.Group is { IsActive: true, BlocksRaycasts: false } || !isRoot && box?.Canvas is { IsActive: true, HasOwnOrder: true })

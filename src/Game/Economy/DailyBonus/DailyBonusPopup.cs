@@ -54,10 +54,14 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         Subscriptions.ListenAll(Contexts.sharedInstance.player.playerDataEntity!, this);
     }
 
+    /// <summary>They are dealt one after the other, so that a second tap on what has opened the window picks none unseen.</summary>
     private void LayOut(List<string> rewards) => cards.CreateList<UIDailyBonusCard>(rewards.Count, (i, card) =>
     {
         card.Rect.AnchoredPosition = PlaceOf(i);
         card.Set(i, rewards[i]);
+        Tween.CancelAll(card.SceneObject);
+        card.Transform.LocalScale = Vector3.Zero;
+        Tween.Scale(card.SceneObject, 1, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(0.48f + i * 0.035f);
     });
 
     private void TurnAll(int selected)
