@@ -24,9 +24,6 @@ public static class Input
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>When a finger last came down; long ago, if none ever did.</summary>
-    public static double PressTime { get; private set; } = double.NegativeInfinity;
-
     /// <summary>Notches that the wheel turned since the last frame; positive away from the player.</summary>
     public static float Wheel { get; private set; }
 
@@ -80,7 +77,7 @@ public static class Input
         Strokes.Clear();
         Held.Clear();
         Wheel = 0;
-        (Pointer, PressTime) = (default, double.NegativeInfinity);
+        Pointer = default;
         ReadsText = false;
         ScreenTest = null;
         Arrived = null;
@@ -126,7 +123,7 @@ public static class Input
             if (input.Kind != InputKind.Down)
                 return true;
             AllFingers.Add(new Finger(input.Finger, input.Point));
-            (Pointer, PressTime) = (input.Point, Time.Now);
+            Pointer = input.Point;
             return true;
         }
         if (finger.Phase != FingerPhase.Held)

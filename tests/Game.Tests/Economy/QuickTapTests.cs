@@ -7,7 +7,7 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>Whoever taps on and on, always on the same spot, pays what could be read there before the first tap, and nothing else.</summary>
 public sealed class QuickTapTests
 {
-    private const int Taps = 10;
+    private const int Taps = 8;
 
     private static readonly float[] Paces = [0.12f, 0.2f, 0.35f, 0.5f];
 

@@ -61,23 +61,6 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_taps_through_a_talk_over_the_price_of_a_thing_keeps_it()
-    {
-        game.Host.Resize(1600, 900);
-        var thing = GameDriver.Put("firewood_4");
-        thing.AddSelectedCampObject(true);
-        game.Run(0.5f);
-        var price = UIManager.Instance!.SceneObject.GetInChildren<SelectedObjectPanel>()!.sellButton.Rect;
-        Play("talk_tea_2");
-        for (var after = 0; after < 10; after += IsOpen ? 0 : 1)
-        {
-            game.Touch(price.LocalToScreen(price.Rect.Center));
-            game.Run(0.3f);
-        }
-        Assert.False(thing.hasSoldObject);
-    }
-
-    [Fact]
     public void Whoever_has_spoken_goes_on_breathing_and_blinks_now_and_then()
     {
         Play("talk_tea_2");

@@ -16,17 +16,7 @@ public sealed class SilentTaps : Behaviour
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
         if (Explain(board, cell) is { } text)
-        {
-            FloatingTextManager.Instance.Create(new()
-            {
-                resource = "FloatingTexts/Answer",
-                text = text,
-                worldPosition = board.Presenter.GetWorldPosition(cell),
-                size = -1,
-                color = null,
-                duration = 2.4f,
-            });
-        }
+            FloatingTextManager.Instance.Answer(text, WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)), duration: 2.4f);
     }
 
     private string? Explain(EntityGrid board, Vector2Int cell)

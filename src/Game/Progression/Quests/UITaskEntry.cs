@@ -10,9 +10,6 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// </summary>
     public const float NextButtonTime = 2.5f;
 
-    /// <summary>The button hangs over the lower edge of its card.</summary>
-    private const float ButtonOverhang = 44;
-
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
@@ -59,7 +56,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
-        LeaveShadow();
+        CardShadow.LeaveBehind(this);
         Forget();
         Leave(onComplete);
     }
@@ -106,13 +103,6 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         foreach (var row in Rows)
             row.Ask();
         AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
-    }
-
-    private void LeaveShadow()
-    {
-        var shadow = TapShadow.LeaveBehind(SceneObject.Parent!, NextButtonTime);
-        shadow.PlaceAt(new Vector2(0, 1), Rect.Size + new Vector2(0, ButtonOverhang), Rect.AnchoredPosition);
-        shadow.LocalScale = Transform.LocalScale;
     }
 
     private void UpdateRequirements(QuestEntity quest)

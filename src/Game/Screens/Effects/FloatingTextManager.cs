@@ -54,6 +54,17 @@ public sealed class FloatingTextManager : Behaviour
         activeFloatingTexts++;
     }
 
+    /// <summary>Says on a plate why a tap did nothing.</summary>
+    public void Answer(string text, Vector2 screenPosition, float duration) => Create(new()
+    {
+        resource = "FloatingTexts/Answer",
+        text = text,
+        screenPosition = screenPosition,
+        size = -1,
+        color = null,
+        duration = duration,
+    });
+
     /// <summary>Answers whoever wants something onto a full board.</summary>
     public void SayNoSpaceLeft(Vector2 worldPosition)
     {

@@ -5,13 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
 public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layersDict, PanelLayer panelLayer, DarkBackground background) : ILayer
 {
-    /// <summary>A popup that leaves so many seconds after a tap was closed by it, perhaps when its last gift had flown away.</summary>
-    private const float TapTime = 0.6f;
-
-    /// <summary>Around a finger that has closed the last popup and taps on, in canvas units and seconds.</summary>
-    private const float TapOnReach = 200;
-    private const float TapOnTime = 1.5f;
-
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
     /// <summary>The stack; its last entry is on top.</summary>
@@ -98,7 +91,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         var uncovered = index == queue.Count ? Top : null;
         if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
             background.FadeWith(popup.SceneObject);
-        var isTapped = Time.Now - Input.PressTime < TapTime;
         popup.Hide(() =>
         {
             // Another one may cover it by now, or it has gone as well.
@@ -110,8 +102,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             }
             RestorePanels(id);
             UpdateDarkBackground();
-            if (isTapped && !HasActivePopup)
-                GuardFinger();
             OnPopupClosed?.Invoke(id);
         });
     }
@@ -138,15 +128,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             background.Hide();
         else
             background.ShowBehind(queue[index].popup.SceneObject);
-    }
-
-    private void GuardFinger()
-    {
-        // Over the board, and below its panels.
-        var layer = panelLayer.Layers.First();
-        var shadow = TapShadow.LeaveBehind(layer, TapOnTime);
-        shadow.SizeDelta = Vector2.One * TapOnReach;
-        shadow.AnchoredPosition = layer.Rect.ScreenToLocal(Input.Pointer);
     }
 
     private static PopupPriority GetPanelPriorityLayer(IPopup popup, PopupProperties? properties) =>

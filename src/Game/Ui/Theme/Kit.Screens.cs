@@ -2,8 +2,11 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// <summary>Windows leave quickly, and step back a little.</summary>
-    private const float WayOut = 0.12f;
+    /// <summary>
+    /// A popup is hardly seen after a third of it. Until its end the darkness takes the taps of whoever taps on, which would else spend
+    /// something below.
+    /// </summary>
+    private const float WayOut = 0.35f;
 
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
@@ -16,7 +19,7 @@ public static partial class Kit
         {
             fade.InDuration = 0.05f;
             fade.OutDuration = WayOut;
-            fade.OutEase = Easing.Functions.QuadraticEaseIn;
+            fade.OutEase = Easing.Functions.QuarticEaseOut;
         });
         frame.Panel.SceneObject.Add<ScaleTransition>(static scale =>
         {
@@ -24,7 +27,7 @@ public static partial class Kit
             scale.InDuration = 0.28f;
             scale.OutEndScale = Vector2.One * 0.92f;
             scale.OutDuration = WayOut;
-            scale.OutEase = Easing.Functions.QuadraticEaseIn;
+            scale.OutEase = Easing.Functions.QuarticEaseOut;
         });
         screen.Add<WideWindowScale>(scale => scale.Body = frame.Panel.Rect);
         return frame with { Glow = glow };

@@ -79,8 +79,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
         FitWindow();
-        // Its buttons would lie under the finger that has tapped through the talk.
-        Contexts.sharedInstance.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
     }
 
     protected override void OnAfterAppear() => StartRoutine(Begin());
