@@ -50,7 +50,7 @@ public sealed class ChestTests
         var chest = meadow.Put("chest_1", 0, 0);
         DoubleTap();
         meadow.Game.Press("Unlock");
-        meadow.Game.Run(0.5f);
+        meadow.Game.Run(1);
         Assert.True(chest.hasChestTimer);
 
         DoubleTap();

@@ -20,13 +20,13 @@ public sealed class GeneratorBubbleTests
         meadow.Put("firewood_1", 2, 0);
         Assert.Equal(GeneratorContextUI.READY_TO_START, Bubble.state.CurrentState);
         meadow.Game.Press("Make it");
-        meadow.Game.Run(0.5f);
+        meadow.Game.Run(1);
         Assert.False(UIManager.Instance!.HasActivePopup);
         Assert.Single(Meadow.Objects);
 
         AssertBubble(GeneratorContextUI.GENERATING_P, UIIDs.Popups.FINISH_GENERATOR);
         fire.generating.generateTime = 600;
-        meadow.Game.Run(0.5f);
+        meadow.Game.Run(1);
         Assert.False(UIManager.Instance.HasActivePopup);
 
         AssertBubble(GeneratorContextUI.READY_TO_COLLECT, popup: null);

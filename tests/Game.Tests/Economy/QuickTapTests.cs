@@ -143,6 +143,26 @@ public sealed class QuickTapTests
         }
     }
 
+    [Fact]
+    public void The_third_tap_on_an_answer_uses_nothing_that_lies_below()
+    {
+        using var game = new GameDriver();
+        GenericPopup.ShowGenericPopup("News", "The pot is on the fire.", "Okay");
+        game.Run(1);
+        var place = Middle(Find<GenericPopup>().SceneObject.GetInChildren<GenericButton>()!.button);
+        Put("stump_1", place);
+        var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+
+        for (var i = 0; i < 3; i++)
+        {
+            game.Touch(place);
+            game.Run(0.4f);
+        }
+
+        Assert.False(UIManager.Instance!.HasActivePopup);
+        Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+    }
+
     private static (double gems, double coins, int things) Holdings() => (
         GameServices.Wallet.GetCurrency(Constants.Currencies.GEM), GameServices.Wallet.GetCurrency(Constants.Currencies.GOLD),
         GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject)).Count);

@@ -232,10 +232,10 @@ public sealed class ScreenTests
         using var game = new GameDriver();
         Ui.ShowPopup(UIIDs.Popups.SHOP);
         GenericPopup.ShowGenericPopup("Hello", "A message", "OK");
-        game.Run(0.5f);
+        game.Run(1);
 
         game.Host.Key(Key.Escape);
-        game.Run(0.5f);
+        game.Run(1);
 
         Assert.Equal([UIIDs.Popups.SHOP], Ui.GetActivePopups());
         Assert.Empty(game.Faults);

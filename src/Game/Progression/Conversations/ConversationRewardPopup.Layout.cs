@@ -12,9 +12,8 @@ public sealed partial class ConversationRewardPopup
     {
         // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
         (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
-        // To the eye it leaves at once. Many tap on through its gifts, and until its end the darkness takes their taps.
-        SceneObject.Add<FadeTransition>(static fade =>
-            (fade.InDuration, fade.OutDuration, fade.OutEase) = (0.02f, 0.9f, Easing.Functions.QuarticEaseOut));
+        SceneObject.Add<FadeTransition>(static fade => fade.InDuration = 0.02f);
+        Kit.LeaveLate(SceneObject);
         night = Kit.Curtain(SceneObject);
         night.Color = Color.FromHex("241a33");
         button = night.SceneObject.Add<Button>();

@@ -32,11 +32,12 @@ public static partial class Kit
         return time;
     }
 
-    /// <summary>The button at the foot of a popup.</summary>
+    /// <summary>The button at the foot of a popup, which it closes.</summary>
     public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
     {
         var button = Button(frame.Content, color, text, new Vector2(width, 140));
         button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
+        LeaveLate(frame.Panel.SceneObject.Parent!);
         return button;
     }
 

@@ -33,6 +33,16 @@ public static partial class Kit
         return frame with { Glow = glow };
     }
 
+    /// <summary>
+    /// For a popup that closes where one taps: many tap on. To the eye it leaves at once, and until its end it keeps those taps from what
+    /// lies below.
+    /// </summary>
+    public static void LeaveLate(SceneObject screen)
+    {
+        var fade = screen.Need<FadeTransition>();
+        (fade.OutDuration, fade.OutEase) = (0.9f, Easing.Functions.QuarticEaseOut);
+    }
+
     /// <summary>A villager who looks over the upper edge of a popup.</summary>
     public static SceneObject Visitor(SceneObject screen, PopupFrame frame, string villager, float size)
     {
