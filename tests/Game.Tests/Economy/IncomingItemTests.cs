@@ -32,7 +32,7 @@ public sealed class IncomingItemTests
     }
 
     [Theory]
-    [InlineData(UIIDs.Popups.SHOP, 0.6f)]
+    [InlineData(UIIDs.Popups.SHOP, 0.75f)]
     [InlineData(UIIDs.Popups.DIALOGUE, 0.45f)]
     public void A_gift_can_be_placed_as_soon_as_a_window_has_closed(string window, float wait)
     {

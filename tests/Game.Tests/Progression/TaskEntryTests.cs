@@ -87,7 +87,7 @@ public sealed class TaskEntryTests : IDisposable
             Assert.Equal(place == entry.taskGiverImage.Rect, UIManager.Instance!.IsActive(UIIDs.Popups.CONVERSATIONS));
             Assert.True(UIManager.Instance.HasActivePopup);
             UIManager.Instance.HideAllPopups();
-            game.Run(0.5f);
+            game.Run(1);
         }
         var berry = GameDriver.Contexts.game.GetEntitiesWithId("berries_2").Single();
         game.Drag(WorldCamera.Main!.WorldToScreen(berry.position.value), entry.container.Rect.LocalToScreen(entry.container.Rect.Rect.Center));

@@ -184,16 +184,15 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));
     }
 
-    /// <summary>It goes away by itself, and a cell that is bought is no land.</summary>
+    /// <summary>The news goes away by itself, the view stays, and a cell that is bought is no land.</summary>
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(800, 1200)]
-    public void The_view_visits_a_land_whose_mist_lifts(int width, int height)
+    public void The_view_goes_to_a_land_whose_mist_lifts(int width, int height)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         LeaveOnly("Lands");
         var board = GameDriver.Contexts.game;
-        var home = (Vector2)board.cameraEntity!.position.value;
         for (var land = 1; land <= 9; land++)
         {
             var place = board.GetEntityWithLockedLand(land)!.position.value;
@@ -203,8 +202,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             Assert.Contains(UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>(), label => label.Text == $"Mist {land} lifts!");
             if (land is 1 or 4 or 9)
                 Look(game, $"land_{land}");
+            var view = board.cameraEntity!.position.value;
             game.Run(4);
-            Assert.Equal(home, (Vector2)board.cameraEntity!.position.value);
+            Assert.Equal(view, board.cameraEntity.position.value);
         }
 
         var cell = board.GetGroup(GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable)).GetEntities()[0];
@@ -258,14 +258,13 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     [Theory]
     [InlineData(1280, 800, false)]
     [InlineData(800, 1200, true)]
-    public void With_a_gift_after_the_first_cottage_the_view_visits_the_isle(int width, int height, bool isTaken)
+    public void With_a_gift_after_the_first_cottage_the_view_goes_to_the_isle(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         LeaveOnly("Isle", "Lands");
         GameDriver.Put("home_2");
         game.Run(5);
-        var camera = GameDriver.Contexts.game.cameraEntity!;
-        var (home, isle) = ((Vector2)camera.position.value, HintTargets.FindLandForSale("land_willow_isle")!.position.value);
+        var isle = HintTargets.FindLandForSale("land_willow_isle")!.position.value;
         TakeGift(game);
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
@@ -279,10 +278,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
                 .Exists(static label => label.Text == "All yours!"), "the open isle");
             game.Run(1);
             Look(game, "isle_open");
-            Assert.True(WorldCamera.Main!.View.Contains(isle));
         }
         game.Run(15);
-        Assert.Equal(home, (Vector2)camera.position.value);
+        Assert.True(WorldCamera.Main!.View.Contains(isle));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }

@@ -35,10 +35,8 @@ public static partial class Kit
     /// <summary>The button at the foot of a popup, which it closes.</summary>
     public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
     {
-        var button = Button(frame.Content, color, text, new Vector2(width, 140));
-        button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
         LeaveLate(frame.Panel.SceneObject.Parent!);
-        return button;
+        return AtFoot(frame, color, text, width);
     }
 
     /// <summary>
@@ -49,8 +47,15 @@ public static partial class Kit
     {
         frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta);
         frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y));
-        var button = FootButton(frame, color, text, width);
+        var button = AtFoot(frame, color, text, width);
         ComeLate(button.Image.SceneObject, 0.15f);
+        return button;
+    }
+
+    private static TextButton AtFoot(PopupFrame frame, ButtonColor color, string text, float width)
+    {
+        var button = Button(frame.Content, color, text, new Vector2(width, 140));
+        button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
         return button;
     }
 }

@@ -3,10 +3,10 @@ namespace Quorvel.Pinegrove;
 public static partial class Kit
 {
     /// <summary>
-    /// A popup is hardly seen after a third of it. Until its end the darkness takes the taps of whoever taps on, which would else spend
-    /// something below.
+    /// A popup is hardly seen after a quarter of it. Until its end the darkness takes the second tap of a double click, which would else
+    /// spend something below.
     /// </summary>
-    private const float WayOut = 0.35f;
+    private const float WayOut = 0.5f;
 
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)

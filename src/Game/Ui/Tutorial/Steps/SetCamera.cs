@@ -31,7 +31,9 @@ public sealed class SetCamera : Behaviour, ITutorialStep
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
-    /// <summary>The view glides to the place for as long as the step lasts, unless that is in sight.</summary>
+    /// <summary>
+    /// The view glides to the place, unless that is in sight, and stays: whoever reaches for something there must not be pulled away.
+    /// </summary>
     public static void Glide(SceneObject step, Vector2 place)
     {
         const float Edge = 3;
@@ -40,7 +42,7 @@ public sealed class SetCamera : Behaviour, ITutorialStep
         step.Add<SetCamera>(view =>
         {
             view.position = CameraBoundsSystem.CheckBounds(Game.cameraEntity!, isFlex: false, place);
-            (view.zoom, view.animated, view.duration) = (Constants.Game.ZOOM, true, 0.7f);
+            (view.zoom, view.animated, view.duration, view.setBack) = (Constants.Game.ZOOM, true, 0.7f, false);
         });
     }
 
