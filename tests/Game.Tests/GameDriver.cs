@@ -91,8 +91,12 @@ public sealed class GameDriver : IDisposable
         if (Contexts.quest.GetGroup(QuestMatcher.StartConversation).GetEntities() is not [var talk])
             return;
         StartConversationSystem.OnDialogueFinished(talk);
-        UIManager.Instance!.HidePopup(UIIDs.Popups.DIALOGUE);
+        // At once: the test begins before the first hint comes.
+        var fade = UIManager.Instance!.SceneObject.GetInChildren<DialoguePopup>()!.SceneObject.Need<FadeTransition>();
+        (var wayOut, fade.OutDuration) = (fade.OutDuration, 0);
+        UIManager.Instance.HidePopup(UIIDs.Popups.DIALOGUE);
         RunUntil(static () => !UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE), "the end of the first talk");
+        fade.OutDuration = wayOut;
     }
 
     /// <summary>A short tap on a point of the screen.</summary>

@@ -33,7 +33,7 @@ public sealed class IncomingItemTests
 
     [Theory]
     [InlineData(UIIDs.Popups.SHOP, 0.75f)]
-    [InlineData(UIIDs.Popups.DIALOGUE, 0.45f)]
+    [InlineData(UIIDs.Popups.DIALOGUE, 1.05f)]
     public void A_gift_can_be_placed_as_soon_as_a_window_has_closed(string window, float wait)
     {
         using var game = new GameDriver(width: 1280, height: 800);

@@ -143,24 +143,38 @@ public sealed class QuickTapTests
         }
     }
 
-    [Fact]
-    public void The_third_tap_on_an_answer_uses_nothing_that_lies_below()
+    /// <summary>A message and a talk go with a tap, and many give two more.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Dialogues/talk_fire_1")]
+    public void Two_taps_too_many_use_nothing_that_lies_below(string? talk)
     {
         using var game = new GameDriver();
         GenericPopup.ShowGenericPopup("News", "The pot is on the fire.", "Okay");
         game.Run(1);
         var place = Middle(Find<GenericPopup>().SceneObject.GetInChildren<GenericButton>()!.button);
         Put("stump_1", place);
+        if (talk != null)
+        {
+            UIManager.Instance!.HideAllPopups();
+            UIManager.Instance.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = talk });
+            game.Run(1);
+        }
         var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
 
-        for (var i = 0; i < 3; i++)
+        while (UIManager.Instance!.HasActivePopup)
+            Tap();
+        Tap();
+        Tap();
+
+        Assert.False(UIManager.Instance.HasActivePopup);
+        Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+
+        void Tap()
         {
             game.Touch(place);
             game.Run(0.4f);
         }
-
-        Assert.False(UIManager.Instance!.HasActivePopup);
-        Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
     }
 
     private static (double gems, double coins, int things) Holdings() => (

@@ -92,7 +92,7 @@ public sealed class DialogueTests : IDisposable
         Popup.nextButton.Click();
         game.Step();
         Popup.skipButton.Click();
-        game.Run(1);
+        game.Run(1.5f);
 
         Assert.Equal(1, finished);
         Assert.False(IsOpen);
@@ -147,7 +147,7 @@ public sealed class DialogueTests : IDisposable
     public void A_talk_that_cannot_be_played_does_not_stop_the_story()
     {
         Show("no_such_talk");
-        game.Run(1);
+        game.Run(1.5f);
 
         Assert.Equal(1, finished);
         Assert.False(IsOpen);

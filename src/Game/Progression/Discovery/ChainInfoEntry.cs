@@ -36,8 +36,8 @@ public sealed class ChainInfoEntry : Behaviour
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
         var unknown = Kit.Icon(card, "icon-unknown", 64);
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
-        var known = Kit.Icon(card, "icon-tick", 64);
-        known.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+        // What a villager asks for is known as well, and a tick would say that it has been made.
+        var known = Kit.Box(card, "Known");
 
         element.Add<ChainInfoEntry>(entry =>
         {
@@ -47,7 +47,7 @@ public sealed class ChainInfoEntry : Behaviour
             entry.level = level;
             entry.levelContainer = plate;
             entry.levelBg = plate.Need<Image>();
-            entry.discoveredState = known.SceneObject;
+            entry.discoveredState = known;
             entry.undiscoveredState = unknown.SceneObject;
             entry.levelBgUnlocked = Kit.UiSprite("pill");
             entry.levelBgLocked = Kit.UiSprite("button-grey");

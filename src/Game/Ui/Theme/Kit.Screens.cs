@@ -6,7 +6,7 @@ public static partial class Kit
     /// A popup is hardly seen after a quarter of it. Until its end the darkness takes the second tap of a double click, which would else
     /// spend something below.
     /// </summary>
-    private const float WayOut = 0.5f;
+    private const float WayOut = 0.45f;
 
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
@@ -40,7 +40,7 @@ public static partial class Kit
     public static void LeaveLate(SceneObject screen)
     {
         var fade = screen.Need<FadeTransition>();
-        (fade.OutDuration, fade.OutEase) = (0.9f, Easing.Functions.QuarticEaseOut);
+        (fade.OutDuration, fade.OutEase) = (0.95f, Easing.Functions.QuarticEaseOut);
     }
 
     /// <summary>A villager who looks over the upper edge of a popup.</summary>

@@ -44,11 +44,8 @@ public sealed partial class DialoguePopup
     public override void Build()
     {
         darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade =>
-        {
-            fade.InDuration = 0.2f;
-            fade.OutDuration = 0.2f;
-        });
+        SceneObject.Add<FadeTransition>(static fade => fade.InDuration = 0.2f);
+        Kit.LeaveLate(SceneObject);
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);
