@@ -91,9 +91,9 @@ public sealed class GameDriver : IDisposable
         if (Contexts.quest.GetGroup(QuestMatcher.StartConversation).GetEntities() is not [var talk])
             return;
         StartConversationSystem.OnDialogueFinished(talk);
-        // At once: the test begins before the first hint comes.
+        // Soon, as the test begins before the first hint comes.
         var fade = UIManager.Instance!.SceneObject.GetInChildren<DialoguePopup>()!.SceneObject.Need<FadeTransition>();
-        (var wayOut, fade.OutDuration) = (fade.OutDuration, 0);
+        (var wayOut, fade.OutDuration) = (fade.OutDuration, 0.2f);
         UIManager.Instance.HidePopup(UIIDs.Popups.DIALOGUE);
         RunUntil(static () => !UIManager.Instance!.IsActive(UIIDs.Popups.DIALOGUE), "the end of the first talk");
         fade.OutDuration = wayOut;
