@@ -45,6 +45,27 @@ public sealed class GeneratorBubbleTests
     }
 
     [Fact]
+    public void Two_quick_taps_collect_and_open_nothing()
+    {
+        using var meadow = new Meadow(4, 3);
+        var fire = meadow.Put("campfire_1", 1, 1);
+        fire.ReplaceGenerator(fire.generator.objectRequirements, fire.generator.currencyRequirements, [1], fire.generator.remainingTime, fire.generator.lastSeed);
+        meadow.Game.Run(0.5f);
+        var place = Bubble.fillButton.Rect.LocalToScreen(Vector2.Zero);
+        for (var i = 0; i < 2; i++)
+        {
+            meadow.Game.Touch(place);
+            meadow.Game.Run(0.4f);
+        }
+        Assert.Equal(["campfire_1", "coin_1"], Meadow.Objects.Values.Order());
+        Assert.False(UIManager.Instance!.HasActivePopup);
+
+        meadow.Game.Run(0.5f);
+        meadow.Game.Touch(place);
+        Assert.True(UIManager.Instance.HasActivePopup);
+    }
+
+    [Fact]
     public void A_thing_can_be_carried_by_its_bubble_and_the_bubble_stays_a_button()
     {
         using var meadow = new Meadow(4, 3);
