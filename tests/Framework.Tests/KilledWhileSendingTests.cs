@@ -81,18 +81,19 @@ public sealed class KilledWhileSendingTests
     private static bool IsOnDisk(string text)
     {
         using var reader = new EncryptedLocalReader(AnalyticsFiles.PathOf("quorvel_analytics_buffer"), AnalyticsFiles.CreateCipher());
-        try
+        while (true)
         {
-            while (reader.ReadLine() is { } line)
+            try
             {
+                if (reader.ReadLine() is not { } line)
+                    return false;
                 if (line.Contains(text))
                     return true;
             }
+            catch (Exception exception) when (exception is FormatException or CryptographicException)
+            {
+                // The line is being written or covered at this moment, or an earlier kill has cut it.
+            }
         }
-        catch (Exception exception) when (exception is FormatException or CryptographicException)
-        {
-            // The line is being written or covered at this moment.
-        }
-        return false;
     }
 }
