@@ -275,18 +275,17 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Who takes the isle sees its mist lift, and stays there.</summary>
+    /// <summary>Who takes the isle sees its mist lift.</summary>
     [Theory]
     [InlineData(1280, 800, false)]
     [InlineData(800, 1200, true)]
-    public void With_a_gift_after_the_first_cottage_the_view_visits_the_isle(int width, int height, bool isTaken)
+    public void With_a_gift_after_the_first_cottage_the_view_goes_to_the_isle(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         LeaveOnly("Isle", "Lands");
         GameDriver.Put("home_2");
         game.Run(5);
-        var camera = GameDriver.Contexts.game.cameraEntity!;
-        var (home, isle) = ((Vector2)camera.position.value, HintTargets.FindLandForSale("land_willow_isle")!.position.value);
+        var isle = HintTargets.FindLandForSale("land_willow_isle")!.position.value;
         TakeGift(game);
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
@@ -302,8 +301,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             Look(game, "isle_open");
         }
         game.Run(15);
-        Assert.Equal(isTaken, home != (Vector2)camera.position.value);
-        Assert.Equal(isTaken, WorldCamera.Main!.View.Contains(isle));
+        Assert.True(WorldCamera.Main!.View.Contains(isle));
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }

@@ -135,11 +135,11 @@ public sealed class HintBuilder
         return this;
     }
 
-    /// <summary>The view visits a thing that is out of sight.</summary>
+    /// <summary>The view goes to a thing that is out of sight.</summary>
     public HintBuilder Show(GameEntity? thing)
     {
         if (thing != null)
-            SetCamera.Glide(step, thing.position.value, returns: true);
+            SetCamera.Glide(step, thing.position.value);
         return this;
     }
 

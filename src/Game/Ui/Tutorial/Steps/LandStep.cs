@@ -15,7 +15,7 @@ internal static class LandStep
         if (Game.GetGroup(Lifting).GetEntities() is not [var first, ..])
             return;
         var tiles = Game.GetEntitiesWithLockedTile(first.lockedTile.fogIndex);
-        SetCamera.Glide(step, tiles.Aggregate(Vector2.Zero, static (sum, tile) => sum + (Vector2)tile.position.value) / tiles.Length, returns: false);
+        SetCamera.Glide(step, tiles.Aggregate(Vector2.Zero, static (sum, tile) => sum + (Vector2)tile.position.value) / tiles.Length);
         var news = first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!";
         var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), news, 700);
         ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));

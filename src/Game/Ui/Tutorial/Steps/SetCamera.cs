@@ -31,9 +31,10 @@ public sealed class SetCamera : Behaviour, ITutorialStep
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
-    /// <summary>The view glides to the place, unless that is in sight.</summary>
-    /// <param name="returns">When the step goes. Nobody who reaches for something there must be pulled away.</param>
-    public static void Glide(SceneObject step, Vector2 place, bool returns)
+    /// <summary>
+    /// The view glides to the place, unless that is in sight, and stays: whoever reaches for something there must not be pulled away.
+    /// </summary>
+    public static void Glide(SceneObject step, Vector2 place)
     {
         const float Edge = 3;
         if (WorldCamera.Main!.View.Grow(-Edge).Contains(place))
@@ -41,7 +42,7 @@ public sealed class SetCamera : Behaviour, ITutorialStep
         step.Add<SetCamera>(view =>
         {
             view.position = CameraBoundsSystem.CheckBounds(Game.cameraEntity!, isFlex: false, place);
-            (view.zoom, view.animated, view.duration, view.setBack) = (Constants.Game.ZOOM, true, 0.7f, returns);
+            (view.zoom, view.animated, view.duration, view.setBack) = (Constants.Game.ZOOM, true, 0.7f, false);
         });
     }
 

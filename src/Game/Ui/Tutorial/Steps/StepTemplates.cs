@@ -50,7 +50,7 @@ public static class StepTemplates
         Remark("storage_1", "No room? Drag it to the backpack.\nTap the backpack to get it back.", HintTargets.Storable(),
             static hint => hint.Drag(HintTargets.On<CampPanel>(static panel => panel.storageButton)));
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
-        Remark("isle_1", "This is Willow Isle.\nDrag the ground left to get here.", HintTargets.LandForSale(WillowIsle),
+        Remark("isle_1", "This is Willow Isle.\nDrag the ground to come and go.", HintTargets.LandForSale(WillowIsle),
             static hint => hint.Point().Show(HintTargets.FindLandForSale(WillowIsle)));
     }
 
