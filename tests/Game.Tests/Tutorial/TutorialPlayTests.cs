@@ -215,27 +215,6 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The view glides to it, so a quick hand would move something else than it means.</summary>
-    [Fact]
-    public void Nothing_can_be_carried_until_the_view_has_come_to_a_new_house()
-    {
-        using var game = new GameDriver(hasTutorial: true);
-        LeaveOnly("House");
-        var (tent, other) = (GameDriver.Put("home_2"), GameDriver.Put("home_2"));
-        var (stone, place) = (GameDriver.Put("stone_1"), GameDriver.Put("mushroom_2").gridElement.position);
-        var home = stone.gridElement.position;
-        game.Run(1);
-        game.Drag(tent.gridElement.position, other.gridElement.position);
-        game.Run(0.3f);
-        Assert.NotEmpty(GameDriver.Contexts.game.GetEntitiesWithId("home_3"));
-
-        game.Drag(home, place, frames: 3);
-        Assert.Equal(home, stone.gridElement.position);
-        game.Run(1);
-        game.Drag(home, place, frames: 3);
-        Assert.Equal(place, stone.gridElement.position);
-    }
-
     /// <summary>The gift of the first level lies on the board, so this may come much later.</summary>
     [Fact]
     public void The_button_of_things_that_wait_is_shown_when_one_waits_and_has_room()

@@ -17,15 +17,6 @@ public static class StepTemplates
         RegisterThings();
         RegisterButtons();
         Templates.Register(TutorialPanel.StepsFolder + "land_opens", LandStep.Build, inCanvas: true);
-        Templates.Register(TutorialPanel.StepsFolder + "house_rises", WatchHouse, inCanvas: true);
-    }
-
-    /// <summary>The view glides to a new house, and a quick hand would meanwhile grasp something else than it means.</summary>
-    private static void WatchHouse(SceneObject step)
-    {
-        step.Add<LockCamera>();
-        step.Add<DisableDragging>();
-        step.Add<DisableTapping>();
     }
 
     /// <summary>Nobody can play without these, so they come back until they are followed.</summary>
