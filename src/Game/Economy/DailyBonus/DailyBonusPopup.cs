@@ -59,9 +59,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
     {
         card.Rect.AnchoredPosition = PlaceOf(i);
         card.Set(i, rewards[i]);
-        Tween.CancelAll(card.SceneObject);
-        card.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(card.SceneObject, 1, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(0.48f + i * 0.035f);
+        Kit.SpringUp(card.SceneObject, delay: 0.48f + i * 0.035f);
     });
 
     private void TurnAll(int selected)

@@ -61,7 +61,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
             view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
             view.state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
             // Many collect with two quick taps, and the second does not mean the window.
-            view.state.AddExitListener(READY_TO_COLLECT, () => ComeBack(box.SceneObject));
+            view.state.AddExitListener(READY_TO_COLLECT, () => Kit.SpringUp(box.SceneObject, delay: 0.6f));
 
             void Colour(string state, string picture, float alpha)
             {
@@ -76,13 +76,6 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
             mark.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.16f);
             return mark.SceneObject;
         }
-    }
-
-    private static void ComeBack(SceneObject sign)
-    {
-        Tween.CancelAll(sign);
-        sign.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(sign, 1, 0.25f).Delay(0.6f).Ease(Easing.Functions.BackEaseOut);
     }
 
     public void OnGenerator(

@@ -99,6 +99,14 @@ public static partial class Kit
     public static void ComeLate(SceneObject button, float delay = 0.35f) => button.Add<ScaleTransition>(scale =>
         (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, delay, 0.25f, Vector2.One));
 
+    /// <summary>Hides an element and lets it spring up after so many seconds. Until then no tap meets it.</summary>
+    public static void SpringUp(SceneObject element, float delay)
+    {
+        Tween.CancelAll(element);
+        element.Transform.LocalScale = Vector3.Zero;
+        Tween.Scale(element, 1, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(delay);
+    }
+
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static PulsatingAnimation Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
     {
