@@ -20,6 +20,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
             using var surface = GraphicsSurface.TryCreate(window, acceptsPretenders: true);
             Assert.SkipWhen(surface == null, "no OpenGL here");
             ShowAndLook(new Painting(surface));
+            ShowAndSleep(surface);
         }
         finally
         {
@@ -40,6 +41,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         Assert.Equal(("ff0000", "0000ff"), (PixelAt(50), PixelAt(150)));
         left.Color = right.Color = Color.Clear;
         ShowAndGlide(painting);
+        ShowAndGrow(painting);
     }
 
     /// <summary>A view that moves takes the picture with it, and the edge that comes in is painted.</summary>
@@ -58,8 +60,36 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         Assert.DoesNotContain("000000", after);
         Assert.True(after.Distinct().Count() > 20, "the board is not seen");
 
-        static string[] Row() => [.. Enumerable.Range(0, Side).Select(PixelAt)];
     }
+
+    /// <summary>A growing view stretches the copies of its tiles, and no seam may open between them.</summary>
+    private static void ShowAndGrow(Painting painting)
+    {
+        for (var column = -4; column <= 4; column++)
+            Camp.Add(null, "tiles@grass-a", column, 0, SortingLayers.Objects);
+        painting.Show(Loop.Current!, Side, Side);
+        var darkest = Row().Min(Green);
+        PrintRoom.AtOnce = false;
+        for (var i = 0; i < 20; i++)
+        {
+            WorldCamera.Main!.Size *= 0.99f;
+            painting.Show(Loop.Current!, Side, Side);
+            Assert.InRange(Row().Min(Green), darkest - 8, 255);
+        }
+
+        static int Green(string color) => Convert.ToInt32(color[2..4], 16);
+    }
+
+    /// <summary>What a sleeping graphics card may have lost is drawn once more, and leaves the same picture.</summary>
+    private static void ShowAndSleep(GraphicsSurface surface)
+    {
+        var before = Row();
+        PrintRoom.Renew(surface.Graphics);
+        new Painting(surface).Show(Loop.Current!, Side, Side);
+        Assert.Equal(before, Row());
+    }
+
+    private static string[] Row() => [.. Enumerable.Range(0, Side).Select(PixelAt)];
 
     private static string PixelAt(int x)
     {

@@ -151,7 +151,7 @@ public sealed class WorldTests : IDisposable
         var (seen, unseen) = (Copy(40), Copy(60));
         for (var frame = 0; frame < 5 * 60 * 60; frame++)
         {
-            seen.Page!.Use();
+            seen.Use();
             PrintRoom.BeginFrame(null);
         }
         Assert.Same(seen, Copy(40));

@@ -75,7 +75,8 @@ internal sealed class Brush
             case StrokeKind.Print:
                 // Equal sizes are whole pixels on whole pixels: the same result for half the work.
                 var sampling = stroke.From.Size == stroke.To.Size ? DotByDot : Smooth;
-                canvas.DrawImage(((Print)stroke.What!).Page!.Image, stroke.From, stroke.To, sampling, paint);
+                var copy = (Print)stroke.What!;
+                canvas.DrawImage(copy.Page!.Image, copy.OnPage(stroke.From), stroke.To, sampling, paint);
                 break;
             case StrokeKind.Image:
                 canvas.DrawImage((SKImage)stroke.What!, stroke.To, Smooth, paint);

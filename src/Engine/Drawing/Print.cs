@@ -5,6 +5,8 @@ namespace Hollowmarch.Engine;
 /// <summary>A pixel copy of an artwork.</summary>
 internal sealed class Print(Artwork artwork, int width, int height, Finish finish)
 {
+    private SKPointI corner;
+
     public Artwork Artwork { get; } = artwork;
 
     public int Width { get; } = width;
@@ -13,20 +15,32 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
 
     public Finish Finish { get; } = finish;
 
+    /// <summary>Where it is kept; it may move to another one.</summary>
     public PrintPage? Page { get; private set; }
 
-    /// <summary>Where on the page.</summary>
-    public SKRect Source { get; private set; }
-
     public bool IsReady => Page != null;
+
+    /// <summary>The frame in which it was last seen.</summary>
+    public long LastUsed { get; private set; }
+
+    public SKRect Whole => SKRect.Create(Width, Height);
 
     /// <summary>Where the copy may be stretched: between the edges that keep their size.</summary>
     public SKLattice Lattice { get; private set; }
 
-    public void PutOn(PrintPage page, SKRect source)
+    public void Use() => LastUsed = PrintRoom.Frame;
+
+    /// <summary>Where a part of the copy lies on its page.</summary>
+    public SKRect OnPage(SKRect part)
     {
-        (Page, Source) = (page, source);
-        var (bounds, border, scale) = (SKRectI.Round(source), Artwork.Border, Height / Artwork.Size.y);
+        part.Offset(corner);
+        return part;
+    }
+
+    public void PutOn(PrintPage page, SKPointI place)
+    {
+        (Page, corner) = (page, place);
+        var (bounds, border, scale) = (SKRectI.Create(place.X, place.Y, Width, Height), Artwork.Border, Height / Artwork.Size.y);
         Lattice = new SKLattice
         {
             Bounds = bounds,

@@ -12,8 +12,6 @@ internal sealed class PrintPage : IDisposable
     private const int Gap = 2;
     private const int LargestGuest = 700;
 
-    private static readonly SKPaint Overwrite = new() { BlendMode = SKBlendMode.Src };
-
     private readonly List<Print> prints = [];
     private readonly GRContext? graphics;
     private readonly SKSurface? surface;
@@ -23,9 +21,6 @@ internal sealed class PrintPage : IDisposable
     private int rowHeight;
 
     private PrintPage(GRContext? graphics, SKSurface? surface) => (this.graphics, this.surface) = (graphics, surface);
-
-    /// <summary>The frame in which something of it was last seen.</summary>
-    public long LastUsed { get; private set; }
 
     public int Area => Image.Width * Image.Height;
 
@@ -39,7 +34,17 @@ internal sealed class PrintPage : IDisposable
         return new PrintPage(graphics, shared);
     }
 
-    public void Use() => LastUsed = PrintRoom.Frame;
+    /// <summary>What is still kept here and was seen after that frame.</summary>
+    public List<Print> SeenSince(long frame) => prints.FindAll(print => print.Page == this && print.LastUsed > frame);
+
+    /// <summary>A full page whose seen prints need less than half of it. It takes no more, so that they can move away.</summary>
+    public bool CloseIfSparse(List<Print> seen)
+    {
+        if (surface == null || y < Side * 3 / 4 || seen.Sum(static print => print.Width * print.Height) > Area / 2)
+            return false;
+        x = y = Side;
+        return true;
+    }
 
     /// <summary>Takes the image over, unless it does not fit.</summary>
     public bool TryAdd(Print print, SKImage drawn)
@@ -48,7 +53,7 @@ internal sealed class PrintPage : IDisposable
         {
             if (image != null)
                 return false;
-            print.PutOn(this, new SKRect(0, 0, drawn.Width, drawn.Height));
+            print.PutOn(this, default);
             image = graphics == null ? drawn : Upload(drawn, graphics);
         }
         else
@@ -58,12 +63,15 @@ internal sealed class PrintPage : IDisposable
             // The old snapshot must go first, or the whole page would be copied to keep it as it was.
             image?.Dispose();
             image = null;
-            surface.Canvas.DrawImage(drawn, x, y, new SKSamplingOptions(SKFilterMode.Nearest), Overwrite);
-            print.PutOn(this, SKRect.Create(x, y, drawn.Width, drawn.Height));
+            // With a row of its own edge around it: a print that is not seen dot by dot is read half a pixel beyond.
+            using var shader = drawn.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest), SKMatrix.CreateTranslation(x, y));
+            using var overwrite = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
+            surface.Canvas.DrawRect(x - 1, y - 1, drawn.Width + 2, drawn.Height + 2, overwrite);
+            print.PutOn(this, new SKPointI(x, y));
             x += drawn.Width + Gap;
             drawn.Dispose();
         }
-        Use();
+        print.Use();
         prints.Add(print);
         return true;
     }
@@ -71,7 +79,10 @@ internal sealed class PrintPage : IDisposable
     public void Dispose()
     {
         foreach (var print in prints)
-            print.Forget();
+        {
+            if (print.Page == this)
+                print.Forget();
+        }
         image?.Dispose();
         surface?.Dispose();
     }

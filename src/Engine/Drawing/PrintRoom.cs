@@ -16,6 +16,7 @@ internal static class PrintRoom
 
     private static readonly BlockingCollection<(Print Print, SKImage? Image, int Round)> Finished = [];
     private static readonly List<PrintPage> Pages = [];
+    private static GRContext? graphics;
     private static int round;
     private static int underWay;
 
@@ -29,7 +30,7 @@ internal static class PrintRoom
     {
         if (AtOnce)
         {
-            Place(print, Make(print), null);
+            Place(print, Make(print));
             return;
         }
         underWay++;
@@ -49,19 +50,27 @@ internal static class PrintRoom
     }
 
     /// <summary>Takes in what was finished since the last frame.</summary>
-    public static void BeginFrame(GRContext? graphics)
+    /// <param name="card">The graphics card's context; nothing when the processor draws.</param>
+    public static void BeginFrame(GRContext? card)
     {
+        graphics = card;
         Frame++;
-        while (underWay > 0 && Finished.TryTake(out var done, AtOnce ? Timeout.Infinite : 0))
-        {
-            underWay--;
-            if (done.Round == round && done.Image != null)
-                Place(done.Print, done.Image, graphics);
-            else
-                done.Image?.Dispose();
-        }
+        TakeIn(AtOnce);
         if (Frame % OldAge == 0)
             ClearUp();
+    }
+
+    /// <summary>The graphics card may have lost its pages: what was seen last is drawn once more, and the rest forgotten.</summary>
+    public static void Renew(GRContext? card)
+    {
+        graphics = card;
+        PrintPage[] lost = [.. Pages];
+        Pages.Clear();
+        foreach (var page in lost)
+            page.SeenSince(Frame - 1).ForEach(Order);
+        TakeIn(all: true);
+        foreach (var page in lost)
+            page.Dispose();
     }
 
     /// <summary>Forgets all pages. Copies that are being drawn are thrown away when they come.</summary>
@@ -72,6 +81,19 @@ internal static class PrintRoom
         foreach (var page in Pages)
             page.Dispose();
         Pages.Clear();
+    }
+
+    /// <param name="all">Waits for those that are still being drawn.</param>
+    private static void TakeIn(bool all)
+    {
+        while (underWay > 0 && Finished.TryTake(out var done, all ? Timeout.Infinite : 0))
+        {
+            underWay--;
+            if (done.Round == round && done.Image != null)
+                Place(done.Print, done.Image);
+            else
+                done.Image?.Dispose();
+        }
     }
 
     private static SKImage Make(Print print)
@@ -86,7 +108,7 @@ internal static class PrintRoom
         return surface.Snapshot();
     }
 
-    private static void Place(Print print, SKImage image, GRContext? graphics)
+    private static void Place(Print print, SKImage image)
     {
         foreach (var page in Pages)
         {
@@ -104,11 +126,19 @@ internal static class PrintRoom
         var room = Pages.Sum(static page => (long)page.Area);
         for (var i = Pages.Count - 1; i >= 0; i--)
         {
-            if (Pages[i].LastUsed > Frame - (room > MuchRoom ? OldAge : GreatAge))
-                continue;
-            room -= Pages[i].Area;
-            Pages[i].Dispose();
-            Pages.RemoveAt(i);
+            var page = Pages[i];
+            var seen = page.SeenSince(Frame - (room > MuchRoom ? OldAge : GreatAge));
+            if (seen.Count == 0)
+            {
+                room -= page.Area;
+                page.Dispose();
+                Pages.RemoveAt(i);
+            }
+            else if (page.CloseIfSparse(seen))
+            {
+                // Drawn once more, it comes to another page, and this one can go the next time.
+                seen.ForEach(Order);
+            }
         }
     }
 }

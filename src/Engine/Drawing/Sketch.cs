@@ -43,16 +43,16 @@ internal sealed class Sketch
         return this;
     }
 
-    /// <param name="from">The part of the page or picture that is shown.</param>
+    /// <param name="from">The part of the print that is shown.</param>
     public void Draw(Print print, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
         Add(StrokeKind.Print, print, to, place, ink, from);
 
     /// <summary>Draws a print as an earlier picture of the same view did, unless the print is gone.</summary>
     public bool TryRepeat(in Stroke stroke)
     {
-        if (((Print)stroke.What!).Page is not { } page)
+        if ((Print)stroke.What! is not { IsReady: true } print)
             return false;
-        page.Use();
+        print.Use();
         strokes.Add(stroke);
         return true;
     }
@@ -108,7 +108,7 @@ internal sealed class Sketch
         var pixels = Pixels(SKRect.Inflate(to, ink.Line, ink.Line), place);
         if (pixels.IsEmpty)
             return;
-        (what as Print)?.Page!.Use();
+        (what as Print)?.Use();
         strokes.Add(kind is StrokeKind.Text or StrokeKind.Bend
             ? new Stroke(kind, what, from, to, radius, Corner(default, place), ink, pixels)
             : new Stroke(kind, what, from, AtOrigin(to), radius, Corner(to, place), ink, pixels));

@@ -37,12 +37,12 @@ internal static class SpritePainter
         var isFinal = isStill && isExact && print.Finish == finish;
         if (place.M12 != 0 || place.M21 != 0)
         {
-            sketch.Draw(print, print.Source, ToSkia(area), YDown(place), ink);
+            sketch.Draw(print, print.Whole, ToSkia(area), YDown(place), ink);
             return isFinal;
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
         var target = SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
-        var source = print.Source;
+        var source = print.Whole;
         if (isStill && isExact)
         {
             // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.

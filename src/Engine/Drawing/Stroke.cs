@@ -35,7 +35,7 @@ internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null,
 /// cuts them is a stroke of its own.
 /// </summary>
 /// <param name="What">The picture, the letters or the path.</param>
-/// <param name="From">The part of the picture that is shown.</param>
+/// <param name="From">The part of a print that is shown.</param>
 /// <param name="Place">From the stroke's own coordinates to pixels; y goes down in both.</param>
 /// <param name="Bounds">All pixels that can be touched.</param>
 internal readonly record struct Stroke(

@@ -15,8 +15,12 @@ internal sealed unsafe class DesktopWindow : IDisposable
 
     private const int IconSize = 128;
 
-    private readonly IWindowSurface surface;
-    private readonly Painting painting;
+    /// <summary>After so long without a frame, the graphics card may have lost its pictures, as when the machine slept.</summary>
+    private static readonly TimeSpan Absence = TimeSpan.FromSeconds(10);
+
+    private IWindowSurface surface;
+    private Painting painting;
+    private DateTime lastShown = DateTime.UtcNow;
     private int width;
     private int height;
 
@@ -24,12 +28,12 @@ internal sealed unsafe class DesktopWindow : IDisposable
     public DesktopWindow(string title)
     {
         var place = WindowPlace.Find();
+        // By itself the library would look for OpenGL once more when the processor draws.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         surface = (GraphicsSurface.IsExpected ? OpenForGraphics(title, place) : null)!;
         if (surface == null)
         {
             Log.Warning($"There is no OpenGL on a graphics card, so the processor draws. {SDL_GetError()}");
-            // By itself the library would look for OpenGL once more.
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
             Handle = SDL_CreateWindow(title, place.Width, place.Height, Flags);
             if (Handle == null)
                 throw new HostException($"No window can be opened: {SDL_GetError()}");
@@ -61,6 +65,10 @@ internal sealed unsafe class DesktopWindow : IDisposable
 
     public void Show(Loop loop)
     {
+        var now = DateTime.UtcNow;
+        if (now - lastShown >= Absence || !surface.Serves(width, height))
+            Renew();
+        lastShown = now;
         surface.WaitsForDisplay = App.TargetFrameRate <= App.UsualFrameRate;
         painting.Show(loop, width, height);
     }
@@ -107,6 +115,22 @@ internal sealed unsafe class DesktopWindow : IDisposable
     {
         surface.Dispose();
         SDL_DestroyWindow(Handle);
+    }
+
+    /// <summary>Paints all anew, on another surface if that is lost as well.</summary>
+    private void Renew()
+    {
+        var wasOnCard = surface.Graphics != null;
+        if (!surface.Serves(width, height))
+        {
+            surface.Dispose();
+            surface = (IWindowSurface?)GraphicsSurface.TryCreate(Handle) ?? new PlainSurface(Handle);
+            if (wasOnCard)
+                Log.Warning($"The driver of the graphics card has begun anew; now {(surface.Graphics != null ? "OpenGL" : "the processor")} draws");
+        }
+        if (wasOnCard)
+            PrintRoom.Renew(surface.Graphics);
+        painting = new Painting(surface);
     }
 
     private GraphicsSurface? OpenForGraphics(string title, WindowPlace place)

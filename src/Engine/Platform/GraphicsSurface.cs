@@ -24,6 +24,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRGlInterface commands;
+    private readonly delegate* unmanaged<int> getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus"u8);
     private readonly Brush brush = new();
     private SKSizeI size;
     private SKSurface? picture; // keeps what was painted; a window forgets it as soon as it has shown it
@@ -66,6 +67,8 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
         if (OperatingSystem.IsMacOS())
         {
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -84,14 +87,31 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null)
+        {
+            // Old drivers cannot tell that they have begun anew.
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 0);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 0);
+            context = SDL_GL_CreateContext(window);
+        }
+        if (context == null)
             return null;
-        var serves = acceptsPretenders || !Array.Exists(Pretenders, Describe(Renderer).Contains);
+        var name = Describe(Renderer);
+        Log.Info($"OpenGL {Describe(Version)} on {name}");
+        var serves = acceptsPretenders || !Array.Exists(Pretenders, name.Contains);
         var commands = serves ? FindCommands() : null;
         if (commands != null && GRContext.CreateGl(commands) is { } graphics)
             return new GraphicsSurface(window, context, commands, graphics);
         commands?.Dispose();
         SDL_GL_DestroyContext(context);
         return null;
+    }
+
+    /// <summary>False when the driver has begun anew.</summary>
+    public bool Serves(int width, int height)
+    {
+        if (getResetStatus != null && getResetStatus() != 0)
+            Graphics.AbandonContext(); // else Skia would try to free what is on it
+        return !Graphics.IsAbandoned;
     }
 
     public void Show(Sketch sketch, Changes changes, bool isLost)

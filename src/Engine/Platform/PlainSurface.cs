@@ -18,6 +18,12 @@ internal sealed unsafe class PlainSurface : IWindowSurface
 
     public bool WaitsForDisplay { set { } }
 
+    public bool Serves(int width, int height)
+    {
+        var memory = SDL_GetWindowSurface(window);
+        return memory != null && (memory->w, memory->h) == (width, height);
+    }
+
     public void Show(Sketch sketch, Changes changes, bool isLost)
     {
         var memory = SDL_GetWindowSurface(window);
@@ -51,5 +57,9 @@ internal sealed unsafe class PlainSurface : IWindowSurface
         SDL_UpdateWindowSurfaceRects(window, shown, changed.Count);
     }
 
-    public void Dispose() => sheet?.Dispose();
+    public void Dispose()
+    {
+        sheet?.Dispose();
+        SDL_DestroyWindowSurface(window);
+    }
 }
