@@ -22,6 +22,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private SoundDevice? sound;
     private bool inFrame;
     private long lastFrame;
+    private long nextFrame;
     private DateTime lastCalendar;
 
     private DesktopHost(AppOptions options, Action? prepare)
@@ -39,6 +40,7 @@ public sealed unsafe class DesktopHost : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No window can be opened: {SDL_GetError()}");
         SDL_DisableScreenSaver();
+        DisplayLoss.OutliveRefusals();
         window = new DesktopWindow(options.Title);
         input = new DesktopInput(window.Handle);
         platform.Device = window.Describe();
@@ -133,12 +135,16 @@ public sealed unsafe class DesktopHost : IDisposable
         inFrame = false;
     }
 
-    /// <summary>The display's own rhythm may be faster, or missing; this keeps to the wanted rate without burning a core.</summary>
+    /// <summary>
+    /// The display's own rhythm may be faster, or missing; this keeps to the wanted rate without burning a core. Each wait
+    /// ends a little late. The next frame makes up for it, or the game would fall behind the display and miss its beats.
+    /// </summary>
     private void WaitForNextFrame()
     {
-        var rest = TimeSpan.FromSeconds(1.0 / App.TargetFrameRate) - Stopwatch.GetElapsedTime(lastFrame);
-        if (rest > TimeSpan.Zero)
-            SDL_DelayNS((ulong)(rest.TotalMilliseconds * 1e6));
+        var (now, beat) = (Stopwatch.GetTimestamp(), Stopwatch.Frequency / App.TargetFrameRate);
+        nextFrame = Math.Max(nextFrame + beat, now - beat);
+        if (nextFrame > now)
+            SDL_DelayNS((ulong)Stopwatch.GetElapsedTime(now, nextFrame).TotalNanoseconds);
     }
 
     /// <summary>Looks up now and then, because neither the system's end signal nor a clicked reminder is an event.</summary>
