@@ -125,6 +125,19 @@ public sealed class LandTests
         Assert.False(tile.hasLockedTile);
     }
 
+    [Fact]
+    public void The_mist_of_a_land_is_still_there_when_the_talk_that_opened_it_has_faded()
+    {
+        using var meadow = new Meadow(1, 1);
+        var tile = Cover(0, land: 1);
+        tile.isUnlockable = true;
+        meadow.Game.Run(0.6f);
+        Assert.False(tile.hasLockedTile);
+        var mist = tile.view.controller.sceneObject.GetAllInChildren<LiftingMist>().Single(static mist => mist.SceneObject.ActiveInHierarchy);
+        Assert.InRange(mist.cloud.Alpha, 0.8f, 1);
+        meadow.Game.RunUntil(() => mist.cloud.Alpha == 0, "clear sight");
+    }
+
     /// <summary>Nobody can do anything there yet, and a tap says why.</summary>
     [Fact]
     public void Mist_and_sleeping_things_tell_what_they_wait_for()

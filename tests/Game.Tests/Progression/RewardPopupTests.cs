@@ -66,4 +66,25 @@ public sealed class RewardPopupTests
             onClose = () => closings.Add(name),
         });
     }
+
+    /// <summary>It was given before the chest was opened, and lies wherever there was room.</summary>
+    [Fact]
+    public void A_gift_greets_on_its_cell_when_the_board_is_seen_again()
+    {
+        using var game = new GameDriver();
+        var old = GameDriver.Put("firewood_1");
+        game.Run(0.5f);
+        GameDriver.Contexts.action.ExecuteAction("reward_talk_fire_4", new() { source = "conversation" });
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = ActionExtensions.GetActionContent("reward_talk_fire_4") });
+        game.Run(2);
+        var gift = GameDriver.Contexts.game.GetEntitiesWithId("home_1").Single();
+        Assert.False(Greets(gift));
+
+        Ui.HideAllPopups();
+        game.RunUntil(() => Greets(gift), "the gift's greeting");
+        Assert.False(Greets(old));
+        game.RunUntil(() => !Greets(gift), "the greeting's end");
+
+        static bool Greets(GameEntity thing) => thing.view.controller.sceneObject.GetInChildren<HoldAnimation>()!.Enabled;
+    }
 }

@@ -4,6 +4,7 @@ public sealed partial class ConversationRewardPopup
 {
     private const float BoxSize = 430;
     private const float BoxHeight = -330;
+    private const float StumpSize = 560;
 
     /// <summary>Seconds in which the chest makes way for the board.</summary>
     private const float LeaveTime = 0.25f;
@@ -11,17 +12,23 @@ public sealed partial class ConversationRewardPopup
     public override void Build()
     {
         // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
+        // Then its lanterns are lit: a picture of that size is not there from one frame to the next.
         (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
         SceneObject.Add<FadeTransition>(static fade => fade.InDuration = 0.02f);
         Kit.LeaveLate(SceneObject);
         night = Kit.Curtain(SceneObject);
-        night.Color = Color.FromHex("241a33");
+        night.Color = Color.FromHex("1e2140");
         button = night.SceneObject.Add<Button>();
+        var place = Kit.Box(SceneObject, "Clearing");
+        DialogueTemplates.BuildPlace(place, "scenes@gift-clearing");
+        (clearing, fireflies) = (place.Need<CanvasGroup>(), place.Need<DriftingLights>());
 
         var stage = Kit.Box(SceneObject, "Stage", new Vector2(1080, 1440));
         // Chest, prompt and rewards are together in the middle, clear of the shelf.
         stage.Rect.AnchoredPosition = new Vector2(0, 180);
         SceneObject.Add<WideWindowScale>(scale => scale.Body = stage.Rect);
+        stump = Kit.Icon(stage, "gift-stump", StumpSize);
+        stump.Rect.AnchoredPosition = new Vector2(0, BoxHeight - BoxSize * 0.5f);
         var chest = Kit.Box(stage, "Chest", new Vector2(BoxSize, BoxSize));
         chest.Rect.AnchoredPosition = new Vector2(0, BoxHeight);
         var light = Kit.Icon(chest, "glow-soft", BoxSize * 3.2f);

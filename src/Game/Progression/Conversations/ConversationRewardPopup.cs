@@ -20,7 +20,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 {
     private const double Fortune = 100;
 
+    private const float LightingTime = 0.5f;
+
     private Image night = null!;
+    private CanvasGroup clearing = null!;
+    private DriftingLights fireflies = null!;
+    private Image stump = null!;
     private Confetti confetti = null!;
 
     /// <summary>Spreads where the rewards have sunk into the ground.</summary>
@@ -104,8 +109,9 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play(boxIntroAnimName);
         box.Sample();
         box.SceneObject.SetActive(false);
-        Tween.CancelAll(night.SceneObject);
-        (night.Alpha, landing.Alpha) = (1, 0);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[night.SceneObject, clearing.SceneObject, stump.SceneObject])
+            Tween.CancelAll(part);
+        (night.Alpha, clearing.Alpha, stump.Alpha, landing.Alpha) = (1, 0, 0, 0);
         if (SceneObject.ActiveInHierarchy)
             OnAfterAppear();
     }
@@ -136,6 +142,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerator<Wait?> ShowBox()
     {
         CurrentState = State.ShowingBox;
+        Light(1, LightingTime);
+        fireflies.Gather(stump.Rect);
         box.Play(boxIntroAnimName);
         box.Queue(boxIdleAnimName);
         yield return Wait.Seconds(box.LengthOf(boxIntroAnimName));
@@ -163,6 +171,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         HidePrompt();
         box.Play("Leave");
         Tween.Alpha(night, 0, LeaveTime);
+        Light(0, LeaveTime);
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
@@ -171,6 +180,12 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         landing.Transform.LocalScale = Vector3.One * 0.2f;
         Tween.Scale(landing.SceneObject, 1, LeaveTime).Ease(Easing.Functions.QuadraticEaseOut);
         Close();
+    }
+
+    private void Light(float alpha, float seconds)
+    {
+        Tween.Alpha(clearing, alpha, seconds);
+        Tween.Alpha(stump, alpha, seconds);
     }
 
     private void ShowPrompt(string text)

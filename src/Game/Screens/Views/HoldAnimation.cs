@@ -28,7 +28,13 @@ public sealed class HoldAnimation : Behaviour, IEntityListener, IDraggingListene
         entity.AddListeners(this);
         Rest();
         if (entity.hasMergeResult)
-            (bounce, Enabled) = (Springing, true);
+            SpringUp();
+    }
+
+    public void SpringUp()
+    {
+        Rest();
+        (bounce, Enabled) = (Springing, true);
     }
 
     public void OnDragging(GameEntity entity, Vector2 screenPosition)

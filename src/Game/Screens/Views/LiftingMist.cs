@@ -1,17 +1,22 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>What is left of the mist when a cell is cleared. It parts at once, and the thing that lay in it is seen through the rest.</summary>
+/// <summary>What is left of the mist when a cell is cleared. It parts, and the thing that lay in it is seen through the rest.</summary>
 public sealed class LiftingMist : Behaviour
 {
     /// <summary>A land takes its time: the player has worked for it. What is bought is wanted at once.</summary>
-    private const float LiftTime = 0.9f, RevealTime = 0.35f;
+    private const float LiftTime = 1.1f, RevealTime = 0.35f;
+
+    /// <summary>The talk that opens a land still fades, and the view glides there: until then the mist stays.</summary>
+    private const float LandPause = 0.75f;
 
     /// <summary>The cells of a land are not clear all at the same moment.</summary>
-    private const float LiftStep = 0.15f;
+    private const float LiftStep = 0.2f;
     private const float LiftGrowth = 1.15f;
 
     /// <summary>Through so much mist a thing is seen as soon as its signs are.</summary>
-    private const float HalfOpen = 0.6f;
+    private const float HalfOpen = 0.6f, Closed = 0.88f;
+
+    private Routine? lifting;
 
     public SpriteRenderer cloud = null!;
 
@@ -24,16 +29,24 @@ public sealed class LiftingMist : Behaviour
     public void Lift(GameEntity tile, Mist mist)
     {
         var cell = tile.gridElement.position;
-        (cloud.Sprite, cloud.Color, cloud.Transform.LocalScale) = (Mist.Shape(cell), mist.cover.body.Color.WithAlpha(HalfOpen), Vector3.One);
+        var isBought = tile.hasFogClearRequirement;
+        var thickness = isBought ? HalfOpen : Closed;
+        (cloud.Sprite, cloud.Color, cloud.Transform.LocalScale) = (Mist.Shape(cell), mist.cover.body.Color.WithAlpha(thickness), Vector3.One);
         clearing.SceneObject.SetActive(mist.detail.SceneObject.ActiveSelf);
         clearing.Transform.LocalPosition = mist.detail.Transform.LocalPosition;
-        (clearing.Sprite, clearing.Look, clearing.Color) = (mist.detail.Sprite, mist.detail.Look, mist.detail.Color.WithAlpha(HalfOpen));
-
-        var seconds = tile.hasFogClearRequirement ? RevealTime : LiftTime + (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
+        (clearing.Sprite, clearing.Look, clearing.Color) = (mist.detail.Sprite, mist.detail.Look, mist.detail.Color.WithAlpha(thickness));
         wisps.SetActive(false);
-        wisps.SetActive(true);
         Tween.CancelAll(cloud.SceneObject);
         Tween.CancelAll(clearing.SceneObject);
+        lifting?.Stop();
+        lifting = StartRoutine(isBought ? Part(0, RevealTime) : Part(LandPause + (cell.x * 7 + cell.y * 5) % 4 * LiftStep, LiftTime));
+    }
+
+    private IEnumerator<Wait?> Part(float pause, float seconds)
+    {
+        if (pause > 0)
+            yield return Wait.Seconds(pause);
+        wisps.SetActive(true);
         Tween.Scale(cloud.SceneObject, LiftGrowth, seconds).Ease(Easing.Functions.SineEaseOut);
         Tween.Alpha(cloud, 0, seconds).Ease(Easing.Functions.QuadraticEaseOut);
         Tween.Alpha(clearing, 0, seconds).Ease(Easing.Functions.QuadraticEaseOut);

@@ -14,7 +14,9 @@ public static class MainCanvas
         var bubbles = Layer(main, "ContextUI");
         // Words that rise from the board cover them.
         bubbles.Add<Canvas>().Order = -2;
-        LandingSign.Build(Layer(main, "Landings"));
+        var landings = Layer(main, "Landings");
+        landings.Add<Greeting>();
+        LandingSign.Build(landings);
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.

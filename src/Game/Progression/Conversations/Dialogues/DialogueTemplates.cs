@@ -42,7 +42,8 @@ public static class DialogueTemplates
         }
     }
 
-    private static void BuildPlace(SceneObject place, string ground, string? things = null)
+    /// <summary>A painted place that fills the window, with lights that float about.</summary>
+    public static void BuildPlace(SceneObject place, string ground, string? things = null)
     {
         place.Add<CanvasGroup>();
         Show(place, ground).Covers = true;
