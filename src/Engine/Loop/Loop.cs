@@ -61,12 +61,11 @@ public sealed class Loop : IDisposable
             Reminders.HandOver();
     }
 
-    /// <summary>Closes the program: pause, then quit, then every object goes.</summary>
+    /// <summary>The program closes: pause, then quit. With <see cref="Dispose"/> every object goes.</summary>
     public void Quit()
     {
         Pause(true);
         Scene.Current.Quit();
-        Scene.Current.Clear();
         Preferences.Save();
     }
 

@@ -16,6 +16,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly DesktopPlatform platform = new();
     private readonly List<PosixSignalRegistration> signals = [];
     private readonly Loop loop;
+    private readonly Ending ending;
     private readonly DataLock dataLock;
     private readonly DesktopWindow window;
     private readonly DesktopInput input;
@@ -27,7 +28,8 @@ public sealed unsafe class DesktopHost : IDisposable
 
     private DesktopHost(AppOptions options, Action? prepare)
     {
-        loop = new Loop(options, platform, () => window!.Show(loop!));
+        loop = new Loop(options, platform, Show);
+        ending = new Ending(loop.Quit);
         if (!Directory.Exists(Path.Combine(App.ContentPath, "Art")))
             throw new HostException($"{options.Title} cannot start, because its records and pictures are not in {App.ContentPath}");
         dataLock = DataLock.TryTake(App.PersistentDataPath)
@@ -45,11 +47,7 @@ public sealed unsafe class DesktopHost : IDisposable
         input = new DesktopInput(window.Handle);
         platform.Device = window.Describe();
         current = this;
-        DisplayLoss.Watch(static () =>
-        {
-            Log.Warning("The display is gone; the program saves and ends");
-            current?.loop.Quit();
-        });
+        DisplayLoss.Watch(window.Handle, ending);
         SDL_AddEventWatch(&Watch, 0);
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, EndBySignal));
@@ -78,7 +76,8 @@ public sealed unsafe class DesktopHost : IDisposable
         }
         using (host)
         {
-            start();
+            lock (host.ending.Turn)
+                start();
             host.Run();
         }
         return 0;
@@ -93,6 +92,7 @@ public sealed unsafe class DesktopHost : IDisposable
         window.Dispose();
         SDL_Quit();
         dataLock.Dispose();
+        ending.Dispose();
     }
 
     private void Run()
@@ -120,11 +120,13 @@ public sealed unsafe class DesktopHost : IDisposable
                 Frame();
         }
         sound?.Pause(true);
-        loop.Quit();
+        ending.Begin();
+        ending.Save();
     }
 
     private void Frame()
     {
+        using var turn = ending.Turn.EnterScope();
         inFrame = true;
         NoticeSleep();
         input.Refresh();
@@ -133,6 +135,20 @@ public sealed unsafe class DesktopHost : IDisposable
         lastFrame = now;
         loop.Step(seconds);
         inFrame = false;
+    }
+
+    /// <summary>The last that a frame needs of the program is its picture. What shows it may never return.</summary>
+    private void Show()
+    {
+        ending.Turn.Exit();
+        try
+        {
+            window.Show(loop);
+        }
+        finally
+        {
+            ending.Turn.Enter();
+        }
     }
 
     /// <summary>
@@ -155,6 +171,7 @@ public sealed unsafe class DesktopHost : IDisposable
         SDL_Event next;
         while (SDL_PollEvent(&next))
         {
+            using var turn = ending.Turn.EnterScope();
             switch (next.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_TERMINATING:
@@ -220,10 +237,10 @@ public sealed unsafe class DesktopHost : IDisposable
         lastCalendar = DateTime.UtcNow;
     }
 
-    private static void EndBySignal(PosixSignalContext context)
+    private void EndBySignal(PosixSignalContext context)
     {
         context.Cancel = true;
-        App.Quit();
+        ending.Begin();
     }
 
     /// <summary>

@@ -111,7 +111,11 @@ public sealed class HeadlessHost : IDisposable
     public void PassTime(TimeSpan time) => calendar += time;
 
     /// <summary>Closes the window as a player does: the scene is told and goes. Only <see cref="Dispose"/> is left to do.</summary>
-    public void Quit() => loop.Quit();
+    public void Quit()
+    {
+        loop.Quit();
+        Scene.Current.Clear();
+    }
 
     public void Resize(int width, int height)
     {
