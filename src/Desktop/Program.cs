@@ -35,9 +35,11 @@ for (var i = 0; i < args.Length; i++)
             onlyReminds = true;
             break;
         case "--help":
+            FindConsole();
             Console.WriteLine(help);
             return 0;
         default:
+            FindConsole();
             Console.Error.WriteLine($"{args[i]} is no option, or its folder is missing.\n\n{help}");
             return 2;
     }
@@ -51,7 +53,7 @@ var options = new AppOptions("hollowmarch")
     ContentPath = contentPath,
     DataPath = dataPath,
     HasConsole = hasConsole,
-    ReminderArguments = OperatingSystem.IsLinux() ? [.. args, remind] : [],
+    ReminderArguments = [.. args, remind],
 };
 if (onlyReminds)
 {
@@ -69,3 +71,14 @@ return DesktopHost.Run(options, GameProgram.Start, prepare: static () =>
         QVLogger.SetFilterRule("*.info=false");
     GameProgram.Prepare();
 });
+
+// Windows gives a program with a window no console, not even the one from which it was started.
+static void FindConsole()
+{
+    const int ofWhoeverStartedIt = -1;
+    if (OperatingSystem.IsWindows())
+        AttachConsole(ofWhoeverStartedIt);
+
+    [DllImport("kernel32")]
+    static extern int AttachConsole(int process);
+}

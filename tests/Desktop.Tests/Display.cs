@@ -17,6 +17,8 @@ internal sealed class Display : IDisposable
         server = Start("Xvfb", $"-displayfd 1 -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
         Name = ":" + server.StandardOutput.ReadLine();
         manager = Start("openbox", "--sm-disable");
+        // A window that opens in the same moment may never be shown.
+        Patience.Until(() => Do($"get_num_desktops") is not ("" or "0"), "the window manager");
     }
 
     public string Name { get; }
@@ -65,6 +67,16 @@ internal sealed class Display : IDisposable
 
     /// <summary>Ends the display under the programs that use it.</summary>
     public void CutOff() => server.Kill();
+
+    /// <summary>The display answers nobody any more.</summary>
+    public void Freeze() => Signal(server, "STOP");
+
+    /// <summary>What the system says to a process: STOP, TERM and others.</summary>
+    public void Signal(Process process, string name)
+    {
+        using var messenger = Start("kill", $"-{name} {process.Id}");
+        messenger.WaitForExit();
+    }
 
     public void Dispose()
     {

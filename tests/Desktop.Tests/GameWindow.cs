@@ -86,6 +86,9 @@ internal sealed class GameWindow : IDisposable
         return process.ExitCode;
     }
 
+    /// <summary>As the system does when the session ends.</summary>
+    public void AskToEnd() => display.Signal(process, "TERM");
+
     public void WaitForEnd() => Until(() => process.HasExited, "the end of the program");
 
     public void Dispose()

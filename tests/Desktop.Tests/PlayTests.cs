@@ -54,13 +54,23 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(camp.Objects, SavedCamp.Read(data).Objects);
     }
 
-    [Fact]
-    public void The_camp_is_saved_when_the_display_goes_away()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_camp_is_saved_when_the_session_ends(bool displayHangs)
     {
         using var game = new GameWindow(display, data);
         game.AcceptTerms();
         game.EnterCamp();
-        display.CutOff();
+        if (displayHangs)
+        {
+            display.Freeze();
+            game.AskToEnd();
+        }
+        else
+        {
+            display.CutOff();
+        }
         game.WaitForEnd();
         Assert.NotEmpty(SavedCamp.Read(data).Objects);
     }

@@ -42,6 +42,19 @@ public sealed class FilesTests : IDisposable
         Assert.False(Preferences.Has("name"));
     }
 
+    /// <summary>Scanners and backups do that.</summary>
+    [Fact]
+    public void Preferences_that_another_program_holds_are_waited_for_and_never_lost()
+    {
+        Preferences.SetInt("count", 3);
+        Preferences.Save();
+        var holder = new FileStream(Path.Combine(App.PersistentDataPath, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        Restart();
+        Assert.Throws<HostException>(() => Preferences.GetInt("count"));
+        using var release = new Timer(_ => holder.Dispose(), null, dueTime: 100, Timeout.Infinite);
+        Assert.Equal(3, Preferences.GetInt("count"));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

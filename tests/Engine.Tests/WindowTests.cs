@@ -80,6 +80,15 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_folder_for_the_save_the_program_ends_with_a_message()
+    {
+        var file = Path.Combine(data.FullName, "file");
+        File.WriteAllText(file, "");
+        Assert.Equal(1, Run(static () => throw new InvalidOperationException("must not start"), data: Path.Combine(file, "save")));
+        Assert.Contains("cannot write to the folder", Assert.Single(log.Entries).Text);
+    }
+
+    [Fact]
     public void A_second_copy_ends_with_a_message()
     {
         using (DataLock.TryTake(data.FullName))
@@ -95,12 +104,12 @@ public sealed unsafe class WindowTests : IDisposable
             App.Quit();
     }
 
-    private int Run(Func<IEnumerator<Wait?>> play, string? content = null)
+    private int Run(Func<IEnumerator<Wait?>> play, string? content = null, string? data = null)
     {
         // Each run ends with the library and all its hints.
         SDL_SetHint("SDL_VIDEO_DRIVER"u8, "dummy"u8);
         SDL_SetHint("SDL_AUDIO_DRIVER"u8, "dummy"u8);
-        return DesktopHost.Run(new AppOptions("test") { DataPath = data.FullName, ContentPath = content }, () =>
+        return DesktopHost.Run(new AppOptions("test") { DataPath = data ?? this.data.FullName, ContentPath = content }, () =>
         {
             var probe = new SceneObject("player").Add<Probe>();
             probe.Calls.EnsureCapacity(1000);

@@ -160,21 +160,29 @@ public sealed class StartTests
         Assert.True(double.IsFinite(Player.currency.dict["gold"]));
     }
 
-    [Fact]
-    public void A_save_that_another_program_holds_is_waited_for_and_never_given_up()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // as a virus scanner does on Windows
+    public void A_save_that_another_program_holds_is_waited_for_and_never_given_up(bool wholeFile)
     {
         using var game = new GameDriver();
         var info = SqliteDatabaseInfo.FromName("brak_db");
-        using (var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info)))
+        game.Restart(enterCamp: false);
+        using (wholeFile ? new FileStream(info.dbPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : Lock(info) as IDisposable)
         {
-            game.Restart(enterCamp: false);
-            other.Open();
-            new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
             game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question what to do");
             Assert.Throws<InvalidOperationException>(() => game.Press("Begin a new game"));
         }
         game.Press("Try again");
         game.EnterCamp();
+
+        static SqliteConnection Lock(SqliteDatabaseInfo info)
+        {
+            var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info));
+            other.Open();
+            new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
+            return other;
+        }
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public static class AtomicFile
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        File.Move(next, path, overwrite: true);
+        HeldFile.Await(() => File.Move(next, path, overwrite: true));
     }
 
     /// <summary>Keeps a file that cannot be read under another name, because the next writing would destroy it.</summary>

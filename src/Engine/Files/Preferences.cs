@@ -98,12 +98,16 @@ public static class Preferences
         {
             if (!File.Exists(path))
                 return new Values();
-            using var file = JsonDocument.Parse(File.ReadAllBytes(path));
+            using var file = JsonDocument.Parse(HeldFile.Read(path));
             return Read(file.RootElement);
+        }
+        catch (Exception exception) when (HeldFile.IsCause(exception))
+        {
+            // The next save would destroy them.
+            throw new HostException($"The game cannot read your settings:\n{path}\n\n{exception.Message}");
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or FormatException or IOException or UnauthorizedAccessException)
         {
-            // Even a file that is only locked for a moment would be lost with the next save.
             AtomicFile.SetAside(path, exception.Message);
         }
         return new Values();

@@ -20,7 +20,7 @@ internal sealed class DataLock : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new HostException($"The game cannot write to the folder in which it keeps your saved game:\n{folder}\n\n{exception.Message}");
+            throw UserFolders.Unusable(folder, exception);
         }
     }
 

@@ -38,6 +38,10 @@ public sealed unsafe class DesktopHost : IDisposable
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // Wayland shows what the processor paints only by way of OpenGL, which without a graphics card costs ten times as much as
+        // the painting. The way round, over X11, makes the picture a little softer on displays of high density.
+        if (OperatingSystem.IsLinux() && !GraphicsSurface.IsExpected)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         SDL_SetAppMetadata(options.Title, options.Version, options.Name);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No window can be opened: {SDL_GetError()}");
@@ -69,7 +73,8 @@ public sealed unsafe class DesktopHost : IDisposable
         {
             Log.Error(exception.Message);
             // The player has started it by a click and sees no console.
-            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, options.Title, exception.Message, null);
+            if (!SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, options.Title, exception.Message, null))
+                DesktopNotes.Tell(options.Title, exception.Message);
             Loop.Current?.Dispose();
             SDL_Quit();
             return 1;
@@ -94,6 +99,8 @@ public sealed unsafe class DesktopHost : IDisposable
         dataLock.Dispose();
         ending.Dispose();
     }
+
+    private static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
     private void Run()
     {
@@ -188,7 +195,13 @@ public sealed unsafe class DesktopHost : IDisposable
                 case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
                     window.KeepPlace();
                     break;
+                // Wayland does not say that the window is minimised, only that nobody sees it.
+                case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when IsOnWayland:
+                    Pause(true);
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    if (App.IsPaused && IsOnWayland)
+                        Pause(false);
                     window.Refresh();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:

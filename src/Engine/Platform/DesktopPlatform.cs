@@ -46,8 +46,8 @@ internal sealed unsafe class DesktopPlatform : IPlatform
     {
         if (OperatingSystem.IsLinux())
             OpenOnLinux(url, Fail);
-        else if (!SDL_OpenURL(url))
-            Fail();
+        else if (!SDL_OpenURL(OperatingSystem.IsWindows() && new Uri(url) is { IsFile: true } file ? file.LocalPath : url))
+            Fail(); // Windows takes an escaped letter like ü for two others
 
         void Fail()
         {

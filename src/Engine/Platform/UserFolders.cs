@@ -10,7 +10,7 @@ internal static class UserFolders
         return Path.Combine(folder != "" ? folder : Path.GetTempPath(), name);
     }
 
-    /// <summary>The folder itself, or a temporary one with a line in the log when the system refuses.</summary>
+    /// <summary>Makes the folder if it is missing. Where that fails nothing could be kept, so the program does not start.</summary>
     public static string Create(string path)
     {
         try
@@ -19,9 +19,11 @@ internal static class UserFolders
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            var spare = Directory.CreateTempSubdirectory("hollow-").FullName;
-            Log.Error($"{path} cannot be used, so files go to {spare} and may be lost: {exception.Message}");
-            return spare;
+            throw Unusable(path, exception);
         }
     }
+
+    /// <summary>The end of a program that cannot keep what the player does.</summary>
+    public static HostException Unusable(string path, Exception cause) =>
+        new($"The game cannot write to the folder in which it keeps your saved game:\n{path}\n\n{cause.Message}");
 }

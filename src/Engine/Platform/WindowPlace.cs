@@ -13,6 +13,9 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
 
     private const string Name = "window.";
 
+    /// <summary>The height of its title bar, as long as nobody has seen it.</summary>
+    private const int UsualTitle = 32;
+
     /// <summary>The last place, as far as today's displays have room there; at the first start the best one.</summary>
     public static WindowPlace Find()
     {
@@ -23,6 +26,9 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
             free = new SDL_Rect { w = 1280, h = 720 };
         if (isFirst)
             return First(free);
+        // The place is that of the window's inside.
+        var title = Preferences.GetInt(Name + "title", UsualTitle);
+        (free.y, free.h) = (free.y + title, free.h - title);
         var (width, height) = (Math.Min(last.w, free.w), Math.Min(last.h, free.h));
         return new WindowPlace(
             Math.Clamp(last.x, free.x, free.x + free.w - width), Math.Clamp(last.y, free.y, free.y + free.h - height),
@@ -55,6 +61,9 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
         Preferences.SetInt(Name + "y", y);
         Preferences.SetInt(Name + "width", width);
         Preferences.SetInt(Name + "height", height);
+        int title;
+        if (SDL_GetWindowBordersSize(window, &title, null, null, null))
+            Preferences.SetInt(Name + "title", title);
     }
 
     private static int Read(string part) => Preferences.GetInt(Name + part);

@@ -175,7 +175,7 @@ public sealed class SQLiteDB
             isClosed = false;
             return true;
         }
-        catch (SqliteException exception)
+        catch (Exception exception) when (exception is SqliteException || HeldFile.IsCause(exception))
         {
             Log.Exception(exception, "opening the save again");
             return false;

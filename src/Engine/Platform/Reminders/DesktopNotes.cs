@@ -28,6 +28,20 @@ internal sealed class DesktopNotes : IDisposable
             return shown.Count == 0 ? Task.CompletedTask : (allClosed = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
     }
 
+    /// <summary>Says something at once, where no window can.</summary>
+    public static void Tell(string program, string text)
+    {
+        try
+        {
+            using var notes = Connect(program, static () => { }, static () => { }).GetAwaiter().GetResult();
+            notes.Show(new Reminder(0, program, text, DateTime.UtcNow)).Wait();
+        }
+        catch (Exception exception) when (exception is DBusExceptionBase or InvalidOperationException or AggregateException)
+        {
+            // Then only the log has it.
+        }
+    }
+
     /// <param name="clicked">The player has clicked one.</param>
     /// <param name="gone">The session has ended.</param>
     public static async Task<DesktopNotes> Connect(string program, Action clicked, Action gone)

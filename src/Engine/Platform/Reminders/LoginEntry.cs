@@ -26,7 +26,7 @@ internal static class LoginEntry
 
     private static void Try(AppOptions options, Action<string> change)
     {
-        if (!OperatingSystem.IsLinux())
+        if (!Reminders.AreShown)
             return;
         var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var path = Path.Combine(settings, "autostart", $"{options.Name}-reminders-{NumberOf(options)}.desktop");

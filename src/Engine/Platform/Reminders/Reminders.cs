@@ -18,6 +18,9 @@ public static class Reminders
     private static readonly SortedDictionary<int, Reminder> planned = [];
     private static long nextLook;
 
+    /// <summary>Whether this system's desktop is one that shows them.</summary>
+    public static bool AreShown => OperatingSystem.IsLinux();
+
     public static IEnumerable<Reminder> Planned => planned.Values;
 
     private static string FilePath => Path.Combine(App.PersistentDataPath, FileName);
@@ -52,7 +55,7 @@ public static class Reminders
     /// <summary>The program goes away.</summary>
     internal static void HandOver()
     {
-        if (planned.Count == 0)
+        if (planned.Count == 0 || !AreShown)
             return;
         try
         {

@@ -52,7 +52,7 @@ public sealed class SqliteDatabase
     {
         CloseConnectionImmediately();
         // SQLite would let every user of this computer read a new file, and gives the journal the same rights.
-        new FileStream(_schema.info.dbPath, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose();
+        HeldFile.Await(() => new FileStream(_schema.info.dbPath, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose());
         var connection = new SqliteConnection(_connectionString) { DefaultTimeout = PatienceSeconds };
         connection.Open();
         _connection = connection;

@@ -67,7 +67,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
             UIManager.Instance!.SplashScreen.IncreaseProgression("");
             SendEvent(InitFSMTransitionEvents.Success);
         }
-        catch (SqliteException exception) when (exception.SqliteErrorCode == Busy)
+        catch (Exception exception) when (exception is SqliteException { SqliteErrorCode: Busy } || HeldFile.IsCause(exception))
         {
             Log.Exception(exception, "opening the save");
             AskToTryAgain("One moment", "Another program is using your saved game.\n\nClose it, or wait until it is done, and try again.");

@@ -18,7 +18,7 @@ public sealed class SettingsPopup : Popup
 
     public override void Build()
     {
-        var frame = Frame("Settings", new Vector2(900, 960));
+        var frame = Frame("Settings", new Vector2(900, Reminders.AreShown ? 960 : 960 - RowHeight));
         var rows = Kit.Box(frame.Content, "Rows");
         rows.Rect.Stretch(bottom: 0, top: 20);
         rows.Add<StackLayout>(static stack =>
@@ -30,6 +30,7 @@ public sealed class SettingsPopup : Popup
         musicButton = Switch(rows, "icon-music", "Music");
         sfxButton = Switch(rows, "icon-sound", "Sounds");
         notificationsButton = Switch(rows, "icon-notifications", "Notifications");
+        notificationsButton.SceneObject.Parent!.SetActive(Reminders.AreShown);
 
         var buttons = Kit.Box(rows, "Buttons", new Vector2(740, 150));
         buttons.Add<StackLayout>(static stack => stack.Spacing = 24);
