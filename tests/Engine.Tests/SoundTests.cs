@@ -119,6 +119,14 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    /// <summary>The power of both sides adds up.</summary>
+    [Fact]
+    public void A_sound_with_one_channel_is_as_loud_as_it_was_made()
+    {
+        voice.PlayOneShot(Tone(seconds: 0.1f, level: 0.5f, channels: 1));
+        Assert.Equal(0.5f * 0.5f, 2 * MathF.Pow(Hear(0.05f), 2), 2);
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(32)]
@@ -197,14 +205,14 @@ public sealed class SoundTests : IDisposable
         return pairs[^1];
     }
 
-    private static SoundClip Tone(float seconds, float level = 0.5f, int bits = 16)
+    private static SoundClip Tone(float seconds, float level = 0.5f, int bits = 16, int channels = 2)
     {
-        var count = (int)(seconds * Mixer.Rate);
+        var count = (int)(seconds * Mixer.Rate) * channels;
         var file = new byte[44 + count * bits / 8];
         "RIFF    WAVEfmt "u8.CopyTo(file);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(16), 16);
         BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(20), (short)(bits == 32 ? 3 : 1));
-        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(22), 1);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(22), (short)channels);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(24), Mixer.Rate);
         BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(34), (short)bits);
         "data"u8.CopyTo(file.AsSpan(36));

@@ -72,6 +72,9 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
             return false;
         }
 
+        // What gives things is heard, whether the tap costs energy, is free for a while or uses up a charge.
+        if (tap.maxTapCharge > 0 || tap.tapCostCurrency == Constants.Currencies.ENERGY)
+            AppServices.Audio.PlayEffect(Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
         Count(entity, tap.maxTapCharge);
         if (config.HasTag("Chest"))
             AnalyticsUtils.SendChestEvent("open", entity);

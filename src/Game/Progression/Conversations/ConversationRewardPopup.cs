@@ -175,6 +175,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.GOLD_GAINED);
         landing.Alpha = 1;
         landing.Transform.Position = target;
         landing.Transform.LocalScale = Vector3.One * 0.2f;

@@ -67,6 +67,9 @@ public sealed class SettingsPopup : Popup
         {
             SendEvent("sfx");
             AppServices.Audio.MuteEffects(!isOn);
+            // The button's own sound came while they were still muted.
+            if (isOn)
+                AppServices.Audio.PlayEffect("tap");
         };
         musicButton.onChange += static isOn =>
         {

@@ -80,7 +80,6 @@ public static partial class ViewTemplates
     {
         var sign = Sign(root, "Sign", new Vector2(0, 0.5f), new Vector2(120, 50), SortingLayers.UI);
         sign.Add<CanvasGroup>();
-        Kit.Sound(sign, Constants.Audio.Clip.GENERATOR_OBJECT_COLLECTED);
         Kit.Text(sign, TextLook.Number, "-<sprite name=\"energy_2\">");
         Play(root, new AnimationClip("Rise", 0.7f).MoveY("Sign", (0, 0.45f), (0.7f, 1.1f)).Alpha("Sign", (0, 1), (0.45f, 1), (0.7f, 0)));
     }
