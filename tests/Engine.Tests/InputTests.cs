@@ -56,7 +56,7 @@ public sealed class InputTests : IDisposable
         host.Pause(true);
         host.Pause(false);
         host.Step();
-        Assert.True(Assert.Single(Input.Fingers) is { Phase: FingerPhase.Up, IsLost: true });
+        Assert.True(Assert.Single(Input.Fingers) is { Phase: FingerPhase.Lost });
         Assert.False(Input.KeyHeld(Key.Left));
     }
 

@@ -1,6 +1,11 @@
 namespace Hollowmarch.Engine;
 
-public enum FingerPhase { Down, Held, Up }
+/// <summary>
+/// Down in the first frame, held in all between, moved or not, and in the last one either up or lost: then the window heard no
+/// more of it, because another one took the focus or this one was minimised. A lost finger has not let go of anything, so what
+/// it pressed is not clicked and what it carried goes back.
+/// </summary>
+public enum FingerPhase { Down, Held, Up, Lost }
 
 /// <summary>A touch on the screen, or the mouse while its left button is down. Points are in <see cref="Screen"/> units.</summary>
 public sealed class Finger
@@ -16,14 +21,10 @@ public sealed class Finger
 
     public int Id { get; }
 
-    /// <summary>Down in the first frame, up in the last one, held in all between, moved or not.</summary>
     public FingerPhase Phase { get; internal set; }
 
-    /// <summary>
-    /// The window heard no more of the finger: another one took the focus, or this one was minimised. It has not let go of
-    /// anything, so what it pressed is not clicked and what it carried goes back.
-    /// </summary>
-    public bool IsLost { get; internal set; }
+    /// <summary>Up or lost: this is its last frame.</summary>
+    public bool HasEnded => Phase is FingerPhase.Up or FingerPhase.Lost;
 
     public Vector2 Position { get; internal set; }
 

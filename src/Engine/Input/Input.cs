@@ -3,8 +3,11 @@ namespace Hollowmarch.Engine;
 /// <summary>A key press as it came, also the repeated ones of a key that is held.</summary>
 public readonly record struct KeyPress(Key Key, bool Repeated);
 
-/// <summary>A key press, or letters: what the keyboard did in one moment.</summary>
-internal readonly record struct Keystroke(KeyPress? Press, string Text = "");
+/// <summary>
+/// A key press, or letters: what the keyboard did in one moment, and whether a shortcut's key (Ctrl, or Command on a Mac) and
+/// Shift were held then. At the end of a frame a quick hand has let go of them.
+/// </summary>
+internal readonly record struct Keystroke(KeyPress? Press, string Text, bool WithCommand, bool WithShift);
 
 /// <summary>
 /// Fingers, wheel and keys as they are in this frame. Whatever happens between frames waits for the next one, so
@@ -57,7 +60,7 @@ public static class Input
         Wheel = 0;
         Presses.Clear();
         Strokes.Clear();
-        AllFingers.RemoveAll(static finger => finger.Phase == FingerPhase.Up);
+        AllFingers.RemoveAll(static finger => finger.HasEnded);
         foreach (var finger in AllFingers)
         {
             finger.Phase = FingerPhase.Held;
@@ -91,7 +94,7 @@ public static class Input
     {
         switch (input.Kind)
         {
-            case InputKind.Down or InputKind.Move or InputKind.Up:
+            case InputKind.Down or InputKind.Move or InputKind.Up or InputKind.Cancel:
                 return ApplyFinger(input);
             case InputKind.Hover:
                 Pointer = input.Point;
@@ -100,11 +103,11 @@ public static class Input
                 Wheel += input.Amount;
                 break;
             case InputKind.Text:
-                Strokes.Add(new Keystroke(null, input.Text));
+                AddStroke(null, input.Text);
                 break;
             case InputKind.KeyDown:
                 Presses.Add(new KeyPress(input.Key, Repeated: !Held.Add(input.Key)));
-                Strokes.Add(new Keystroke(Presses[^1]));
+                AddStroke(Presses[^1]);
                 break;
             case InputKind.KeyUp:
                 Held.Remove(input.Key);
@@ -114,6 +117,9 @@ public static class Input
         }
         return true;
     }
+
+    private static void AddStroke(KeyPress? press, string text = "") =>
+        Strokes.Add(new Keystroke(press, text, Held.Contains(Key.Control) || Held.Contains(Key.Command), Held.Contains(Key.Shift)));
 
     private static bool ApplyFinger(in InputEvent input)
     {
@@ -131,17 +137,20 @@ public static class Input
         finger.Position = Pointer = input.Point;
         if (input.Kind == InputKind.Up)
             finger.Phase = FingerPhase.Up;
+        else if (input.Kind == InputKind.Cancel)
+            finger.Phase = FingerPhase.Lost;
         return true;
     }
 
+    /// <summary>Comes twice when the window is minimised: it loses the focus, and the program pauses.</summary>
     private static bool ReleaseAll()
     {
         if (AllFingers.Exists(static finger => finger.Phase == FingerPhase.Down))
             return false;
         foreach (var finger in AllFingers)
         {
-            finger.IsLost = finger.Phase != FingerPhase.Up;
-            finger.Phase = FingerPhase.Up;
+            if (!finger.HasEnded)
+                finger.Phase = FingerPhase.Lost;
         }
         Held.Clear();
         return true;

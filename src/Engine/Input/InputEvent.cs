@@ -1,6 +1,6 @@
 namespace Hollowmarch.Engine;
 
-internal enum InputKind { Down, Move, Up, Hover, Wheel, Text, KeyDown, KeyUp, ReleaseAll }
+internal enum InputKind { Down, Move, Up, Cancel, Hover, Wheel, Text, KeyDown, KeyUp, ReleaseAll }
 
 /// <summary>Something the player did, on its way into the next frame.</summary>
 internal readonly record struct InputEvent(
@@ -14,6 +14,9 @@ internal readonly record struct InputEvent(
     public static InputEvent Move(int finger, Vector2 point) => new(InputKind.Move, finger, point);
 
     public static InputEvent Release(int finger, Vector2 point) => new(InputKind.Up, finger, point);
+
+    /// <summary>The system has taken the finger away, perhaps for a gesture of its own.</summary>
+    public static InputEvent Cancel(int finger, Vector2 point) => new(InputKind.Cancel, finger, point);
 
     public static InputEvent Hover(Vector2 point) => new(InputKind.Hover, Point: point);
 

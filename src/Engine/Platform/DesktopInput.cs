@@ -89,6 +89,7 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
         {
             SDL_EventType.SDL_EVENT_FINGER_DOWN => InputEvent.Touch(finger, place),
             SDL_EventType.SDL_EVENT_FINGER_MOTION => InputEvent.Move(finger, place),
+            SDL_EventType.SDL_EVENT_FINGER_CANCELED => InputEvent.Cancel(finger, place),
             _ => InputEvent.Release(finger, place),
         });
     }

@@ -30,11 +30,12 @@ public sealed class LandscapeTests
     }
 
     [Theory]
-    [InlineData("camp_3")]
-    [InlineData("lantern_night")]
-    public void The_widest_window_sees_no_end_of_the_country(string stage)
+    [InlineData("camp_3", 5120, 1440)]
+    [InlineData("camp_3", 5760, 1080)]
+    [InlineData("lantern_night", 5760, 1080)]
+    public void The_widest_window_sees_no_end_of_the_country(string stage, int width, int height)
     {
-        using var game = new GameDriver(width: 5120, height: 1440);
+        using var game = new GameDriver(width: width, height: height);
         StageGameStateSystem.ChangeStage(stage);
         game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true } context && context.stage.id == stage && game.IsInCamp);
         var view = WorldCamera.Main!.View;

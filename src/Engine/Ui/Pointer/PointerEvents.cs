@@ -5,7 +5,8 @@ namespace Hollowmarch.Engine;
 /// <param name="Position">Where it is now, as a screen point.</param>
 /// <param name="Delta">How far it came since the last frame.</param>
 /// <param name="PressPosition">Where it went down.</param>
-public readonly record struct PointerEvent(int Finger, Vector2 Position, Vector2 Delta, Vector2 PressPosition);
+/// <param name="IsLost">It ends without having let go; see <see cref="FingerPhase"/>.</param>
+public readonly record struct PointerEvent(int Finger, Vector2 Position, Vector2 Delta, Vector2 PressPosition, bool IsLost);
 
 /// <summary>Hears a finger that goes down on the object or on something below it.</summary>
 public interface IPointerDown

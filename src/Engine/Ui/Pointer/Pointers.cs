@@ -55,7 +55,7 @@ public static class Pointers
             StartDrag(press, finger);
         if (press.IsDragging && finger.Position != finger.PreviousPosition)
             Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDrag(pointer));
-        if (finger.Phase == FingerPhase.Up)
+        if (finger.HasEnded)
             End(press, finger);
     }
 
@@ -63,10 +63,11 @@ public static class Pointers
     private static void StartDrag(Press press, Finger finger)
     {
         press.IsDragging = true;
+        press.Click = null;
         if (press.Up != press.Drag)
         {
             Tell<IPointerUp>(press.Up, finger, static (listener, pointer) => listener.OnPointerUp(pointer));
-            press.Up = press.Click = null;
+            press.Up = null;
         }
         Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDragStarted(pointer));
     }
@@ -75,7 +76,7 @@ public static class Pointers
     {
         Presses.Remove(press);
         Tell<IPointerUp>(press.Up, finger, static (listener, pointer) => listener.OnPointerUp(pointer));
-        if (press.Click != null && !finger.IsLost && IsClick(press.Click, finger))
+        if (press.Click != null && finger.Phase == FingerPhase.Up && IsClick(press.Click, finger))
             Tell<IPointerClick>(press.Click, finger, static (listener, pointer) => listener.OnPointerClick(pointer));
         if (press.IsDragging)
             Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDragEnded(pointer));
@@ -97,7 +98,8 @@ public static class Pointers
     {
         if (!holder.Exists())
             return;
-        var pointer = new PointerEvent(finger.Id, finger.Position, finger.Position - finger.PreviousPosition, finger.StartPosition);
+        var pointer = new PointerEvent(finger.Id, finger.Position, finger.Position - finger.PreviousPosition, finger.StartPosition,
+            IsLost: finger.Phase == FingerPhase.Lost);
         foreach (var behaviour in holder.Behaviours.ToArray())
         {
             if (behaviour is not T listener || !behaviour.IsActive)

@@ -4,7 +4,7 @@ namespace Hollowmarch.Engine;
 /// A window onto taller content that fingers and the wheel move, with inertia and soft ends. Put a <see cref="Mask"/>
 /// on the same object.
 /// </summary>
-public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
+public sealed class ScrollArea : Behaviour, IPointerDown, IPointerUp, IDrag
 {
     private const float WheelStep = 220;
     private const float Friction = 4;      // a thrown list loses this share of its speed each second, over and over
@@ -37,6 +37,8 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
 
     public void OnPointerDown(PointerEvent pointer) => Hold();
 
+    public void OnPointerUp(PointerEvent pointer) => LetGo(pointer);
+
     public void OnDragStarted(PointerEvent pointer) => Hold();
 
     public void OnDrag(PointerEvent pointer)
@@ -48,10 +50,13 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         speed = (speed + now) / 2;
     }
 
-    public void OnDragEnded(PointerEvent pointer) => held = false;
+    public void OnDragEnded(PointerEvent pointer) => LetGo(pointer);
 
     /// <summary>Moves the content by notches of the wheel.</summary>
     internal void Turn(float notches) => wheelLeft -= notches * WheelStep;
+
+    /// <summary>What is hidden under the finger hears no more of it.</summary>
+    protected override void OnDisabled() => held = false;
 
     protected override void OnLateFrame()
     {
@@ -61,7 +66,6 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
         if (held)
         {
             // A finger that rests before it lets go does not throw.
-            held = IsStillDown();
             speed *= MathF.Exp(-12 * seconds);
             return;
         }
@@ -89,16 +93,6 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
                 next = limit;
         }
         Place = next;
-    }
-
-    private static bool IsStillDown()
-    {
-        foreach (var finger in Input.Fingers)
-        {
-            if (finger.Phase != FingerPhase.Up)
-                return true;
-        }
-        return false;
     }
 
     /// <summary>
@@ -142,6 +136,13 @@ public sealed class ScrollArea : Behaviour, IPointerDown, IDrag
     {
         Stop();
         held = true;
+    }
+
+    private void LetGo(PointerEvent pointer)
+    {
+        held = false;
+        if (pointer.IsLost)
+            Stop();
     }
 
     private void Stop() => speed = wheelLeft = remainder = 0;

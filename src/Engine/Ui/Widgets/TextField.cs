@@ -91,8 +91,8 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
             if (!IsFocused)
                 return;
             if (stroke.Press is { } press)
-                Press(press);
-            else if (!CommandHeld)
+                Press(press, stroke.WithCommand, stroke.WithShift);
+            else if (!stroke.WithCommand)
                 Insert(stroke.Text);
         }
     }
@@ -109,18 +109,15 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
         Input.ReadsText = false;
     }
 
-    private static bool CommandHeld => Input.KeyHeld(Key.Control) || Input.KeyHeld(Key.Command);
-
-    private void Press(KeyPress press)
+    private void Press(KeyPress press, bool withCommand, bool select)
     {
-        var select = Input.KeyHeld(Key.Shift);
         switch (press.Key)
         {
             case Key.Left:
-                MoveTo(CommandHeld ? WordBefore(caret) : Before(caret), select);
+                MoveTo(withCommand ? WordBefore(caret) : Before(caret), select);
                 break;
             case Key.Right:
-                MoveTo(CommandHeld ? WordAfter(caret) : After(caret), select);
+                MoveTo(withCommand ? WordAfter(caret) : After(caret), select);
                 break;
             case Key.Home:
                 MoveTo(0, select);
@@ -129,10 +126,10 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
                 MoveTo(Text.Length, select);
                 break;
             case Key.Backspace:
-                Erase(CommandHeld ? WordBefore(caret) : Before(caret));
+                Erase(withCommand ? WordBefore(caret) : Before(caret));
                 break;
             case Key.Delete:
-                Erase(CommandHeld ? WordAfter(caret) : After(caret));
+                Erase(withCommand ? WordAfter(caret) : After(caret));
                 break;
             case Key.Enter when !press.Repeated:
                 Submitted?.Invoke(Text);
@@ -140,7 +137,7 @@ public sealed class TextField : Selectable, IPointerDown, IDrag
             case Key.Escape:
                 Deselect();
                 break;
-            case Key.A or Key.C or Key.X or Key.V when CommandHeld:
+            case Key.A or Key.C or Key.X or Key.V when withCommand:
                 UseClipboard(press.Key);
                 break;
         }

@@ -12,18 +12,18 @@ public sealed class CameraBoundsSystem(Contexts contexts) : ReactiveSystem<GameE
         foreach (var entity in entities)
         {
             var request = entity.cameraPosition;
-            request.value = CheckBounds(entity, request.isFlex, request.value);
+            request.value = CheckBounds(entity, request.isFlex, request.value, entity.GetZoom());
             if (request.value != entity.position.value)
                 entity.ReplacePosition(request.value);
         }
     }
 
-    internal static Vector3 CheckBounds(GameEntity camera, bool isFlex, Vector3 place)
+    internal static Vector3 CheckBounds(GameEntity camera, bool isFlex, Vector3 place, float zoom)
     {
         if (!camera.hasCameraBounds)
             return place;
         var bounds = camera.cameraBounds;
-        var halfHeight = camera.orthographic.HalfHeight();
+        var halfHeight = camera.orthographic.HalfHeight(zoom);
         var halfWidth = halfHeight * camera.camera.comp.Aspect;
         return new Vector3(
             Fit(place.x, bounds.originX, bounds.minX + halfWidth, bounds.maxX - halfWidth, isFlex),

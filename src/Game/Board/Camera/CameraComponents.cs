@@ -28,7 +28,10 @@ public sealed class CameraLockedComponent : IComponent
     public int lockerAmount;
 }
 
-/// <summary>Wanted camera position; a flexible one beyond the bounds is drawn back instead of cut.</summary>
+/// <summary>
+/// Asks the camera to a place; a flexible one beyond the bounds is drawn back instead of cut. Nobody reads it afterwards: where
+/// the view stands, its position alone tells, for whatever glides moves nothing else.
+/// </summary>
 [Game]
 public sealed class CameraPositionComponent : IComponent
 {
@@ -36,7 +39,7 @@ public sealed class CameraPositionComponent : IComponent
     public bool isFlex;
 }
 
-/// <summary>The camera glides to a position and zoom.</summary>
+/// <summary>The camera glides to a position and zoom; see <see cref="CameraExtensions.GlideTo"/>.</summary>
 [Game]
 public sealed class CameraTargetComponent : IComponent
 {

@@ -44,8 +44,11 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     protected override void OnUp(InputEntity input)
     {
         if (isDragging)
-            (isDragging, fingerMoved, floatSpeed) = (false, true, 1);
+            (fingerMoved, floatSpeed) = (true, 1);
     }
+
+    /// <summary>After a lost finger the view stays where it is.</summary>
+    protected override void OnEnd() => isDragging = false;
 
     protected override void AfterExecute()
     {
@@ -60,9 +63,5 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
         }
     }
 
-    private void Move(Vector2 way)
-    {
-        var camera = gameContext.cameraEntity!;
-        camera.ReplaceCameraPosition(camera.position.value - (Vector3)way, true);
-    }
+    private void Move(Vector2 way) => gameContext.cameraEntity!.MoveBy(-way, isFlex: true);
 }

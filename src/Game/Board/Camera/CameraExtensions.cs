@@ -28,8 +28,30 @@ public static class CameraExtensions
             camera.ReplaceOrthographic(camera.orthographic.size, zoom, camera.orthographic.multiplier);
     }
 
+    /// <summary>Asks the view to move so far from where it stands, but not out of the stage.</summary>
+    /// <param name="isFlex">It may stretch a little over the edge.</param>
+    public static void MoveBy(this GameEntity camera, Vector2 way, bool isFlex) =>
+        camera.ReplaceCameraPosition(camera.position.value + (Vector3)way, isFlex);
+
+    /// <summary>
+    /// Everything that glides the view does it here. It ends inside the stage, or the player's next pull would throw it back there.
+    /// </summary>
+    public static void GlideTo(
+        this GameEntity camera, Vector2 place, float zoom, float duration, Easing.Functions easing = Easing.Functions.QuadraticEaseOut) =>
+        camera.ReplaceCameraTarget(CameraBoundsSystem.CheckBounds(camera, isFlex: false, place, zoom), zoom, duration, easing);
+
+    /// <summary>Shows a place at once, wherever it is.</summary>
+    public static void Show(this GameEntity camera, Vector2 place, float zoom)
+    {
+        camera.SetZoom(zoom);
+        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
+    }
+
     /// <summary>Half the height that the camera shows, in world units.</summary>
-    public static float HalfHeight(this OrthographicComponent view) => view.size * view.zoom * MathF.Max(view.multiplier, 1);
+    public static float HalfHeight(this OrthographicComponent view) => view.HalfHeight(view.zoom);
+
+    /// <summary>The same at another zoom.</summary>
+    internal static float HalfHeight(this OrthographicComponent view, float zoom) => view.size * zoom * MathF.Max(view.multiplier, 1);
 
     /// <summary>Whether the player's fingers may move the view.</summary>
     internal static bool IsCameraFree(this GameContext context) =>

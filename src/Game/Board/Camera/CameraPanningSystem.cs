@@ -1,21 +1,42 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Moves the view when an object is held near the edge of the window, so that it can be carried out of sight.</summary>
+/// <summary>
+/// Moves the view when an object is held near the edge of the window, so that it can be carried out of sight. It waits until the
+/// hand rests there: what is dropped at once lands where the player sees the place.
+/// </summary>
 public sealed class CameraPanningSystem(Contexts contexts) : IExecuteSystem
 {
     /// <summary>Screen units around the buttons that objects are dropped on; there the view rests.</summary>
     private const float ButtonDistance = 200;
 
+    /// <summary>Seconds that the hand rests near the edge before the view moves.</summary>
+    private const float RestTime = 0.5f;
+
+    /// <summary>Screen units by which a resting hand may stray.</summary>
+    private const float RestDistance = 40;
+
     private readonly GameContext gameContext = contexts.game;
+    private Vector2 restingPlace;
+    private float restedTime;
 
     public void Execute()
     {
         if (gameContext.cameraEntity is not { hasCameraLocked: false } camera || gameContext.pickUpEntity is not { hasDragging: true } held
-            || IsNearButton(held.dragging.screenPosition))
-            return;
-        var pull = GetPull(held.dragging.screenPosition);
-        if (pull != Vector2.Zero)
-            camera.ReplaceCameraPosition(camera.position.value + (Vector3)(pull * (Constants.Camera.PAN_SPEED * Time.DeltaTime)), false);
+            || IsNearButton(held.dragging.screenPosition) || GetPull(held.dragging.screenPosition) is var pull && pull == Vector2.Zero)
+            restedTime = 0;
+        else if (HasRested(held.dragging.screenPosition))
+            camera.MoveBy(pull * (Constants.Camera.PAN_SPEED * Time.DeltaTime), isFlex: false);
+    }
+
+    /// <summary>Once it has, it may move along the edge, and the view goes on.</summary>
+    private bool HasRested(Vector2 finger)
+    {
+        if (restedTime >= RestTime)
+            return true;
+        if (restedTime == 0 || Vector2.Distance(finger, restingPlace) > RestDistance)
+            (restingPlace, restedTime) = (finger, 0);
+        restedTime += Time.DeltaTime;
+        return false;
     }
 
     /// <summary>Nothing in the inner part of the window.</summary>

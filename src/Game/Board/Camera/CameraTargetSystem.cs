@@ -45,18 +45,12 @@ public sealed class CameraTargetSystem(Contexts contexts) : IExecuteSystem
         // Curves go on beyond their end, so a slow frame must not take the last step by them.
         if (currentDuration >= target.duration)
         {
-            Show(camera, target.position, target.zoom);
+            camera.Show(target.position, target.zoom);
             camera.RemoveCameraTarget();
             return;
         }
 
         var progress = Easing.Interpolate(currentDuration / target.duration, target.easing);
-        Show(camera, startPosition + (target.position - startPosition) * progress, startZoom + (target.zoom - startZoom) * progress);
-    }
-
-    private static void Show(GameEntity camera, Vector2 place, float zoom)
-    {
-        camera.SetZoom(zoom);
-        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
+        camera.Show(startPosition + (target.position - startPosition) * progress, startZoom + (target.zoom - startZoom) * progress);
     }
 }

@@ -78,5 +78,5 @@ public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
     }
 
     private static void Move(GameEntity camera, Vector2 position, float zoom, float time) =>
-        camera.ReplaceCameraTarget(position, zoom, time, Easing.Functions.QuarticEaseOut);
+        camera.GlideTo(position, zoom, time, Easing.Functions.QuarticEaseOut);
 }

@@ -6,10 +6,14 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
     /// <summary>A wide window is low, so there the camera stands nearer. In both whole rows lie between the panels.</summary>
     private const float NearnessInWideWindow = 0.8f;
 
+    /// <summary>Width to height of the widest window that shows more than others. The country around the boards reaches no farther.</summary>
+    private const float WidestShape = 4.2f;
+
     private readonly GameContext gameContext = contexts.game;
     private Vector2 fittedScreen;
 
-    private static float Size => Constants.Camera.CAMERA_DEFAULT_SIZE * (Screen.IsWide ? NearnessInWideWindow : 1);
+    private static float Size => Constants.Camera.CAMERA_DEFAULT_SIZE
+        * (Screen.IsWide ? NearnessInWideWindow * MathF.Min(1, WidestShape / (Screen.Width / Screen.Height)) : 1);
 
     /// <summary>Above 1 in windows narrower than the reference: there the view grows, so that its width stays.</summary>
     private static float Multiplier
@@ -43,6 +47,6 @@ public sealed class InitializeCameraSystem(Contexts contexts) : IInitializeSyste
         fittedScreen = Screen.Size;
         var camera = gameContext.cameraEntity!;
         camera.ReplaceOrthographic(Size, camera.orthographic.zoom, Multiplier);
-        camera.ReplaceCameraPosition(camera.cameraPosition.value, false);
+        camera.MoveBy(Vector2.Zero, isFlex: false);
     }
 }

@@ -3,7 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Picks up the object that the finger pulls at, keeps it in the hand, and puts it down where the finger lets go.</summary>
 public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>(contexts)
 {
-    private readonly IGroup<InputEntity> touches = contexts.input.GetGroup(InputMatcher.AnyOf(InputMatcher.FingerDown, InputMatcher.FingerSet));
     private Vector2 startPosition;
     private bool isDragging;
     private GameEntity? currentEntity;
@@ -13,7 +12,6 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
     protected override void OnDown(InputEntity input)
     {
         ReturnForgottenObject();
-        isDragging = false;
         startPosition = input.finger.screenPosition;
         currentEntity = GetObject(input.finger.worldPosition, static entity => entity.isDraggable);
     }
@@ -43,14 +41,14 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
             currentEntity.FollowFinger();
             PutDown(currentEntity);
         }
-        currentEntity = null;
-        isDragging = false;
     }
 
-    /// <summary>A release that came while input was locked leaves an object in the hand although no finger holds it.</summary>
+    protected override void OnEnd() => (currentEntity, isDragging) = (null, false);
+
+    /// <summary>A finger that was lost, or let go while input was locked, leaves an object in the hand although none holds it.</summary>
     protected override void AfterExecute()
     {
-        if (touches.Count == 0 && Filter && !inputContext.isInputDisabled)
+        if (!IsTouched && Filter && !inputContext.isInputDisabled)
             ReturnForgottenObject();
     }
 

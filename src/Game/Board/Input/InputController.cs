@@ -22,7 +22,7 @@ public sealed class InputController : Behaviour
                 OnFingerDown(finger);
             else if (finger.Phase == FingerPhase.Held || finger.Position != finger.PreviousPosition)
                 OnFingerSet(finger);
-            if (finger.Phase == FingerPhase.Up)
+            if (finger.HasEnded)
                 OnFingerUp(finger);
         }
         OnGesture(Input.Fingers);
@@ -48,8 +48,8 @@ public sealed class InputController : Behaviour
         if (finger != inputFinger)
             return;
         inputFinger = null;
-        // Without the news that the finger let go, nothing is tapped, and what it carried returns to its place.
-        if (!finger.IsLost)
+        // A lost finger lets go of nothing. That it is gone, the systems see by themselves.
+        if (finger.Phase == FingerPhase.Up)
             CreateInputEntity(finger).isFingerUp = true;
     }
 

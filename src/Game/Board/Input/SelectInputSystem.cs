@@ -18,7 +18,8 @@ public sealed class SelectInputSystem(Contexts contexts) : InputSystem<GameEntit
         isSelectionChanged = touched != null;
     }
 
-    protected override void OnUp(InputEntity input)
+    /// <summary>A lost finger has selected it all the same, and does not hold it any more.</summary>
+    protected override void OnEnd()
     {
         if (isSelectionChanged)
             gameContext.selectedCampObjectEntity?.ReplaceSelectedCampObject(true);

@@ -28,9 +28,9 @@ public sealed class TapInputSystem(Contexts contexts) : InputSystem<GameEntity>(
     {
         if (canBeClicked && IsNear(input) && currentEntity is { IsEnabled: true } && Time.Now - downTime <= Constants.Input.TAP_MAX_TIME)
             Tap(currentEntity);
-        currentEntity = null;
-        canBeClicked = false;
     }
+
+    protected override void OnEnd() => (currentEntity, canBeClicked) = (null, false);
 
     protected override void AfterExecute()
     {

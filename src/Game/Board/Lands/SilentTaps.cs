@@ -11,7 +11,7 @@ public sealed class SilentTaps : Behaviour
 
     private void OnInput()
     {
-        if (Input.Fingers is not [{ Phase: FingerPhase.Up, IsLost: false, IsOverScreens: false } finger] || game.Board is not { } board
+        if (Input.Fingers is not [{ Phase: FingerPhase.Up, IsOverScreens: false } finger] || game.Board is not { } board
             || (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));

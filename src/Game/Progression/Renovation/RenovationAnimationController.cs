@@ -62,7 +62,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         var camera = Contexts.sharedInstance.game.cameraEntity!;
         Vector2 target = entity.position.value + (entity.hasGridElement ? (Vector3)entity.gridElement.PivotOffset() : default);
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
-        camera.ReplaceCameraTarget(target, camera.GetZoom(), glide, Easing.Functions.QuadraticEaseOut);
+        camera.GlideTo(target, camera.GetZoom(), glide);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
         anim.Play(level.introAnimation);

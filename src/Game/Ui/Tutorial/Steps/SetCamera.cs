@@ -40,10 +40,7 @@ public sealed class SetCamera : Behaviour, ITutorialStep
         if (WorldCamera.Main!.View.Grow(-Edge).Contains(place))
             return;
         step.Add<SetCamera>(view =>
-        {
-            view.position = CameraBoundsSystem.CheckBounds(Game.cameraEntity!, isFlex: false, place);
-            (view.zoom, view.animated, view.duration, view.setBack) = (Constants.Game.ZOOM, true, 0.7f, false);
-        });
+            (view.position, view.zoom, view.animated, view.duration, view.setBack) = (place, Constants.Game.ZOOM, true, 0.7f, false));
     }
 
     public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
@@ -84,11 +81,8 @@ public sealed class SetCamera : Behaviour, ITutorialStep
         if (Game.cameraEntity is not { } camera)
             return;
         if (animated)
-        {
-            camera.ReplaceCameraTarget(place, newZoom, duration, easingType);
-            return;
-        }
-        camera.ReplacePosition(new Vector3(place.x, place.y, Constants.Camera.DEFAULT_POSITION.z));
-        camera.SetZoom(newZoom);
+            camera.GlideTo(place, newZoom, duration, easingType);
+        else
+            camera.Show(place, newZoom);
     }
 }

@@ -111,7 +111,7 @@ public sealed class HideOnInput : Behaviour
 
     protected override void OnFrame()
     {
-        var isHeld = Input.Fingers.Any(static finger => finger.Phase != FingerPhase.Up);
+        var isHeld = Input.Fingers.Any(static finger => !finger.HasEnded);
         if (wasHeld && !isHeld && anim != null)
         {
             foreach (var clip in anim.Clips)
