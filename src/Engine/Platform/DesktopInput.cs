@@ -10,8 +10,17 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
 
     private bool readingText;
 
-    /// <summary>Tells the system whether letters are wanted; some open a keyboard or a list of characters then.</summary>
+    /// <summary>The button is up, and SDL has not heard of it.</summary>
+    private bool isReleaseMissed;
+
     public void Refresh()
+    {
+        NoticeMissedPress();
+        ReadText();
+    }
+
+    /// <summary>Tells the system whether letters are wanted; some open a keyboard or a list of characters then.</summary>
+    private void ReadText()
     {
         if (readingText == Input.ReadsText)
             return;
@@ -76,6 +85,20 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
         return SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, move, up) == 1
             && next.type == down && (next.button.button, next.button.x, next.button.y) == (release.button, release.x, release.y)
             && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, down, down) == 1;
+    }
+
+    /// <summary>
+    /// When a window of X11 is minimised under a pressed button, SDL never hears that the button came up. It takes the next press
+    /// for the same one and says nothing.
+    /// </summary>
+    private void NoticeMissedPress()
+    {
+        float x, y;
+        var isBelievedDown = (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        var isDown = isBelievedDown && (SDL_GetGlobalMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        if (isDown && isReleaseMissed && SDL_GetMouseFocus() == window)
+            Input.Post(InputEvent.Touch(MouseFinger, FromWindow(x, y)));
+        isReleaseMissed = isBelievedDown && !isDown;
     }
 
     private static void HandleTouch(SDL_EventType type, in SDL_TouchFingerEvent touch)

@@ -104,8 +104,16 @@ public sealed class HeadlessHost : IDisposable
 
     public void Wheel(float notches) => Input.Post(InputEvent.Wheel(notches));
 
-    /// <summary>Minimises the window or brings it back.</summary>
-    public void Pause(bool paused) => loop.Pause(paused);
+    /// <summary>Minimises the window or brings it back. A minimised one loses the focus as well.</summary>
+    public void Pause(bool paused)
+    {
+        loop.Pause(paused);
+        if (paused)
+            LoseFocus();
+    }
+
+    /// <summary>Another window takes the mouse and the keys.</summary>
+    public void LoseFocus() => Input.Post(InputEvent.Lost);
 
     /// <summary>Lets calendar time pass without any frame, as it does while the program is paused or closed.</summary>
     public void PassTime(TimeSpan time) => calendar += time;
