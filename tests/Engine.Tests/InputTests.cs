@@ -48,7 +48,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void Minimising_lifts_what_is_held()
+    public void Minimising_loses_what_is_held()
     {
         host.Touch(0, default);
         Input.Post(InputEvent.KeyDown(Key.Left));
@@ -58,6 +58,19 @@ public sealed class InputTests : IDisposable
         host.Step();
         Assert.True(Assert.Single(Input.Fingers) is { Phase: FingerPhase.Lost });
         Assert.False(Input.KeyHeld(Key.Left));
+        host.Step();
+        Assert.Empty(Input.Fingers);
+    }
+
+    [Fact]
+    public void One_finger_can_be_taken_away_alone()
+    {
+        host.Touch(1, default);
+        host.Touch(2, default);
+        host.Step();
+        Input.Post(InputEvent.Cancel(1, default));
+        host.Step();
+        Assert.Equal([FingerPhase.Lost, FingerPhase.Held], Input.Fingers.Select(static finger => finger.Phase));
     }
 
     [Fact]

@@ -174,6 +174,15 @@ public sealed class WidgetTests : ScreenFixture
 
         area.Progress = 0.5f;
         Assert.Equal(800, content.Rect.AnchoredPosition.y, 0.5f);
+
+        // The finger is lost in the middle of a swift pull.
+        Host.Touch(0, finger);
+        Host.Step();
+        Host.Move(0, finger + new Vector2(0, 200));
+        Host.Step();
+        Host.LoseFocus();
+        Host.Run(1);
+        Assert.Equal(1000, content.Rect.AnchoredPosition.y, 0.5f);
     }
 
     [Fact]
@@ -225,6 +234,19 @@ public sealed class WidgetTests : ScreenFixture
         Host.Text("lost");
         Host.Step();
         Assert.Equal((false, "ello Hello "), (field.IsFocused, field.Text));
+    }
+
+    /// <summary>All of it comes in one frame.</summary>
+    [Fact]
+    public void A_shortcut_counts_however_quickly_it_is_typed()
+    {
+        var field = Box("field", 300, 60).Add<TextField>(static text => text.Text = "old");
+        field.Focus();
+        foreach (var input in (InputEvent[])[InputEvent.KeyDown(Key.Control), InputEvent.KeyDown(Key.A), InputEvent.KeyUp(Key.A), InputEvent.KeyUp(Key.Control)])
+            Input.Post(input);
+        Host.Text("new");
+        Host.Step();
+        Assert.Equal("new", field.Text);
     }
 
     private SceneObject Touchable(string name, SceneObject? parent = null)

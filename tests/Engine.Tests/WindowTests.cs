@@ -29,7 +29,7 @@ public sealed unsafe class WindowTests : IDisposable
         var code = Run(Play);
 
         Assert.Equal(0, code);
-        Assert.Equal(["Down", "Up", "640 x 640", "pause", "resume", "0 bytes", "pause", "quit", "destroyed"], seen);
+        Assert.Equal(["Down", "Up", "640 x 640", "pause", "resume", "Lost", "0 bytes", "pause", "quit", "destroyed"], seen);
         Assert.Contains(log.Entries, entry => entry.Text.StartsWith("There is no OpenGL"));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
     }
@@ -147,9 +147,13 @@ public sealed unsafe class WindowTests : IDisposable
         Wheel(mouseY: 64);
         yield return null;
         Assert.Equal(0.9f, Input.Pointer.y / Screen.Height, 3);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
+        yield return null;
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         yield return null;
+        seen.Add(Assert.Single(Input.Fingers).Phase.ToString());
         for (var i = 0; i < 10; i++)
             yield return null;
         var allocated = GC.GetAllocatedBytesForCurrentThread();

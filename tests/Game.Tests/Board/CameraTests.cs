@@ -90,7 +90,10 @@ public sealed class CameraTests
         Assert.InRange(WorldCamera.Main!.View.X, edge - 2, edge);
     }
 
-    /// <summary>So that things can be carried out of sight. Only the outermost part of the window moves the view.</summary>
+    /// <summary>
+    /// So that things can be carried out of sight. Only the outermost part of the window moves the view, and only under a hand that
+    /// rests there.
+    /// </summary>
     [Theory]
     [InlineData(0.84f, 0.5f, 0, 0)]
     [InlineData(1, 0.5f, 7.5f, 0)]
@@ -105,8 +108,29 @@ public sealed class CameraTests
         host.Touch(0, Meadow.Point(10, 10));
         host.Step();
         host.Move(0, new Vector2(x, y) * Screen.Size);
-        host.Run(1);
-        Assert.Equal(0, Vector2.Distance(start + new Vector2(right, up), Meadow.Camera.position.value), 0.2f);
+        host.Run(0.48f);
+        Assert.Equal(start, (Vector2)Meadow.Camera.position.value);
+        host.Run(1.05f);
+        Assert.Equal(0, Vector2.Distance(start + new Vector2(right, up), Meadow.Camera.position.value), 0.3f);
+    }
+
+    [Fact]
+    public void What_is_dropped_near_the_edge_lands_where_the_player_saw_the_place()
+    {
+        using var meadow = new Meadow(6, 15);
+        var twig = meadow.Put("firewood_1", 2, 7);
+        var (host, view) = (meadow.Game.Host, Meadow.Camera.position.value);
+        host.Touch(0, Meadow.Point(2, 7));
+        host.Step();
+        // The hand looks for its place.
+        foreach (var x in (int[])[1, 3, 5])
+        {
+            host.Move(0, Meadow.Point(x, 12));
+            host.Run(0.4f);
+        }
+        host.Release(0, Meadow.Point(5, 12));
+        host.Run(0.1f);
+        Assert.Equal((new Vector2Int(5, 12), view), (twig.gridElement.position, Meadow.Camera.position.value));
     }
 
     [Theory]
@@ -153,6 +177,27 @@ public sealed class CameraTests
         Assert.True(UIManager.Instance.SceneObject.ActiveSelf);
         if (!isStageLeft)
             Assert.Equal(home, camera.position.value);
+    }
+
+    [Fact]
+    public void Where_the_view_has_glided_it_stays()
+    {
+        using var meadow = new Meadow(2, 2);
+        var camera = Meadow.Camera;
+        camera.GlideTo(new Vector2(4, 5), 1, 0.2f);
+        meadow.Game.Run(0.5f);
+        meadow.Game.Host.Resize(1600, 1000);
+        meadow.Game.Run(0.1f);
+        Assert.Equal(new Vector2(4, 5), (Vector2)camera.position.value);
+
+        // Out of the stage it would be thrown back by the next press.
+        camera.GlideTo(new Vector2(100, 5), 1, 0.2f);
+        meadow.Game.Run(0.5f);
+        var place = camera.position.value;
+        Assert.Equal(15, WorldCamera.Main!.View.XMax, 0.01f);
+        meadow.Game.Host.Touch(0, Screen.Size / 2);
+        meadow.Game.Run(0.1f);
+        Assert.Equal(0, Vector3.Distance(place, camera.position.value), 0.01f);
     }
 
     [Fact]

@@ -116,8 +116,10 @@ public sealed class HandsTests
         Assert.Equal(32 * 32, InputSystem<GameEntity>.DragThresholdSqr);
     }
 
-    [Fact]
-    public void What_one_carries_goes_home_when_the_window_is_left()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_one_carries_goes_home_when_the_window_is_left(bool isMinimised)
     {
         using var meadow = new Meadow(4, 1);
         var (twig, equal) = (meadow.Put("firewood_1", 0, 0), meadow.Put("firewood_1", 2, 0));
@@ -128,13 +130,45 @@ public sealed class HandsTests
         host.Run(0.1f);
         Assert.True(twig.isPickUp);
 
-        host.Pause(true);
-        host.Pause(false);
+        Leave(host, isMinimised);
         host.Run(1);
 
         Assert.True(twig.IsEnabled && equal.IsEnabled && !twig.isPickUp);
         Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)twig.position.value);
         Meadow.AssertSound();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_lost_finger_the_next_press_begins_from_nothing(bool isMinimised)
+    {
+        using var meadow = new Meadow(9, 9);
+        var twig = meadow.Put("firewood_1", 4, 4);
+        meadow.Game.Run(1);
+        var host = meadow.Game.Host;
+        host.Touch(0, Meadow.Point(1, 7));
+        host.Step();
+        host.Move(0, Meadow.Point(2, 7));
+        host.Step();
+        Leave(host, isMinimised);
+        host.Step();
+        var view = Meadow.Camera.position.value;
+        host.Run(0.5f);
+
+        host.Touch(0, Meadow.Point(4, 4));
+        host.Run(0.1f);
+        Assert.Equal(view, Meadow.Camera.position.value);
+
+        Leave(host, isMinimised);
+        host.Run(0.5f);
+        var button = UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.shopButton.Rect;
+        var place = button.LocalToScreen(button.Rect.Center);
+        host.Touch(0, place);
+        host.Step();
+        host.Move(0, place + new Vector2(0, 100));
+        host.Run(0.1f);
+        Assert.False(twig.isPickUp);
     }
 
     [Fact]
@@ -162,5 +196,18 @@ public sealed class HandsTests
         Assert.False(twig.isPickUp || input.hasInputDraggableDisabled);
         Assert.Equal(Meadow.Grid.Presenter.GetWorldPosition(Vector2Int.Zero), (Vector2)twig.position.value);
         Meadow.AssertSound();
+    }
+
+    private static void Leave(HeadlessHost host, bool isMinimised)
+    {
+        if (isMinimised)
+        {
+            host.Pause(true);
+            host.Pause(false);
+        }
+        else
+        {
+            host.LoseFocus();
+        }
     }
 }
