@@ -150,6 +150,9 @@ public sealed class LandTests
         Assert.Null(Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" }));
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(2);
+        // The land may have come in another way: what counts is who has not been heard.
+        Assert.Equal("Bram's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
+        GameDriver.Contexts.player.completedConversations.ids.Add("talk_fire_3");
         Assert.Equal("Tansy's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
 
         string? Answer(Predicate<GameEntity> isMeant)

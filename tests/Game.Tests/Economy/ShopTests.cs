@@ -83,6 +83,22 @@ public sealed class ShopTests
         static Vector2[] Places() => [.. Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i].Rect.AnchoredPosition)];
     }
 
+    /// <summary>The counters stand above the shop, and in a wide window close to its corner.</summary>
+    [Theory]
+    [InlineData(1600, 900)]
+    [InlineData(1280, 800)]
+    [InlineData(1500, 1000)]
+    [InlineData(1100, 800)]
+    [InlineData(1000, 1000)]
+    [InlineData(600, 1000)]
+    public void Nothing_lies_on_the_cross(int width, int height)
+    {
+        using var game = Open(width, height);
+        var cross = Shop.closeButton!.Rect;
+        foreach (var part in (float[])[0.15f, 0.5f, 0.85f])
+            Assert.Equal(Shop.closeButton, ScreenRay.First(cross.LocalToScreen(cross.Rect.Min + part * cross.Rect.Size))?.SceneObject.GetInParents<Button>());
+    }
+
     [Fact]
     public void A_gift_can_be_taken_once()
     {

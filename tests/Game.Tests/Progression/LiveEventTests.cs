@@ -43,11 +43,44 @@ public sealed class LiveEventTests
             night.GoTo(second);
             Assert.Equal((second, state), (LanternNight.Now, StateOf(night.Event)));
             before = state;
-            Assert.Equal(state is "unknown" or "", Ui.SceneObject.GetInChildren<UIGameEventEntry>() == null);
+            Assert.Equal(state == "unknown", Ui.SceneObject.GetInChildren<UIGameEventEntry>() == null);
             if (state.Length is > 0 and < 7)
                 Assert.Equal((state, state), (Popup.state.CurrentState, Entry.state.CurrentState));
         }
         Assert.Empty(night.Game.Faults);
+    }
+
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1600, 900)]
+    public void A_card_that_comes_while_somebody_plays_stands_clear_of_the_others(int width, int height)
+    {
+        using var night = new LanternNight(width, height);
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        night.Game.Run(1);
+        night.GoTo(night.Dates.teaserStartTime);
+        night.Game.Step();
+        var cards = Ui.SceneObject.GetInChildren<TasksPanel>()!.taskList;
+        Rect[] areas = [.. Enumerable.Range(0, cards.Length).Select(i => cards[i].Rect)
+            .Select(static card => Rect.FromMinMax(card.LocalToScreen(card.Rect.Min), card.LocalToScreen(card.Rect.Max)))];
+        Assert.Equal(3, areas.Length);
+        Assert.All(areas, static area => Assert.True(area.Min.x >= 0 && area.Max.y <= Screen.Height, $"{area} leaves the window"));
+        Assert.All(areas.Index(), area => Assert.DoesNotContain(areas[(area.Index + 1)..], area.Item.Overlaps));
+    }
+
+    /// <summary>Somebody sleeps at the river for a week.</summary>
+    [Fact]
+    public void An_event_that_is_over_has_no_time_left_and_the_next_one_waits_at_home()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        night.Game.Host.Pause(true);
+        night.Game.Host.PassTime(TimeSpan.FromDays(7));
+        night.Game.Host.Pause(false);
+        night.Game.Run(3);
+        Assert.Equal(UIUtils.FormatTime(0), Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Text);
+        Assert.Null(Ui.SceneObject.GetInChildren<UIGameEventEntry>());
     }
 
     [Fact]

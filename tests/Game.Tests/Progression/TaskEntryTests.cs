@@ -241,6 +241,51 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>A keeper who never cares for small wishes can still read what the story wants.</summary>
+    [Theory]
+    [InlineData(600, 1000)]
+    [InlineData(1280, 720)]
+    public void Small_wishes_wait_for_room(int width, int height)
+    {
+        game.Host.Resize(width, height);
+        for (var i = 0; i < 14; i++)
+            StoryFixture.Task(null, ("stone_1", 1));
+        game.Run(1);
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
+        game.Run(1);
+        var seen = Wishes().Length;
+        Assert.InRange(seen, 1, 13);
+        Assert.Equal(["bram", "tansy"], Entries<UITaskEntry>().Select(static entry => entry.actorId).OfType<string>().Order());
+        Assert.All(Entries<UITaskEntry>(), static entry => Assert.InRange(entry.Transform.LocalScale.x, 0.7f, 1));
+
+        foreach (var wish in Wishes())
+            wish.Entity!.Destroy();
+        game.Run(1);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        UIManager.Instance.HideAllPopups();
+        game.Run(1);
+        Assert.Equal(Math.Min(seen, 14 - seen), Wishes().Length);
+        Assert.All(Wishes(), static wish => Assert.True(wish.container.ActiveInHierarchy));
+        Assert.Empty(game.Faults);
+
+        static UITaskEntry[] Wishes() => [.. Entries<UITaskEntry>().Where(static entry => entry.actorId == null)];
+    }
+
+    /// <summary>One of the things is lost while the button swells.</summary>
+    [Fact]
+    public void A_button_that_rests_has_its_own_size()
+    {
+        StoryFixture.Task(null, ("stone_1", 2));
+        StoryFixture.Put("stone_1", 2);
+        game.Run(4);
+        var give = Entries<UITaskEntry>().Last().give;
+        game.RunUntil(() => give.Transform.LocalScale.x > 1.05f, "a breath");
+        GameDriver.Contexts.game.GetEntitiesWithId("stone_1")[0].isDestroyed = true;
+        game.Run(0.1f);
+        Assert.Equal(1, give.Transform.LocalScale.x);
+    }
+
     [Fact]
     public void Villagers_stand_where_they_stood_behind_a_popup_and_after_a_restart()
     {

@@ -100,6 +100,32 @@ public sealed class HeadUpDisplayTests : IDisposable
             .Select(static label => label.Text);
     }
 
+    /// <summary>Nothing asks before it takes the gems, and whoever taps may still mean the thing that was selected before.</summary>
+    [Fact]
+    public void No_button_of_another_thing_stands_where_gems_hurry_a_chest()
+    {
+        var panel = Find<SelectedObjectPanel>();
+        var (chest, bubble, oak) = (GameDriver.Put("chest_3"), GameDriver.Put("bubble_1"), GameDriver.Put("tree_3"));
+        bubble.AddDuplicateObject("firewood_2", 30, "gem");
+        oak.ReplaceTapCounter(0, 0);
+        game.Run(0.5f);
+        var others = new[] { chest, bubble, oak, GameDriver.Put("firewood_4"), GameDriver.Put("flower_5") }.SelectMany(Buttons).ToArray();
+        Assert.Empty(new[] { "UnlockChest", "Unlock", "SpeedUp", "Split", "Sell", "Info" }.Except(others.Select(static other => other.Name)));
+        chest.isUnlockChestCmd = true;
+        game.Run(1);
+        var price = Buttons(chest).Single(static button => button.Name == "FastForward").Area;
+        Assert.All(others, other => Assert.False(other.Area.Overlaps(price), $"{other.Name} {other.Area} lies at {price}"));
+
+        (string Name, Rect Area)[] Buttons(GameEntity thing)
+        {
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            thing.AddSelectedCampObject(false);
+            game.Run(0.1f);
+            return [.. panel.SceneObject.GetAllInChildren<Button>().Select(static button => button.Rect)
+                .Select(static button => (button.SceneObject.Name, Rect.FromMinMax(button.LocalToScreen(button.Rect.Min), button.LocalToScreen(button.Rect.Max))))];
+        }
+    }
+
     [Fact]
     public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
     {

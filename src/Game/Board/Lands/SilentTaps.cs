@@ -28,14 +28,15 @@ public sealed class SilentTaps : Behaviour
         return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject ? "An equal one wakes it." : null;
     }
 
-    /// <summary>Talks open one land after the other, from the first talk of the stage on.</summary>
+    /// <summary>Each of the talks that open a land opens the next one, whichever of them is heard first.</summary>
     private string? ExplainMist(int land, int next)
     {
         if (land > next)
             return $"Mist {next} lifts first.";
         var first = ConfigManager.GetConfigEntity(game.stage.id)!.stageConfig.introConversation;
+        var heard = Contexts.sharedInstance.player.completedConversations.ids;
         var opener = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).SkipWhile(talk => talk.id.value != first)
-            .Where(static talk => ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction)).ElementAtOrDefault(land - 1);
+            .FirstOrDefault(talk => ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) && !heard.Contains(talk.id.value));
         return opener == null ? null : $"{ActorData.GetActorData(opener.conversationConfig.actorId).name}'s talk lifts this mist.";
     }
 }

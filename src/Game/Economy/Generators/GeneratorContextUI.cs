@@ -31,16 +31,20 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     {
         // The middle of the thing stays free for the finger.
         const float size = 76, height = size * 144 / 128;
-        const float middle = Reach - height / 2;
-        var shine = Kit.Icon(bubble, "glow-soft", size * 2.3f).SceneObject;
+        const float middle = -height / 2;
+        // Whoever taps on what is ready collects it, on the sign as on the thing. So there it may be larger, to be read from afar.
+        const float readySize = 1.3f;
+        var sign = Kit.Box(bubble, "Sign");
+        sign.Rect.AnchoredPosition = new Vector2(0, Reach);
+        var shine = Kit.Icon(sign, "glow-soft", size * 2.3f).SceneObject;
         shine.Rect.AnchoredPosition = new Vector2(0, middle + 7);
-        var box = Kit.Icon(bubble, "bubble-context", size);
+        var box = Kit.Icon(sign, "bubble-context", size);
         box.Rect.SizeDelta = new Vector2(size, height);
         box.Rect.AnchoredPosition = new Vector2(0, middle);
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
-        var preview = Kit.RecordPicture(face, size * 0.72f);
+        var preview = Kit.RecordPicture(face, size * 0.78f);
         var faded = face.Add<CanvasGroup>();
         var (hungry, fed, busy, done) = (Mark("icon-feed", 0.56f), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
         var button = Kit.Pressable(box.SceneObject);
@@ -57,6 +61,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
             Colour(GENERATING_P, "bubble-busy", 0.5f);
             Colour(GENERATING_O, "bubble-busy", 0.5f);
             Colour(READY_TO_COLLECT, "bubble-ready", 1);
+            view.state.AddEnterListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One * readySize);
+            view.state.AddExitListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One);
             // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
             view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
             view.state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);

@@ -53,7 +53,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
         Appear(animate);
     }
 
-    /// <summary>Leaves the list's room when it is gone.</summary>
+    /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
         conversationEntity = null;

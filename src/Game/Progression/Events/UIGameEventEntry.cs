@@ -6,8 +6,11 @@ namespace Quorvel.Pinegrove;
 public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListElement, IGameEventTeaserListener, IGameEventStartedListener,
     IGameEventEndedListener, IGameEventTeaserTimerListener, IGameEventTimerListener, IAnyServerTimeFetchedRemovedListener, IAnyServerTimeFetchedListener
 {
-    /// <summary>On the rail of a tall window it is a round picture with the time beside it.</summary>
-    public static float Width => Screen.IsWide ? 400 : 252;
+    /// <summary>On the rail of a tall window it is a round picture with the time below it.</summary>
+    public static float Width => Screen.IsWide ? 400 : 184;
+
+    /// <summary>There the picture is smaller, to leave room for the time.</summary>
+    private const float OnRail = 0.78f;
 
     private readonly Subscriptions subscriptions = new();
 
@@ -75,18 +78,23 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         }
     }
 
-    /// <summary>A card with words on it, or a round picture with the words beside it on the wood of the rail.</summary>
+    /// <summary>A card with words on it, or a round picture with the words below it on the wood of the rail.</summary>
     private static void Arrange(Image card, params ReadOnlySpan<Label> texts)
     {
         var isWide = Screen.IsWide;
         card.Rect.SizeDelta = new Vector2(isWide ? 376 : 94, 126);
-        card.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(22 + card.Rect.SizeDelta.x / 2, 0));
+        card.Rect.CenterAt(new Vector2(0, 0.5f), isWide ? new Vector2(22 + card.Rect.SizeDelta.x / 2, 0) : new Vector2(Width / 2, 30));
+        card.Transform.LocalScale = Vector3.One * (isWide ? 1 : OnRail);
         card.Color = isWide ? Color.White : Color.Clear;
         foreach (var text in texts)
         {
-            text.FontSize = isWide ? 30 : 27;
+            text.FontSize = isWide ? 30 : 40;
             text.Color = isWide ? Palette.Title : Palette.PaleText;
-            text.Rect.Stretch(left: isWide ? 130 : 116, bottom: 14, right: isWide ? 84 : -118, top: 4);
+            text.Align = isWide ? TextAlign.Left : TextAlign.Center;
+            if (isWide)
+                text.Rect.Stretch(left: 130, bottom: 14, right: 84, top: 4);
+            else
+                text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(Width / OnRail, 92), new Vector2(0, -94));
         }
     }
 
@@ -107,7 +115,9 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         if (Contexts.sharedInstance.player.isServerTimeFetched)
             ShowPeriod(gameEvent);
         else
-            Show(NoConnection);
+            state.SetState(NoConnection);
+        // One event at a time: the next one is met at home.
+        SceneObject.SetActive(!Contexts.sharedInstance.game.IsAway);
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
@@ -131,7 +141,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => title.Text = "Ends in\n" + UIUtils.FormatTime(remainingTime);
 
-    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => Show(NoConnection);
+    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => state.SetState(NoConnection);
 
     public void OnAnyServerTimeFetched(PlayerEntity entity)
     {
@@ -145,16 +155,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 
-    private void ShowPeriod(PlayerEntity gameEvent) => Show(
-        gameEvent.isGameEventEnded ? Ended
-        : gameEvent.isGameEventStarted ? Started
-        : gameEvent.isGameEventTeaser ? Teaser
-        : null);
-
-    /// <summary>An event of the future, as after the clock was set back, has nothing to say yet.</summary>
-    private void Show(string? moment)
-    {
-        state.SetState(moment);
-        SceneObject.SetActive(moment != null);
-    }
+    /// <summary>In its very first second it is in no period yet.</summary>
+    private void ShowPeriod(PlayerEntity gameEvent) =>
+        state.SetState(gameEvent.isGameEventEnded ? Ended : gameEvent.isGameEventStarted ? Started : Teaser);
 }

@@ -56,7 +56,8 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
-        CardShadow.LeaveBehind(this);
+        if (HasRoom)
+            CardShadow.LeaveBehind(this);
         Forget();
         Leave(onComplete);
     }
@@ -118,7 +119,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
                 requirementList.RemoveElement(row.SceneObject);
             row.UpdateProgression(requirement, quest.CountAtHand(row.ID) + onTheWay);
         }
-        if (UpdateState() && IsReady)
+        if (UpdateState() && IsReady && HasRoom)
             Celebrate();
     }
 

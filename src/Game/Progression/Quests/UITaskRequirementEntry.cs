@@ -15,6 +15,9 @@ public sealed class UITaskRequirementEntry : Behaviour
     public Label requirementText = null!;
     public SceneObject completedTick = null!;
 
+    /// <summary>How many they are when all are there and others are not, so that everybody can tell what the button counts.</summary>
+    private Label amount = null!;
+
     /// <summary>Has its place where the tick comes.</summary>
     public SceneObject infoMark = null!;
     public Button infoButton = null!;
@@ -47,11 +50,15 @@ public sealed class UITaskRequirementEntry : Behaviour
         var mark = Kit.RoundIcon(info, "icon-info", size * 0.36f).Frame;
         mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
         mark.RaycastTarget = true; // it reaches over the corner
+        var amount = Kit.Text(info, TextLook.Outlined(text.FontSize), name: "Amount");
+        amount.Rect.PlaceAt(new Vector2(0.5f, 0), text.Rect.SizeDelta, text.Rect.AnchoredPosition);
+        amount.AutoSize = false;
         var press = Kit.Pressable(info, moves: mark.SceneObject);
         entry.Add<UITaskRequirementEntry>(row =>
         {
             row.preview = picture;
             row.requirementText = text;
+            row.amount = amount;
             row.completedTick = tick.SceneObject;
             row.infoMark = mark.SceneObject;
             row.infoButton = press;
@@ -74,6 +81,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         infoMark.SetActive(!isThere);
         requirementText.SceneObject.SetActive(!isThere);
         requirementText.Text = $"{current}/{requirement}";
+        amount.Text = isThere && requirement > 1 ? $"×{requirement}" : "";
         preview.Rect.AnchoredPosition = new Vector2(0, isThere ? 0 : Rect.SizeDelta.x * (Height - Picture) * 0.42f);
     }
 

@@ -30,6 +30,9 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     /// <summary>Whose entry it is.</summary>
     public string? actorId { get; protected set; }
 
+    /// <summary>Else it waits unseen until there is some.</summary>
+    public bool HasRoom { get; private set; } = true;
+
     /// <summary>How wide it would like to be.</summary>
     public virtual float Width => Rect.Size.x;
 
@@ -40,6 +43,17 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         arrival?.Cancel();
         leaving?.Stop();
         isHiding = false;
+        HasRoom = true;
+    }
+
+    public void SetRoom(bool hasRoom)
+    {
+        if (hasRoom == HasRoom)
+            return;
+        HasRoom = hasRoom;
+        SceneObject.SetActive(hasRoom);
+        if (hasRoom)
+            Appear(animate: true);
     }
 
     protected static AnimationClip ShowClip(float length) => new AnimationClip("Show", length).Scale("Container", (0, 0), (0.18f, 1.06f), (0.25f, 1));

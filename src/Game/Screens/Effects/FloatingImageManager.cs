@@ -17,10 +17,7 @@ public sealed class FloatingImageManager : Behaviour
     /// <summary>None before the scene's manager has woken.</summary>
     public static FloatingImageManager? Instance { get; private set; }
 
-    /// <summary>
-    /// Canvas units that an icon flies in a second. A wide window shows several times as many side by side, and is crossed as quickly as a
-    /// narrow one.
-    /// </summary>
+    /// <summary>Canvas units that an icon flies in a second.</summary>
     private const float Pace = 1000;
 
     public RectTransform mainCanvas = null!;

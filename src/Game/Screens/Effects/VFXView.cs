@@ -12,7 +12,7 @@ public sealed class VFXView : Behaviour
     public void Measure()
     {
         foreach (var emitter in SceneObject.GetAllInChildren<ParticleEmitter>(includeInactive: true))
-            Include(emitter.Loops, emitter.Duration + emitter.Lifetime.To);
+            Include(emitter.Loops, emitter.Duration);
         foreach (var player in SceneObject.GetAllInChildren<AnimationPlayer>(includeInactive: true))
         {
             foreach (var clip in player.Clips)

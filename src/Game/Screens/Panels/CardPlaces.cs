@@ -13,19 +13,54 @@ internal sealed class CardPlaces(UIMultiListController cards)
     /// <summary>On the rail many small cards are easier to read in two lines.</summary>
     private const int MostLines = 2;
 
-    /// <summary>A card can be read in so much of the width that it would like.</summary>
-    private const float Tight = 0.7f;
+    /// <summary>A card can be read in so much of its size, or of the width that it would like.</summary>
+    private const float Readable = 0.7f;
 
-    /// <summary>Places everybody anew, and makes them a little smaller when there are too many.</summary>
+    private (Vector2 Corner, Vector2 Room) area;
+
+    /// <summary>How many had their places when all were placed.</summary>
+    private int placed;
+
+    private IEnumerable<SceneObject> All => Enumerable.Range(0, cards.Length).Select(i => cards[i]);
+
+    /// <summary>
+    /// Looks after every frame whether all have their places, so nobody has to tell what has changed: a card has come, has another
+    /// look or is seen again, or the room is another one. Where somebody has left, a gap stays until nobody can tap on the others.
+    /// </summary>
     /// <param name="corner">The upper left corner of the first card.</param>
     /// <param name="room">How far they may reach from there.</param>
-    public void Settle(Vector2 corner, Vector2 room)
+    public void Keep(Vector2 corner, Vector2 room)
     {
-        var present = FindOrder();
-        if (present.Length == 0)
+        var isSettled = area == (corner, room);
+        var inPlace = 0;
+        for (var i = 0; i < cards.Length && isSettled; i++)
+        {
+            if (!IsPresent(cards[i]))
+                continue;
+            inPlace++;
+            isSettled = cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
+        }
+        if (isSettled && (inPlace == placed || UIManager.Instance!.IsBoardInSight))
             return;
-        var (size, lines) = Screen.IsWide ? FindSize(present.Chunk(1), room)
-            : Enumerable.Range(1, MostLines).Select(count => FindSize(present.Chunk((present.Length + count - 1) / count), room)).MaxBy(static way => way.Size);
+        area = (corner, room);
+        Settle(corner, room);
+    }
+
+    /// <summary>
+    /// Places everybody anew, and makes them a little smaller when there are too many. Small wishes wait unseen before the others
+    /// could not be read any more.
+    /// </summary>
+    private void Settle(Vector2 corner, Vector2 room)
+    {
+        var order = FindOrder();
+        placed = order.Length;
+        if (placed == 0)
+            return;
+        var (size, lines) = FindLines(order, room);
+        while (size < Readable && placed > 1 && order[placed - 1].Get<UIVillagerEntry>() is { actorId: null })
+            (size, lines) = FindLines(order[..--placed], room);
+        foreach (var (i, card) in order.Index())
+            card.Get<UIVillagerEntry>()?.SetRoom(i < placed);
         var height = (UIVillagerEntry.Height + LineGap) * size;
         if (!Screen.IsWide)
             corner.y -= (room.y + LineGap * size - lines.Length * height) / 2;
@@ -44,13 +79,17 @@ internal sealed class CardPlaces(UIMultiListController cards)
     /// Whatever somebody wants or says next takes the place of the last card until all are placed anew, if it can be read there and
     /// nobody else has moved up meanwhile.
     /// </summary>
-    public bool TryFollow(UIVillagerEntry former, UIVillagerEntry next)
+    private bool TryFollow(SceneObject card)
     {
-        next.SceneObject.SiblingIndex = former.SceneObject.SiblingIndex + 1;
-        if (former.Rect.Size.x < next.Width * Tight
-            || FindOrder().Any(card => card != next.SceneObject && AreaOf(card).Overlaps(AreaOf(former.SceneObject))))
+        if (card.Get<UIVillagerEntry>() is not { actorId: { } villager } next
+            || All.FirstOrDefault(other => other.Get<UIVillagerEntry>() is { isHiding: true } entry && entry.actorId == villager) is not { } former)
             return false;
-        Put(next.SceneObject, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
+        card.SiblingIndex = former.SiblingIndex + 1;
+        var place = AreaOf(former);
+        if (former.Rect.Size.x < next.Width * Readable
+            || All.Any(other => IsPresent(other) && other.Need<CardPlace>().IsTaken && AreaOf(other).Overlaps(place)))
+            return false;
+        Put(card, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
         return true;
     }
 
@@ -64,7 +103,12 @@ internal sealed class CardPlaces(UIMultiListController cards)
     {
         card.Rect.PlaceAt(new Vector2(0, 1), new Vector2(width, UIVillagerEntry.Height), corner);
         card.Transform.LocalScale = new Vector3(size, size, 1);
+        card.Need<CardPlace>().IsTaken = true;
     }
+
+    private static (float Size, SceneObject[][] Lines) FindLines(SceneObject[] present, Vector2 room) => Screen.IsWide
+        ? FindSize(present.Chunk(1), room)
+        : Enumerable.Range(1, MostLines).Select(count => FindSize(present.Chunk((present.Length + count - 1) / count), room)).MaxBy(static way => way.Size);
 
     private static (float Size, SceneObject[][] Lines) FindSize(IEnumerable<SceneObject[]> cards, Vector2 room)
     {
@@ -74,12 +118,12 @@ internal sealed class CardPlaces(UIMultiListController cards)
         return (MathF.Min(1, MathF.Min(room.x / width, room.y / height)), lines);
     }
 
+    /// <summary>Those who wait for room stand in line as well.</summary>
     private SceneObject[] FindOrder()
     {
         var villagers = FindVillagers();
-        return [.. Enumerable.Range(0, cards.Length).Select(i => cards[i]).Where(IsPresent).OrderBy(RankOf).ThenBy(static card => card.SiblingIndex)];
-
-        static bool IsPresent(SceneObject card) => card.ActiveSelf && card.Get<UIVillagerEntry>() is not { isHiding: true };
+        return [.. All.Where(static card => IsPresent(card) || card.Get<UIVillagerEntry>() is { HasRoom: false })
+            .OrderBy(RankOf).ThenBy(static card => card.SiblingIndex)];
 
         int RankOf(SceneObject card) => card.Get<UIVillagerEntry>() switch
         {
@@ -88,6 +132,8 @@ internal sealed class CardPlaces(UIMultiListController cards)
             { actorId: var villager } => villagers.IndexOf(villager),
         };
     }
+
+    private static bool IsPresent(SceneObject card) => card.ActiveSelf && card.Get<UIVillagerEntry>() is not { isHiding: true };
 
     /// <summary>The story is written down in the order in which it is told.</summary>
     private static List<string?> FindVillagers() =>

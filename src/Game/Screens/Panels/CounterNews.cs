@@ -3,7 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>One coin may be worth five or fifty, so its counter says how many have come when the first of them arrives.</summary>
 public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 {
-    private const float Below = 74, Rise = 30, Duration = 1.4f;
+    /// <summary>The words stand between their counter and the next row of buttons, and lie on neither.</summary>
+    private const float Below = 54, Rise = 6, Duration = 1.4f;
 
     /// <summary>Seconds after which no icon is on its way any more. What has come without one is not told.</summary>
     private const float LongestFlight = 4;
@@ -17,10 +18,13 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 
     private Label words = null!;
 
+    /// <summary>What comes out of a chest is told when the counters can be seen again.</summary>
+    private static bool IsHidden => UIManager.Instance!.IsOpen(UIIDs.Popups.CONVERSATION_REWARD);
+
     /// <param name="counter">The element that shows the amount.</param>
     public static void Build(SceneObject counter, string currency)
     {
-        var words = Kit.TextAt(counter, TextLook.Outlined(42), default, new Vector2(240, 60));
+        var words = Kit.TextAt(counter, TextLook.Outlined(36), default, new Vector2(240, 60));
         words.Alpha = 0;
         counter.Add<CounterNews>(news => (news.words, news.targetId) = (words, currency));
     }
@@ -31,7 +35,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         held += gain;
         if (gain <= 0)
             return;
-        coming = gain + (Time.UnscaledNow < lastGain + LongestFlight ? coming : 0);
+        coming = gain + (IsHidden || Time.UnscaledNow < lastGain + LongestFlight ? coming : 0);
         lastGain = Time.UnscaledNow;
     }
 
@@ -52,8 +56,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 
     protected override void OnFrame()
     {
-        // What comes out of a chest is told when the counters can be seen again.
-        if (!hasArrived || UIManager.Instance!.IsOpen(UIIDs.Popups.CONVERSATION_REWARD))
+        if (!hasArrived || IsHidden)
             return;
         hasArrived = false;
         if (coming < 1)

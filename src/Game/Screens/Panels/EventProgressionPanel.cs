@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>On the stage of a live event: the time that is left, and how far the player has come on the reward track.</summary>
-public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEventProgressionListener
+public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IGameEventEndedListener, IEventProgressionListener
 {
     private const float TrackWidth = 642;
 
@@ -59,6 +59,9 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IEve
     }
 
     public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => remainingTimeText.Text = UIUtils.FormatTime(remainingTime);
+
+    /// <summary>The timer keeps what was left when the game was last awake.</summary>
+    public void OnGameEventEnded(PlayerEntity entity) => remainingTimeText.Text = UIUtils.FormatTime(0);
 
     public void OnEventProgression(PlayerEntity entity, int value) => progressBar.UpdateProgression(eventId, highlightUncompletedRewards: false);
 

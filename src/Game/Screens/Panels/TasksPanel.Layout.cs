@@ -24,7 +24,7 @@ public sealed partial class TasksPanel
         var list = Kit.Box(SceneObject, "Tasks");
         list.Rect.PlaceAt(new Vector2(0, 1), default);
         taskList = list.Add<UIMultiListController>(static tasks =>
-            tasks.templates = [.. new[] { VillagerCard.Build, UIConversationEntry.Build, UIGameEventEntry.Build }.Select(Fading)]);
+            tasks.templates = [.. new[] { VillagerCard.Build, UIConversationEntry.Build, UIGameEventEntry.Build }.Select(Card)]);
         places = new CardPlaces(taskList);
         home = Kit.RoundButton(list, "icon-home");
         backToHomeButton = home.Button;
@@ -32,7 +32,7 @@ public sealed partial class TasksPanel
         foreach (var button in (ReadOnlySpan<IconButton>)[home, orders])
         {
             button.Image.Rect.CenterAt(new Vector2(0, 1));
-            button.Image.SceneObject.Add<FaintWhileCarrying>();
+            button.Image.SceneObject.Add<MakeWay>();
         }
         var done = Kit.Badge(orders.Image.SceneObject);
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
@@ -45,22 +45,22 @@ public sealed partial class TasksPanel
         Kit.SlideIn(SceneObject, default);
     }
 
-    private static Action<SceneObject> Fading(Action<SceneObject> build) => entry =>
+    private static Action<SceneObject> Card(Action<SceneObject> build) => entry =>
     {
         build(entry);
-        entry.Add<FaintWhileCarrying>();
+        entry.Add<MakeWay>();
+        entry.Add<CardPlace>();
     };
 
     private void Arrange()
     {
         rail.Settle();
-        PlaceCards();
         var slide = SceneObject.Need<SlideTransition>();
         slide.InStartPosition = slide.OutEndPosition = Screen.IsWide ? new Vector2(-Width - 60, 0) : new Vector2(0, 700);
     }
 
     /// <summary>A column beside the camp, or a line on the rail above it.</summary>
-    private void PlaceCards()
+    protected override void OnLateFrame()
     {
         if (Screen.IsWide)
             PlaceColumn();
@@ -85,7 +85,7 @@ public sealed partial class TasksPanel
             if (orderBoardButton.SceneObject.ActiveSelf)
                 start.y -= ButtonSize + Gap;
         }
-        places.Settle(start, new Vector2(float.PositiveInfinity, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
+        places.Keep(start, new Vector2(float.PositiveInfinity, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
     }
 
     /// <summary>The board of orders stands with the other round buttons, which leaves the line to the cards.</summary>
@@ -95,6 +95,6 @@ public sealed partial class TasksPanel
         home.Place(HomeSizeOnRail, new Vector2(gap + HomeSizeOnRail / 2, -Rail.FirstLine - UIVillagerEntry.Height / 2));
         orders.Place(TopButtonsPanel.SizeOnRail, TopButtonsPanel.OrdersOnRail + new Vector2(Rect.Size.x, 0));
         var width = Rect.Size.x - 2 * gap - (Contexts.game.IsAway ? ClockOnRail : TopButtonsPanel.WidthOnRail);
-        places.Settle(new Vector2(gap, -Rail.CardsTop), new Vector2(width, Rail.RoomForCards));
+        places.Keep(new Vector2(gap, -Rail.CardsTop), new Vector2(width, Rail.RoomForCards));
     }
 }

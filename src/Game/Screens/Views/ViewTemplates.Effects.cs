@@ -13,7 +13,8 @@ public static partial class ViewTemplates
         RegisterEffect("EnergyMinus", BuildEnergyMinus);
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
         Templates.Register("FloatingTexts/New", BuildFoundName, inCanvas: true);
-        Templates.Register("FloatingTexts/Answer", BuildAnswer, inCanvas: true);
+        Templates.Register("FloatingTexts/Answer", static root => BuildLine(root, pivot: -0.8f), inCanvas: true);
+        Templates.Register("FloatingTexts/Thanks", static root => BuildLine(root, pivot: 0.5f), inCanvas: true);
     }
 
     private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
@@ -100,13 +101,13 @@ public static partial class ViewTemplates
         AddPlate(root, ribbon, words, ends: 105, size: 0.42f, pivot: 0);
     }
 
-    /// <summary>Stands above the thing or the cell that it speaks of.</summary>
-    private static void BuildAnswer(SceneObject root)
+    /// <summary>An answer stands above the thing or the cell that it speaks of. Thanks lie on the card that has been served.</summary>
+    private static void BuildLine(SceneObject root, float pivot)
     {
         var plate = Kit.Framed(root, Frame.Pill, new Vector2(0, 84));
         var words = Kit.Text(plate.SceneObject, TextLook.Outlined(35));
         words.Rect.Stretch(bottom: 6);
-        AddPlate(root, plate, words, ends: 36, size: 1, pivot: -0.8f);
+        AddPlate(root, plate, words, ends: 36, size: 1, pivot);
     }
 
     private static void AddPlate(SceneObject root, Image plate, Label words, float ends, float size, float pivot)
@@ -142,7 +143,7 @@ public static partial class ViewTemplates
         Part(root, name).Add<ParticleEmitter>(burst =>
         {
             burst.Burst = number;
-            burst.Duration = 0;
+            burst.Duration = 0.65f; // until the last of them is gone
             burst.Scatters = true;
             burst.SortingLayer = SortingLayers.Effects;
             burst.Speed = speed;

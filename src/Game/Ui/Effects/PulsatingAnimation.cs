@@ -22,13 +22,17 @@ public sealed class PulsatingAnimation : Behaviour
 
     protected override void OnEnabled()
     {
-        if (initialScale is { } scale)
-            Transform.LocalScale = scale;
         if (playOnEnable)
             Play();
     }
 
-    protected override void OnDisabled() => routine?.Stop();
+    /// <summary>What rests has its own size.</summary>
+    protected override void OnDisabled()
+    {
+        routine?.Stop();
+        if (initialScale is { } scale)
+            Transform.LocalScale = scale;
+    }
 
     private IEnumerator<Wait?> Run(int remaining)
     {

@@ -13,6 +13,8 @@ public sealed partial class SelectedObjectPanel
     /// <summary>The shelf reaches below the window, so that it may swing up a little when it comes.</summary>
     private const float Hidden = 80;
 
+    private const float PictureSize = 138;
+
     private const int LevelSize = 26;
     private const int DescriptionSize = 34;
 
@@ -26,7 +28,7 @@ public sealed partial class SelectedObjectPanel
 
     private RectTransform cardRect = null!;
     private LayoutElement descriptionRoom = null!;
-    private StackLayout wordsLayout = null!;
+    private RectTransform picture = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
@@ -58,7 +60,9 @@ public sealed partial class SelectedObjectPanel
 
     private void BuildPicture(SceneObject row)
     {
-        var slot = Kit.Slot(row, 138).SceneObject;
+        picture = Kit.Box(row, "Picture", new Vector2(PictureSize, PictureSize)).Rect;
+        var slot = Kit.Slot(picture.SceneObject, PictureSize).SceneObject;
+        slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PictureSize / 2, 0));
         preview = Kit.Preview(slot, 122);
         infoButton = InfoButton(slot);
         duplicateObjectTime = Kit.Plate(slot, new Vector2(132, 50));
@@ -73,7 +77,7 @@ public sealed partial class SelectedObjectPanel
     private void BuildWords(SceneObject row)
     {
         var words = Kit.Box(row, "Words", new Vector2(120, 156));
-        wordsLayout = words.Add<StackLayout>(static stack =>
+        words.Add<StackLayout>(static stack =>
         {
             stack.Vertical = true;
             stack.StretchAcross = true;
@@ -105,7 +109,8 @@ public sealed partial class SelectedObjectPanel
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 316);
-        fastForwardButton.SceneObject.SetAsFirstSibling(); // not where the chest has just been unlocked: nothing asks before it takes the gems
+        // Nothing asks before it takes the gems, so it stands where no other object has anything to press: between picture and words.
+        fastForwardButton.SceneObject.SiblingIndex = levelText.SceneObject.Parent!.SiblingIndex + 1;
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;
         sellPriceText = HalveText(sell);

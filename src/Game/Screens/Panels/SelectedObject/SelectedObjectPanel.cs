@@ -113,7 +113,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     {
         levelText.Text = level > 0 ? $"LVL\n<size=52>{level}</size>" : "";
         levelText.SceneObject.Parent!.SetActive(level > 0);
-        // Without it the words stand beside the picture, whose mark reaches over its corner.
-        wordsLayout.Padding = wordsLayout.Padding with { Left = level > 0 ? 0 : 22 };
+        // Without it the mark that reaches over the picture's corner would touch what comes next.
+        picture.SizeDelta = new Vector2(PictureSize + (level > 0 ? 0 : 22), PictureSize);
     }
 }

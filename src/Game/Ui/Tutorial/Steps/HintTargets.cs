@@ -36,8 +36,9 @@ public static class HintTargets
     /// <summary>Mist that waits for the second tap.</summary>
     public static HintTarget AskingMist() => static () => Nearest(Game.GetGroup(PricedMist).GetEntities(), static tile => tile.isConfirmFogClear);
 
-    /// <summary>The sign of a land that can be bought.</summary>
-    public static HintTarget LandForSale(string product) => () => FindLandForSale(product) is { } land ? CellsOf(land) : null;
+    /// <summary>The sign of a land that can be bought, with the name on it.</summary>
+    public static HintTarget LandForSale(string product) =>
+        () => FindLandForSale(product) is { hasView: true, view.controller: PremiumLandViewController land } ? ScreenRect(land.sign.Rect) : null;
 
     internal static GameEntity? FindLandForSale(string product) =>
         Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);
