@@ -6,7 +6,10 @@ namespace Hollowmarch.Engine;
 /// <summary>Has pixel copies drawn off the main thread and puts them onto pages.</summary>
 internal static class PrintRoom
 {
-    /// <summary>Pages that have not been seen for so many frames go when they take much room together.</summary>
+    /// <summary>
+    /// Pages that have not been seen for so many frames go when they take much room together, and sooner when they take
+    /// more: each size of a window that is being resized leaves its own.
+    /// </summary>
     private const int OldAge = 600;
 
     private const long MuchRoom = 12_000_000;
@@ -56,7 +59,7 @@ internal static class PrintRoom
         graphics = card;
         Frame++;
         TakeIn(AtOnce);
-        if (Frame % OldAge == 0)
+        if (Frame % 60 == 0)
             ClearUp();
     }
 
@@ -127,7 +130,7 @@ internal static class PrintRoom
         for (var i = Pages.Count - 1; i >= 0; i--)
         {
             var page = Pages[i];
-            var seen = page.SeenSince(Frame - (room > MuchRoom ? OldAge : GreatAge));
+            var seen = page.SeenSince(Frame - (room > MuchRoom ? OldAge * MuchRoom / room : GreatAge));
             if (seen.Count == 0)
             {
                 room -= page.Area;
