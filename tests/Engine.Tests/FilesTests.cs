@@ -60,7 +60,7 @@ public sealed class FilesTests : IDisposable
     [InlineData("null")]
     [InlineData("{\"Ints\": {\"count\": 3")]
     [InlineData("{\"Ints\": null}")]
-    [InlineData("{\"Ints\": {\"count\": \"x\"}}")]
+    [InlineData("{\"Ints\": {\"count\": \"x\"}, \"Texts\": {\"name\": \"Tansy\"}}")]
     public void Damaged_preferences_are_kept_aside_and_replaced(string content)
     {
         Write("data/preferences.json", content);
@@ -69,6 +69,7 @@ public sealed class FilesTests : IDisposable
         Preferences.Save();
         Restart();
         Assert.Equal(6, Preferences.GetInt("count"));
+        Assert.Equal(content.Contains("name") ? "Tansy" : "", Preferences.GetString("name"));
         Assert.Equal(content, File.ReadAllText(Path.Combine(folder.FullName, "data/preferences.json.damaged")));
         Assert.Single(log.Entries, entry => entry.Kind == LogKind.Warning);
     }

@@ -51,4 +51,16 @@ public sealed class GameStateTests
         Assert.Equal([.. Enumerable.Repeat(LogKind.Exception, 5), LogKind.Error, LogKind.Error], faults);
         Assert.True(game.IsInCamp);
     }
+
+    [Fact]
+    public void A_fault_in_every_frame_does_not_keep_the_game_from_being_saved()
+    {
+        using var game = new GameDriver();
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 4321);
+        GameDriver.Contexts.player.playerDataEntity!.RemoveEnergy();
+        game.Run(62);
+
+        Assert.NotEmpty(game.Faults);
+        Assert.Contains("4321", new SQLiteDB().Get(DataService.PLAYER_DATA));
+    }
 }

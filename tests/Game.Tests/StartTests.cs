@@ -110,12 +110,14 @@ public sealed class StartTests
 
     /// <summary>Level, purse and camp are sound, so the game goes on without a word.</summary>
     [Theory]
-    [InlineData(DataService.VERSION, "{\"version\":", false)]
-    [InlineData(DataService.VERSION, "", false)]
+    [InlineData(DataService.VERSION, "{\"version\":")]
+    [InlineData(DataService.VERSION, "")]
+    [InlineData(Constants.Game.TUTORIAL_DATA, "{ broken")]
+    [InlineData("delivered_purchases", "null")]
     [InlineData(DataService.SPECIAL_PACK_DATA, "[{")]
     [InlineData(DataService.EVENT_DATA, "[null]")]
     [InlineData(DataService.CAMP_REWARDS, """{"CampRewards":5}""")]
-    public void A_damaged_row_beside_the_player_costs_only_itself(string row, string damaged, bool isKept = true)
+    public void A_damaged_row_beside_the_player_costs_only_itself(string row, string damaged)
     {
         using var game = new GameDriver();
         Player.ReplacePlayerLevel(5);
@@ -123,12 +125,27 @@ public sealed class StartTests
         GameServices.Data.DB.Set(row, damaged, flush: true);
 
         game.Restart(crash: true);
+        GameServices.Shop.Purchase("starter_pack");
+        game.Run(0.1f);
         GameServices.Data.SaveAll();
 
         Assert.Equal(5, Player.playerLevel.value);
-        Assert.Equal(isKept ? damaged : null, GameServices.Data.DB.Get(row + "_unreadable"));
+        Assert.Equal(1, Player.GetPurchaseAmount("starter_pack"));
+        Assert.Equal(damaged, GameServices.Data.DB.Get(row + "_unreadable"));
         Assert.NotEqual(damaged, GameServices.Data.DB.Get(row));
         Assert.Null(GameServices.Data.DB.Get(DataService.UPDATED_FROM));
+    }
+
+    [Theory]
+    [InlineData("{")]
+    [InlineData("[null]")]
+    [InlineData("-1")]
+    public void A_damaged_setting_costs_only_itself(string damaged)
+    {
+        using var game = new GameDriver();
+        AppServices.DB.SetString(Constants.DBKeys.STORE_PURCHASES, damaged, flush: true);
+        game.Restart();
+        Assert.Equal(damaged, AppServices.DB.GetString(Constants.DBKeys.STORE_PURCHASES + "_unreadable", null));
     }
 
     [Fact]

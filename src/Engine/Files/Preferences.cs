@@ -94,51 +94,57 @@ public static class Preferences
     private static Values Read()
     {
         var path = FilePath;
+        var read = new Values();
+        var faults = new List<string>();
         try
         {
             if (!File.Exists(path))
-                return new Values();
+                return read;
             using var file = JsonDocument.Parse(HeldFile.Read(path));
-            return Read(file.RootElement);
+            foreach (var kind in file.RootElement.EnumerateObject())
+            {
+                foreach (var entry in kind.Value.EnumerateObject())
+                {
+                    if (!TryRead(read, kind.Name, entry))
+                        faults.Add($"{kind.Name}: {entry.Name}");
+                }
+            }
         }
         catch (Exception exception) when (HeldFile.IsCause(exception))
         {
             // The next save would destroy them.
             throw new HostException($"The game cannot read your settings:\n{path}\n\n{exception.Message}");
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            AtomicFile.SetAside(path, exception.Message);
+            faults.Add(exception.Message);
         }
-        return new Values();
+        if (faults.Count > 0)
+        {
+            AtomicFile.SetAside(path, $"Lost are {string.Join(", ", faults)}");
+            changed = true;
+        }
+        return read;
     }
 
     /// <summary>By hand, because the window waits for it, and the serializer takes many times as long to begin.</summary>
-    private static Values Read(JsonElement file)
+    private static bool TryRead(Values read, string kind, JsonProperty entry)
     {
-        var read = new Values();
-        foreach (var kind in file.EnumerateObject())
+        var isText = entry.Value.ValueKind == JsonValueKind.String;
+        switch (kind)
         {
-            foreach (var entry in kind.Value.EnumerateObject())
-            {
-                switch (kind.Name)
-                {
-                    case nameof(Values.Ints):
-                        read.Ints[entry.Name] = entry.Value.GetInt32();
-                        break;
-                    case nameof(Values.Floats):
-                        // What is no finite number stands there as a text.
-                        read.Floats[entry.Name] = entry.Value.ValueKind == JsonValueKind.String
-                            ? float.Parse(entry.Value.GetString()!, CultureInfo.InvariantCulture)
-                            : entry.Value.GetSingle();
-                        break;
-                    case nameof(Values.Texts):
-                        read.Texts[entry.Name] = entry.Value.GetString()!;
-                        break;
-                }
-            }
+            case nameof(Values.Ints):
+                return entry.Value.ValueKind == JsonValueKind.Number && entry.Value.TryGetInt32(out var number) && read.Ints.TryAdd(entry.Name, number);
+            case nameof(Values.Floats):
+                // What is no finite number stands there as a text.
+                var value = 0f;
+                return (isText ? float.TryParse(entry.Value.GetString(), CultureInfo.InvariantCulture, out value)
+                    : entry.Value.ValueKind == JsonValueKind.Number && entry.Value.TryGetSingle(out value)) && read.Floats.TryAdd(entry.Name, value);
+            case nameof(Values.Texts):
+                return isText && read.Texts.TryAdd(entry.Name, entry.Value.GetString()!);
+            default:
+                return true;
         }
-        return read;
     }
 
     private sealed class Values

@@ -55,8 +55,8 @@ internal sealed class ComplianceStore(IPersistencyService persistency)
     /// <summary>Moments at which accepted legal texts were published, as texts.</summary>
     public List<string> AcceptedLegalVersions
     {
-        get => persistency.GetString("accepted_legal_versions", "") is { Length: > 0 } text ? JSONHelpers.Deserialize<List<string>>(text) ?? [] : [];
-        set => persistency.SetString("accepted_legal_versions", QVJson.Serialize(value), flush: true);
+        get => persistency.GetRecord<List<string>>("accepted_legal_versions") ?? [];
+        set => persistency.SetRecord("accepted_legal_versions", value);
     }
 
     public bool LegalVersionSyncedOnce

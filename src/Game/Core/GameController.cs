@@ -6,6 +6,7 @@ public sealed class GameController : Behaviour
     /// <summary>So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.</summary>
     private const int ExceptionsToThrow = 5;
 
+    private readonly AutoSaveSystem autoSave = new(Contexts.sharedInstance, GameServices.Data);
     private Feature? systems;
     private bool isInitialized;
     private bool isPaused;
@@ -13,7 +14,7 @@ public sealed class GameController : Behaviour
 
     public void Initialize()
     {
-        systems = CreateSystems(Contexts.sharedInstance);
+        systems = CreateSystems(Contexts.sharedInstance, autoSave);
         systems.Initialize();
         // Until here a failed start has touched nothing of the save, and it must stay so: no frame, no pause, no quit.
         isInitialized = true;
@@ -36,6 +37,8 @@ public sealed class GameController : Behaviour
         }
         catch (Exception exception)
         {
+            // It comes last, and a fault that returns in every frame must not cost the player what they build meanwhile.
+            autoSave.Execute();
             exceptionCounter++;
             if (exceptionCounter <= ExceptionsToThrow)
                 throw;
@@ -88,7 +91,7 @@ public sealed class GameController : Behaviour
     /// The order is behaviour: the player exists before all else, views appear before events reach them, what is
     /// destroyed goes when everybody has heard of it, and the save comes last.
     /// </summary>
-    private static Feature CreateSystems(Contexts contexts)
+    private static Feature CreateSystems(Contexts contexts, AutoSaveSystem autoSave)
     {
         var systems = new Feature("_Systems");
 
@@ -114,7 +117,7 @@ public sealed class GameController : Behaviour
         systems.Add(new GameCleanupSystems(contexts));
         systems.Add(new QuestCleanupSystems(contexts));
         systems.Add(new DeliverPurchasesSystem());
-        systems.Add(new AutoSaveSystem(contexts, GameServices.Data));
+        systems.Add(autoSave);
 
         return systems;
     }

@@ -94,25 +94,11 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         if (!player.hasUnlockedFeatures)
             player.AddUnlockedFeatures([]);
 
-        ReadSideRow<Record>(save, DataService.CAMP_REWARDS, rewards => gameContext.DeserializeEntity(rewards));
-        ReadSideRow<List<Record>>(save, DataService.SPECIAL_PACK_DATA, LoadSpecialPacks);
-        ReadSideRow<List<Record>>(save, DataService.EVENT_DATA, LoadGameEvents);
+        var data = GameServices.Data;
+        data.Read<Record>(DataService.CAMP_REWARDS, rewards => gameContext.DeserializeEntity(rewards));
+        data.Read<List<Record>>(DataService.SPECIAL_PACK_DATA, LoadSpecialPacks);
+        data.Read<List<Record>>(DataService.EVENT_DATA, LoadGameEvents);
         AddOfflineTime();
-    }
-
-    /// <summary>Offers, events and gifts are no reason to lose a sound game: a row that cannot be read is kept aside, and play goes on.</summary>
-    private static void ReadSideRow<T>(SQLiteDB save, string key, Action<T> load) where T : class
-    {
-        try
-        {
-            if (save.Get<T>(key) is { } saved)
-                load(saved);
-        }
-        catch (Exception exception)
-        {
-            ErrorReporting.RecordException("Part of the save cannot be read", $"{key}: {exception.Message}");
-            GameServices.Data.SetAside(key);
-        }
     }
 
     /// <summary>There is no level below the first, and a purse that holds no number could never be filled or emptied.</summary>

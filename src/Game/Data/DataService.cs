@@ -102,40 +102,26 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.</summary>
     public void SaveAll()
     {
-        for (var round = 0; round < SettlingRounds; round++)
-            Saving?.Invoke();
+        Try("What waits cannot be done before the game is saved", Settle);
         SavePlayerData(flush: false);
-        try
-        {
-            SaveStageData(flush: false);
-        }
-        finally
-        {
-            // A stage that cannot be saved must not cost the player everything else.
-            DB.Flush();
-        }
+        SaveStageData(flush: false);
+        DB.Flush();
     }
 
     public void SavePlayerData(bool flush)
     {
         var (game, player) = (Contexts.sharedInstance.game, Contexts.sharedInstance.player);
-        // Before the player is loaded there is only the save, and nothing to replace it with.
-        if (DisablePersistency || player.playerDataEntity is not { } playerEntity)
+        // Before the player is loaded there is only the save, and nothing to replace it with. While a stage is being entered it
+        // cannot be saved yet, and the player may have got or lost something there already.
+        if (DisablePersistency || player.playerDataEntity is not { } playerEntity || (game.hasStage && !IsOnStage(game)))
             return;
-        // All texts before the first change: a record that cannot be written leaves the old ones together.
-        var rewards = game.campRewardsEntity is { } entity ? Write(entity.ToDict(SavedComponents.CampRewards)) : null;
-        var packs = Write(player.GetGroup(PlayerMatcher.SpecialPack).ToList(SavedComponents.SpecialPack));
-        var events = Write(player.GetGroup(PlayerMatcher.GameEvent).ToList(SavedComponents.GameEvent));
-        var data = Write(playerEntity.ToDict(SavedComponents.Player));
-
-        if (rewards != null)
-            DB.Set(CAMP_REWARDS, rewards, flush: false);
-        // While a stage is being entered the rewards lie on its board already, but the board is not saved yet.
-        else if (!game.hasStage || IsOnStage(game))
+        if (game.campRewardsEntity is { } rewards)
+            Write(CAMP_REWARDS, () => rewards.ToDict(SavedComponents.CampRewards));
+        else
             DB.Delete(CAMP_REWARDS, flush: false);
-        DB.Set(SPECIAL_PACK_DATA, packs, flush: false);
-        DB.Set(EVENT_DATA, events, flush: false);
-        DB.Set(PLAYER_DATA, data, flush: false);
+        Write(SPECIAL_PACK_DATA, () => player.GetGroup(PlayerMatcher.SpecialPack).ToList(SavedComponents.SpecialPack));
+        Write(EVENT_DATA, () => player.GetGroup(PlayerMatcher.GameEvent).ToList(SavedComponents.GameEvent));
+        Write(PLAYER_DATA, () => playerEntity.ToDict(SavedComponents.Player));
         SetVersion(flush);
     }
 
@@ -159,7 +145,7 @@ public sealed partial class DataService(Func<long> serverTime)
                     return;
                 now = TimeUtils.FromEpochSeconds(serverTime());
             }
-            DB.Set(stage.id, Write(CreateStageRecord(contexts)), flush: false, now);
+            Write(stage.id, () => CreateStageRecord(contexts), now);
         }
         SetVersion(flush);
     }
@@ -173,16 +159,30 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>The version that last wrote the save. One that cannot be read tells of no update.</summary>
     public string? GetVersion()
     {
+        if (versionData == null)
+        {
+            versionData = new VersionData { version = DB.HasKey(VERSION) ? App.Version : FirstVersion };
+            Read<VersionData>(VERSION, saved => versionData = saved);
+        }
+        return versionData.version;
+    }
+
+    /// <summary>
+    /// Reads a row beside those of the player and the stages, if there is one. It is no reason to lose a sound game: a row that
+    /// cannot be read or used is kept aside, and play goes on without it.
+    /// </summary>
+    public void Read<T>(string key, Action<T> use) where T : class
+    {
         try
         {
-            versionData ??= DB.Get(VERSION, new VersionData { version = FirstVersion });
+            if (DB.Get<T>(key) is { } saved)
+                use(saved);
         }
-        catch (JsonException error)
+        catch (Exception exception)
         {
-            ErrorReporting.RecordException("Version of the save cannot be read", error.Message);
-            versionData = new VersionData { version = App.Version };
+            ErrorReporting.RecordException("Part of the save cannot be read", $"Row \"{key}\" of {Constants.App.DB_NAME}.db: {exception.Message}");
+            SetAside(key);
         }
-        return versionData!.version;
     }
 
     /// <summary>
@@ -200,13 +200,13 @@ public sealed partial class DataService(Func<long> serverTime)
         return stage;
     }
 
-    /// <summary>Deletes the record of a stage, and gives those of the objects that were still waiting there for room.</summary>
+    /// <summary>Deletes the record of a stage, and gives those of the objects that waited there for room or lay in a backpack.</summary>
     public List<OrderedDictionary<string, object>> ClearStage(string stageId)
     {
         CanReadStage(stageId);
         stagesRead.Remove(stageId, out var stage);
         DB.Delete(stageId, flush: false);
-        return [.. (stage?.objects ?? []).Where(static item => item.ContainsKey("IncomingItem"))];
+        return [.. (stage?.objects ?? []).Where(static item => item.ContainsKey("IncomingItem") || item.ContainsKey("InObjectStorage"))];
     }
 
     /// <summary>Holds back those of the present stage's saved objects whose records the content lacks.</summary>
@@ -323,7 +323,28 @@ public sealed partial class DataService(Func<long> serverTime)
     internal static bool IsEventStage(string stageId) =>
         ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Any(record => record.eventConfig.stageId == stageId);
 
-    private static string Write(object record) => JsonConvert.SerializeObject(record, RecordFormat);
+    /// <summary>A row that cannot be written stays as it was, and costs nothing but itself.</summary>
+    private void Write(string key, Func<object> createRecord, DateTime? now = null) => Try(
+        $"Row \"{key}\" of the save cannot be written", () => DB.Set(key, JsonConvert.SerializeObject(createRecord(), RecordFormat), flush: false, now));
+
+    private void Settle()
+    {
+        for (var round = 0; round < SettlingRounds; round++)
+            Saving?.Invoke();
+    }
+
+    /// <summary>No fault may keep the rest of the game from being saved.</summary>
+    private static void Try(string failure, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            ErrorReporting.RecordException(new InvalidOperationException($"{failure}: {error.Message}", error));
+        }
+    }
 
     private SaveData_Map CreateStageRecord(Contexts contexts)
     {

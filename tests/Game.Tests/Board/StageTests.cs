@@ -55,14 +55,14 @@ public sealed class StageTests
             objects[0]["Id"]!["value"] = "gone_since";
             objects[1]["GridElement"] = "nonsense";
             ((JObject)objects[2]).Remove("Id");
-            // Two objects on the same cells, one of them twice the same.
+            // Two objects on the same cells, of which one finds another place, and twice the same.
             objects[4]["GridElement"] = objects[3]["GridElement"]!.DeepClone();
             objects[5]["UniqueId"] = objects[3]["UniqueId"]!.DeepClone();
         });
         driver.Restart(crash: true);
 
         Assert.Equal(count - 2, Objects.Length);
-        Assert.Equal(2, Objects.Count(entity => entity.isIncomingItem));
+        Assert.Single(Objects, static entity => entity.isIncomingItem);
         BoardRules.AssertSound(Game);
     }
 
@@ -312,6 +312,31 @@ public sealed class StageTests
         Assert.Same(player, players.playerDataEntity);
         Assert.False(player.hasShopObjectOffer || player.hasCompletedConversations);
         Assert.Empty(driver.Faults);
+    }
+
+    /// <summary>Whatever lands or is made in that moment is neither seen on the next stage nor a fault.</summary>
+    [Theory]
+    [InlineData("spawn_tree_1")]
+    [InlineData("open_next_land")]
+    [InlineData(null)]
+    public void Whoever_leaves_while_something_comes_leaves_in_peace(string? gift)
+    {
+        using var driver = new GameDriver();
+        var twigs = Objects.Where(static entity => entity is { id.value: "firewood_1", isDeadObject: false }).Take(2).Select(static twig => twig.gridElement.position).ToArray();
+        for (var frames = 0; frames < 16; frames++)
+        {
+            if (gift != null)
+                GameDriver.Contexts.action.ExecuteAction(gift, new() { source = "collect_quest" });
+            else
+                driver.Drag(twigs[0], twigs[1], frames: 2);
+            for (var i = 0; i < frames; i++)
+                driver.Step();
+            StageGameStateSystem.ChangeStage("lantern_night");
+            driver.RunUntil(static () => Game is { hasStage: true, stage.id: "lantern_night" });
+            Assert.DoesNotContain(Objects, static entity => entity.id.value is "firewood_2" or "tree_1");
+            driver.Restart(crash: true);
+        }
+        Assert.Equal([], driver.Faults.Select(static fault => fault.Exception?.ToString() ?? fault.Text));
     }
 
     [Fact]

@@ -253,7 +253,7 @@ public sealed class SaveTests : IDisposable
         save.Player.playerDataEntity!.AddXp(5);
         save.Game.RemoveCamera();
 
-        Assert.ThrowsAny<Exception>(save.Data.SaveAll);
+        save.Data.SaveAll();
 
         Assert.Contains("\"Xp\"", SaveFixture.File()[DataService.PLAYER_DATA]);
     }

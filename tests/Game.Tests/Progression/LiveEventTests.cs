@@ -1,4 +1,5 @@
 using Hollowmarch.Engine;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -249,6 +250,22 @@ public sealed class LiveEventTests
         Assert.Equal(things, Things());
     }
 
+    [Fact]
+    public void A_connection_lost_on_the_way_to_the_river_leads_home_and_says_why()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        Backend.Current.StandIn.Get<StandInTime>().Fault = StandInFault.Unreachable;
+        night.Event.isEnterGameEvent = true;
+        night.Game.RunUntil(static () =>
+        {
+            Thread.Sleep(1); // the answer comes from another thread
+            return Ui.IsActive(UIIDs.Popups.GENERIC);
+        });
+        Assert.True(GameDriver.Contexts.game.IsInCamp);
+        Assert.Empty(night.Game.Faults);
+    }
+
     /// <summary>On the way there, at the river and on the way back, closed or killed after its last save.</summary>
     [Theory]
     [InlineData(false)]
@@ -296,6 +313,9 @@ public sealed class LiveEventTests
         Assert.Equal(1, Waiting());
         night.GoHome();
         Assert.Equal(0, Waiting());
+        // Earlier games had a backpack there.
+        var save = GameServices.Data.DB;
+        save.Set(LanternNight.Stage, save.Get(LanternNight.Stage)!.Replace("\"IncomingItem\"", "\"InObjectStorage\""), flush: true);
 
         night.GoTo(night.Dates.eventEndTime);
         night.Event.Claim(all: false);

@@ -42,6 +42,6 @@ internal sealed class GraphWriter
             Writes++;
         }
 
-        public TutorialData Load() => TutorialData.Read(Text);
+        public TutorialData Load() => Text == null ? new TutorialData() : Quorvel.Framework.QVJson.Deserialize<TutorialData>(Text)!;
     }
 }

@@ -71,13 +71,6 @@ public sealed class TutorialGraphTests : IDisposable
     }
 
     [Fact]
-    public void Progress_that_cannot_be_read_begins_anew()
-    {
-        Assert.Empty(TutorialData.Read("{ broken").completedGroup);
-        Assert.Empty(TutorialData.Read("""{"completedGroup":null,"checkpoint":null}""").completedGroup);
-    }
-
-    [Fact]
     public void Switched_off_everything_counts_as_done_and_nothing_is_lost()
     {
         var tutorial = Load(Two());

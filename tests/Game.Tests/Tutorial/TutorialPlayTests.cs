@@ -73,6 +73,22 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("merge_1", Novice.Step);
     }
 
+    /// <summary>A kill in the first minute takes the camp along, so nobody has learned anything in it.</summary>
+    [Theory]
+    [InlineData(true, "merge_1")]
+    [InlineData(false, "deliver_1")]
+    public void What_was_learned_is_kept_with_the_camp_in_which_it_was(bool crash, string next)
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+        game.Run(1);
+        game.Drag(Novice.Hint!.target()!.Value.Center, Novice.Hint.goal!()!.Value.Center, frames: 30);
+        game.Run(2);
+        game.Restart(crash: crash);
+        game.RunUntil(static () => Novice.Step != "", "the next hint");
+        Assert.Equal(next, Novice.Step);
+    }
+
     /// <summary>Another pair of twigs lies there, and the step ends only when the first have become a bundle.</summary>
     [Fact]
     public void A_hint_that_was_followed_does_not_flash_up_again()

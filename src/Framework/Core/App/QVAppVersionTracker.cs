@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Newtonsoft.Json;
 
 namespace Quorvel.Framework;
@@ -63,27 +64,20 @@ public static class QVAppVersionTracker
     public const int EMPTY_BUILD_NUMBER = 0;
 
     private static readonly LogWriter logger = QVLogger.GetLogWriter("QVAppVersionTracker");
-    private static readonly Dictionary<string, IVersionChangeMigrator> migratorMap = [];
-    private static IPersistencyService persistencyService = null!;
+    private static readonly PerRun<IPersistencyService> persistencyService = new(static () => ServiceLocator.Instance.GetService<IPersistencyService>());
+    private static readonly PerRun<Dictionary<string, IVersionChangeMigrator>> migratorMap = new(FindMigrators);
 
     public static VersionTrackData? TrackData { get; private set; }
 
-    /// <summary>Finds the store and the migrators. Of two with one key the later counts.</summary>
-    public static void Init()
-    {
-        persistencyService = ServiceLocator.Instance.GetService<IPersistencyService>();
-        migratorMap.Clear();
-        foreach (var migrator in Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
-            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []))
-            migratorMap[migrator.MigratorKey] = migrator;
-    }
+    /// <summary>Finds the store and the migrators, once in a run.</summary>
+    public static void Init() => _ = (persistencyService.Value, migratorMap.Value);
 
     public static void Track()
     {
         var version = QVApp.AppVersion ?? "";
         var build = QVApp.AppBuildNumber;
-        var stored = persistencyService.GetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, null);
-        if (string.IsNullOrEmpty(stored))
+        TrackData = persistencyService.Value.GetRecord<VersionTrackData>(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA);
+        if (TrackData == null)
         {
             logger.Info("No tracking data found, creating a new one.");
             TrackData = new VersionTrackData();
@@ -91,7 +85,6 @@ public static class QVAppVersionTracker
             Add(firstInstall ? VersionChangeRecord.EnumAction.INSTALL : VersionChangeRecord.EnumAction.UPDATE, version, build);
             return;
         }
-        TrackData = QVJson.Deserialize<VersionTrackData>(stored)!;
         if (TrackData.LastTrackedVersion != version)
         {
             Add(VersionChangeRecord.EnumAction.UPDATE, version, build);
@@ -99,6 +92,16 @@ public static class QVAppVersionTracker
         }
         logger.Info("Version change is not detected, skipping tracking action "
             + $"[lastTracked:{version}({TrackData.LastTrackedBuildNumber})| current:{version}({build})]");
+    }
+
+    /// <summary>Of two with one key the later counts.</summary>
+    private static Dictionary<string, IVersionChangeMigrator> FindMigrators()
+    {
+        var found = new Dictionary<string, IVersionChangeMigrator>();
+        foreach (var migrator in Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
+            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []))
+            found[migrator.MigratorKey] = migrator;
+        return found;
     }
 
     private static void Add(VersionChangeRecord.EnumAction action, string version, int build)
@@ -119,7 +122,7 @@ public static class QVAppVersionTracker
         data.CurrentIndex = change.Index;
         data.LastTrackedVersion = version;
         data.LastTrackedBuildNumber = build;
-        persistencyService.SetString(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, QVJson.Serialize(data), flush: true);
+        persistencyService.Value.SetRecord(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, data);
         logger.Info($"Version change tracked: {change.ToLogString()}");
         if (action == VersionChangeRecord.EnumAction.UPDATE)
             runMigrator(change.FromVersion, version);
@@ -128,7 +131,7 @@ public static class QVAppVersionTracker
     private static bool runMigrator(string from, string to)
     {
         logger.Info($"Trying to run migrator from \"{from}\" to \"{to}");
-        if (!migratorMap.TryGetValue(from + "_" + to, out var migrator))
+        if (!migratorMap.Value.TryGetValue(from + "_" + to, out var migrator))
         {
             logger.Info($"Cannot find migrator from \"{from}\" to \"{to}\", so skipping it.");
             return false;

@@ -50,20 +50,20 @@ public sealed class ABTestUserData(IPersistencyService store)
 
     public ABTestInstanceData? currentInstance { get; private set; } = Restore<ABTestInstanceData>(store, Instance, "test instance");
 
-    public void SaveConfig() => Write(Config, config);
+    public void SaveConfig() => store.SetRecord(Config, config);
 
     /// <summary>Keeps the player's place in a test, or what has changed about it.</summary>
     public void Enter(ABTestInstanceData instance)
     {
         currentInstance = instance;
-        Write(Instance, instance);
+        store.SetRecord(Instance, instance);
     }
 
     public void MoveToHistory()
     {
         if (currentInstance == null)
             return;
-        var history = Read<List<ABTestInstanceHistoryData>>(store, History) ?? [];
+        var history = store.GetRecord<List<ABTestInstanceHistoryData>>(History) ?? [];
         history.Add(new ABTestInstanceHistoryData
         {
             TestKey = currentInstance.TestKey,
@@ -77,18 +77,14 @@ public sealed class ABTestUserData(IPersistencyService store)
             TestSlug = currentInstance.TestSlug,
         });
         currentInstance = null;
-        Write(Instance, null);
-        Write(History, history);
+        store.SetRecord(Instance, null);
+        store.SetRecord(History, history);
     }
 
     private static T? Restore<T>(IPersistencyService store, string key, string what) where T : class
     {
         if (store.GetString(key, null) is { Length: > 0 } text)
             logger.Info($"Local persisted {what} data read [{text}]");
-        return Read<T>(store, key);
+        return store.GetRecord<T>(key);
     }
-
-    private static T? Read<T>(IPersistencyService store, string key) where T : class => QVRESTUtils.Read<T>(store.GetString(key, null));
-
-    private void Write(string key, object? value) => store.SetString(key, QVJson.Serialize(value), flush: true);
 }

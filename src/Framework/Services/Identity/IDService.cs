@@ -74,7 +74,7 @@ public sealed class IDService : AbstractService, IIDService
 
     public override void Start()
     {
-        idMap = QVRESTUtils.Read<Dictionary<string, string?>>(persistencyService.GetString(IDServiceConsts.PERSISTENCY__ID_MAP, "")) ?? [];
+        idMap = persistencyService.GetRecord<Dictionary<string, string?>>(IDServiceConsts.PERSISTENCY__ID_MAP) ?? [];
         if (string.IsNullOrEmpty(GetQVDeviceID()))
         {
             logger.Info("QVDeviceID value not found, generating new one...");

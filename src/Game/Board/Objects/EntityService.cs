@@ -115,6 +115,8 @@ public sealed class EntityService
         entity.isDraggable = config.isDraggable;
         entity.isTappable = config.isTappable;
         entity.isCampObject = true;
+        // Whatever still comes into being while the player leaves goes with the board.
+        entity.isDestroyed = gameContext.stageGridEntity is { isDestroyed: true };
         entity.AddScale(Vector3.One);
         if (config.hasGeneratorConfig)
             InitializeGenerator(entity, config.generatorConfig);

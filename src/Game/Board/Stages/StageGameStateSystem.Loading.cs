@@ -16,9 +16,12 @@ public sealed partial class StageGameStateSystem
         InitializeStage(record, stageId);
 
         GameServices.Data.KeepUnknownObjects(record?.objects);
-        RestoreObjects(record?.objects);
+        List<GameEntity> crowdedOut = [];
+        Restore(gameContext, record?.objects, entity => RestoreObject(entity, config.stageConfig.canUseStorage, crowdedOut));
         var lands = playerContext.playerDataEntity!.GetUnlockedLands(stageId);
         var dropPoint = CreateTiles(map, record, lands);
+        // Only now it is known what is free.
+        Restore(crowdedOut, entity => RestoreObject(entity, config.stageConfig.canUseStorage));
 
         InitializeCamera(config.stageConfig);
         LoadStageQuests(config.stageConfig, record);
@@ -29,9 +32,9 @@ public sealed partial class StageGameStateSystem
         return dropPoint;
     }
 
-    /// <summary>Puts saved objects on the present board.</summary>
-    internal static void RestoreObjects(List<OrderedDictionary<string, object>>? records) =>
-        Restore(Contexts.sharedInstance.game, records, RestoreObject);
+    /// <summary>Brings saved objects of another stage here. All of them wait for room, also those from its backpack.</summary>
+    internal static void BringHome(List<OrderedDictionary<string, object>> records) =>
+        Restore(Contexts.sharedInstance.game, records, static entity => RestoreObject(entity, hasBackpack: false));
 
     private void InitializeStage(SavedStage? record, string stageId)
     {
@@ -42,9 +45,11 @@ public sealed partial class StageGameStateSystem
 
     /// <summary>Makes entities of saved records. One that is broken is reported and costs only itself.</summary>
     private static void Restore<T>(IContext<T> context, List<OrderedDictionary<string, object>>? records, Action<T> restore)
-        where T : Entity
+        where T : Entity => Restore(context.DeserializeGroup(records ?? []), restore);
+
+    private static void Restore<T>(List<T> entities, Action<T> restore) where T : Entity
     {
-        foreach (var entity in context.DeserializeGroup(records ?? []))
+        foreach (var entity in entities)
         {
             try
             {
@@ -60,7 +65,9 @@ public sealed partial class StageGameStateSystem
     }
 
     /// <summary>An object that the content lacks leaves the board; the save keeps it.</summary>
-    private static void RestoreObject(GameEntity entity)
+    /// <param name="hasBackpack">Without one, what was left in it waits for room.</param>
+    /// <param name="crowdedOut">Gets the object instead when something else stands in its place.</param>
+    private static void RestoreObject(GameEntity entity, bool hasBackpack, List<GameEntity>? crowdedOut = null)
     {
         if (!entity.hasId || !ConfigManager.TryGetConfigEntity(entity.id.value, out var config))
         {
@@ -68,6 +75,14 @@ public sealed partial class StageGameStateSystem
             entity.Destroy();
             return;
         }
+        if (crowdedOut != null && entity is { hasGridElement: true, gridElement: var place }
+            && !Contexts.sharedInstance.game.Board!.IsEmpty(EntityGrid.OBJECTS, place.position, place.size))
+        {
+            crowdedOut.Add(entity);
+            return;
+        }
+        if (!hasBackpack)
+            entity.isInObjectStorage = false;
         GameServices.Entity.CreatePersistedCampObject(entity);
         if (entity.isDeadObject && config.FindNext() == null)
             entity.isDeadObject = false;

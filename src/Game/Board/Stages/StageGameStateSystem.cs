@@ -67,6 +67,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (gameContext.IsInCamp)
             SpawnRewards(dropPoint);
         gameContext.SetCampSession(NewSession());
+        SkippedConversationsFix.CheckMissingOgens();
     }
 
     private static Template? FindScene(string name)
@@ -81,7 +82,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     {
         var stageId = gameContext.stage.id;
         FinishDeliveries();
-        SkippedConversationsFix.CheckMissingOgens();
         // It leaves the file with the next save, which holds what the update has brought.
         GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
@@ -94,9 +94,11 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         droppedEntities.Clear();
         AppServices.Audio.PlayMusic(Constants.Audio.Clip.CAMP_BACKGROUND, Constants.Audio.Clip.CAMP_BACKGROUND_VOLUME, 1);
         if (gameContext.IsInCamp)
+        {
             PlayerLevelSystem.GivePostponedLevelUpRewards();
-        ExplainFailedEvent();
-        ShowEventRewards();
+            ExplainFailedEvent();
+            ShowEventRewards();
+        }
         if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
         {
             AnalyticsUtils.SendEventStartEvent(stageId);
@@ -123,10 +125,11 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
 
         // What the finger still holds would look for its board.
         gameContext.pickUpEntity?.isPickUp = false;
-        foreach (var entity in gameContext.GetGroup(GameMatcher.AnyOf(GameMatcher.GridElement, GameMatcher.CampObject, GameMatcher.LockedLand)).GetEntities())
+        // The board goes with all that stands on it, at the end of the frame: what the save has just brought still gets its picture.
+        foreach (var entity in gameContext.GetGroup(GameMatcher.AnyOf(
+            GameMatcher.GridElement, GameMatcher.CampObject, GameMatcher.LockedLand, GameMatcher.StageGrid)).GetEntities())
             entity.isDestroyed = true;
         gameContext.globalGeneratorEntity?.Destroy();
-        gameContext.stageGridEntity?.Destroy();
         if (camera.hasCameraBounds)
             camera.RemoveCameraBounds();
         ClearStageQuests();

@@ -16,7 +16,6 @@ public static class StageTileMapLoader
         var cache = last.Value;
         if (!reload && cache.loadedMap != null && cache.loadedMapId == stageId)
             return cache.loadedMap;
-        Log.Info("Loading " + STAGE_FOLDER + stageId);
         var map = Read(STAGE_FOLDER + stageId);
         (cache.loadedMap, cache.loadedMapId) = (map, stageId);
         return map;
@@ -25,6 +24,8 @@ public static class StageTileMapLoader
     private static StageGameStateSystem.Map Read(string path)
     {
         var source = Tiled.Read(path);
+        Log.Info(path);
+        Log.Info($"{new XElement(source.Name, source.Attributes())}");
         Tiled.RefuseUnreadable(source, path);
         var size = new Vector2Int(Required("width"), Required("height"));
         var map = new StageGameStateSystem.Map(size);

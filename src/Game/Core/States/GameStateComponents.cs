@@ -15,6 +15,9 @@ public sealed class GameStateComponent : IComponent
 {
     public GameState currentState;
     public Dictionary<string, object>? parameters;
+
+    /// <summary>It has been set, and whoever serves it enters it in the next frame.</summary>
+    internal bool isAhead;
 }
 
 /// <summary>Request to change the state.</summary>

@@ -60,12 +60,15 @@ public sealed class ChangeGameStateSystem(Contexts contexts) : IExecuteSystem
 
     public void Execute()
     {
+        // The states run before this system, so the last one has been entered by now.
+        gameContext.gameState.isAhead = false;
         if (collector.Count == 0)
             return;
         collector.Clear();
         if (gameContext.changeGameStateEntity is not { hasGameStateTransition: false } request)
             return;
         gameContext.ReplaceGameState(request.changeGameState.state, request.changeGameState.parameters);
+        gameContext.gameState.isAhead = true;
         request.Destroy();
     }
 }

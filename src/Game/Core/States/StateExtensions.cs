@@ -5,9 +5,9 @@ public static class StateExtensions
 {
     public const string StageId = "stage_id";
 
-    /// <summary>No change is under way, so a new one may be asked for.</summary>
+    /// <summary>The state has been entered and no change is under way, so a new one may be asked for.</summary>
     public static bool IsStateSettled(this GameContext gameContext) =>
-        !gameContext.hasChangeGameState && gameContext.gameState.currentState != GameState.Transition;
+        !gameContext.hasChangeGameState && gameContext.gameState is { isAhead: false, currentState: not GameState.Transition };
 
     /// <summary>Asks for a state. Only one request can be on its way; another one is refused and changes nothing.</summary>
     /// <param name="duration">Seconds until the splash screen covers the game.</param>

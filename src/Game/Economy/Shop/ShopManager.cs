@@ -53,7 +53,8 @@ public sealed class ShopManager
 
     private void Deliver(DataService data)
     {
-        var delivered = data.DB.Get<List<string>>(Delivered, [])!;
+        List<string> delivered = [];
+        data.Read<List<string>>(Delivered, delivered.AddRange);
         var owed = waiting.Where(purchase => !delivered.Contains(purchase.Id)).ToArray();
         foreach (var purchase in owed)
         {

@@ -44,8 +44,8 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
         Give(GameEventHelper.GetCompletedRewards(gameEvent));
 
         // Next time the event begins anew, its lands under mist. All of it is written with the player's gifts or not at all.
-        // Whatever was bought or given there and never found room waits in the camp from now on.
-        StageGameStateSystem.RestoreObjects(GameServices.Data.ClearStage(stageId));
+        // Whatever was bought or given there and never found room waits in the camp from now on, as does what lay in a backpack.
+        StageGameStateSystem.BringHome(GameServices.Data.ClearStage(stageId));
         playerContext.playerDataEntity!.unlockedLands.stages.Remove(stageId);
         gameEvent.Destroy();
     }

@@ -1,34 +1,19 @@
+using Newtonsoft.Json;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>How far the player has come in the tutorial, as it is saved.</summary>
+/// <summary>How far the player has come in the tutorial, as it is saved. A list that a save does not have is an empty one.</summary>
 public sealed class TutorialData
 {
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public List<string> completedGroup = [];
-    public List<string> completedSteps = [];
-    public Checkpoint checkpoint = new();
 
-    /// <summary>What cannot be read is reported, and the tutorial begins anew.</summary>
-    internal static TutorialData Read(string? text)
-    {
-        if (string.IsNullOrEmpty(text))
-            return new TutorialData();
-        try
-        {
-            var data = QVJson.Deserialize<TutorialData>(text) ?? new TutorialData();
-            // A list may be there and hold nothing.
-            data.completedGroup ??= [];
-            data.completedSteps ??= [];
-            data.checkpoint ??= new();
-            return data;
-        }
-        catch (Newtonsoft.Json.JsonException exception)
-        {
-            ErrorReporting.RecordException(new InvalidDataException($"The saved tutorial cannot be read and begins anew: {exception.Message}", exception));
-            return new TutorialData();
-        }
-    }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<string> completedSteps = [];
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public Checkpoint checkpoint = new();
 
     /// <summary>Where the next run goes on: at a step of the group, or without one at the node.</summary>
     public sealed class Checkpoint
@@ -47,12 +32,19 @@ public interface ITutorialPersistency
     TutorialData Load();
 }
 
-/// <summary>In the saved game, so that both always tell of the same moment.</summary>
+/// <summary>
+/// In the saved game, and written with its next save: whoever loses a camp has to learn again what was learned in it.
+/// </summary>
 public sealed class SQLiteTutorialPersistency : ITutorialPersistency
 {
-    public void Save(TutorialData data) => GameServices.Data.DB.Set(Constants.Game.TUTORIAL_DATA, QVJson.Serialize(data), flush: true);
+    public void Save(TutorialData data) => GameServices.Data.DB.Set(Constants.Game.TUTORIAL_DATA, QVJson.Serialize(data), flush: false);
 
-    public TutorialData Load() => TutorialData.Read(GameServices.Data.DB.Get(Constants.Game.TUTORIAL_DATA));
+    public TutorialData Load()
+    {
+        var data = new TutorialData();
+        GameServices.Data.Read<TutorialData>(Constants.Game.TUTORIAL_DATA, saved => data = saved);
+        return data;
+    }
 }
 
 /// <summary>In the framework's key-value store, for programs without a saved game.</summary>
@@ -60,10 +52,9 @@ public sealed class PreferencesTutorialPersistency : ITutorialPersistency
 {
     public void Save(TutorialData data)
     {
-        var text = QVJson.Serialize(data);
-        AppServices.DB.SetString(Constants.Game.TUTORIAL_DATA, text, true);
-        Log.Info($"Saved: {text}");
+        AppServices.DB.SetRecord(Constants.Game.TUTORIAL_DATA, data);
+        Log.Info($"Saved: {QVJson.Serialize(data)}");
     }
 
-    public TutorialData Load() => TutorialData.Read(AppServices.DB.GetString(Constants.Game.TUTORIAL_DATA, null));
+    public TutorialData Load() => AppServices.DB.GetRecord<TutorialData>(Constants.Game.TUTORIAL_DATA) ?? new TutorialData();
 }

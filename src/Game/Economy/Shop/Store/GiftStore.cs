@@ -19,8 +19,8 @@ public sealed class GiftStore : IStore
     /// <summary>On the disk as soon as the player has asked for it.</summary>
     private static List<StorePurchase> Unconfirmed
     {
-        get => QVJson.Deserialize<List<StorePurchase>>(AppServices.DB.GetString(Constants.DBKeys.STORE_PURCHASES, null) is { Length: > 0 } saved ? saved : "[]")!;
-        set => AppServices.DB.SetString(Constants.DBKeys.STORE_PURCHASES, QVJson.Serialize(value), flush: true);
+        get => AppServices.DB.GetRecord<List<StorePurchase>>(Constants.DBKeys.STORE_PURCHASES) ?? [];
+        set => AppServices.DB.SetRecord(Constants.DBKeys.STORE_PURCHASES, value);
     }
 
     public void Open()
