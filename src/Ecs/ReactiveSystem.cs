@@ -39,6 +39,14 @@ public abstract class ReactiveSystem<TEntity> : IReactiveSystem
         }
     }
 
+    /// <summary>Runs when anything has been gathered, and says whether that was so.</summary>
+    public bool TryExecute()
+    {
+        var hasWork = collector.Count > 0;
+        Execute();
+        return hasWork;
+    }
+
     public void Activate() => collector.Activate();
 
     public void Deactivate() => collector.Deactivate();

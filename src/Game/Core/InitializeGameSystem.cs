@@ -1,4 +1,3 @@
-using Quorvel.Framework;
 using Record = System.Collections.Generic.OrderedDictionary<string, object>;
 
 namespace Quorvel.Pinegrove;
@@ -16,8 +15,6 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         Constants.UI.DRONE_BADGE_ID,
         Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID,
     ];
-
-    private static readonly PerRun<Absence> absence = new(static () => new Absence());
 
     private readonly PlayerContext playerContext = contexts.player;
     private readonly GameContext gameContext = contexts.game;
@@ -53,20 +50,8 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         }
     }
 
-    /// <summary>Gives the player's timers the time since the last save. A clock that was set back takes time away again.</summary>
-    public static void AddOfflineTime()
-    {
-        var player = Contexts.sharedInstance.player.playerDataEntity!;
-        var seconds = absence.Value.Count(GameServices.Data.DB.GetWriteTime(DataService.PLAYER_DATA), TimeUtils.GetCurrentDate());
-        player.energy.timer += seconds;
-        if (player.hasDailyBonus)
-            player.dailyBonus.remainingTime -= seconds;
-        if (player.hasEnergyBooster)
-            player.energyBooster.remainingTime -= seconds;
-        foreach (var pack in Contexts.sharedInstance.player.GetGroup(PlayerMatcher.SpecialPack).GetEntities())
-            pack.specialPack.timer += seconds;
-        QVLogger.GetLogWriter("PlayerData").Info($"Offline time: {seconds}");
-    }
+    /// <summary>Lets the player's timers live through the time since the last save.</summary>
+    public static void AddOfflineTime() => GameServices.TimeAway.AddToPlayer();
 
     private void InitializeInGameNotifications() => gameContext.SetInGameNotification(Badges.ToDictionary(static badge => badge, static _ => 0));
 

@@ -5,7 +5,7 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Loads the configuration files at the start, and keeps the player and the stage in the save database.
+/// Keeps the player and the stage in the save database.
 /// Stages of live events are dated with the server's time, in epoch seconds.
 /// </summary>
 public sealed partial class DataService(Func<long> serverTime)
@@ -22,33 +22,19 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>Saves without a version come from the last game that wrote none.</summary>
     private const string FirstVersion = "0.1.1";
 
-    /// <summary>A delivery pays, its conversation is over, that pays as well, and the next one comes: all of it needs fewer rounds.</summary>
-    private const int SettlingRounds = 4;
+    /// <summary>Nothing that players do brings forth so much, one after the other.</summary>
+    private const int MostRounds = 50;
 
     private static readonly JsonSerializerSettings RecordFormat =
         new(QVJson.Settings) { Converters = [new Vector3Converter(), new Vector2IntConverter()] };
 
-#if DEBUG
-    private const bool IsDevelopmentBuild = true;
-#else
-    private const bool IsDevelopmentBuild = false;
-#endif
-
-    private static Task<List<ConfigRecord>>[]? filesAhead;
-
-    private readonly LogWriter logger = QVLogger.GetLogWriter("DataService");
     private readonly Dictionary<string, SaveData_Map?> stagesRead = [];
 
     /// <summary>Saved objects of the present stage whose records the content lacks. They wait in the save for their return.</summary>
     private readonly List<OrderedDictionary<string, object>> unknownObjects = [];
+    private readonly List<Func<bool>> settling = [];
     private SQLiteDB? database;
     private VersionData? versionData;
-
-    /// <summary>
-    /// Raised before everything is saved, for work that would otherwise wait for the next frame. It comes several times:
-    /// what is done may bring more to do.
-    /// </summary>
-    public event Action? Saving;
 
     /// <summary>A stage could not be read and begins anew.</summary>
     public event Action? StageLost;
@@ -70,15 +56,14 @@ public sealed partial class DataService(Func<long> serverTime)
     public bool SavesEverything => !DisablePersistency && Contexts.sharedInstance is { game: { hasStage: true } game } contexts
         && IsOnStage(game) && CanDate(contexts);
 
-    /// <summary>Whoever works on the content must see its faults; a player's game goes on without the broken component.</summary>
-    internal bool StopsAtContentFaults { get; init; } = IsDevelopmentBuild;
-
     /// <summary>
-    /// Loads the configuration files one after another, over some frames. The progress is the place of the file, the number
-    /// of files and how much of this one is there. A file that cannot be used ends the loading with onFailed.
+    /// The board of a live event has lived up to the present, so that it can be saved with the present date. Once it has been
+    /// told the time, it can do without the connection.
     /// </summary>
-    public void LoadGameData(Action<int, int, float>? progression = null, Action? onComplete = null, Action<Exception>? onFailed = null) =>
-        SceneAttachment.AttachCoroutine(LoadFiles(progression, onComplete, onFailed));
+    internal bool IsBoardUpToDate { get; set; }
+
+    /// <summary>Work that would otherwise wait for the next frame is done before everything is saved. It says whether there was any.</summary>
+    public void SettleBeforeSaving(Func<bool> settle) => settling.Add(settle);
 
     /// <summary>Opens the save database. The client's errors pass on to the caller.</summary>
     public void LoadDB() => database = new SQLiteDB();
@@ -250,75 +235,11 @@ public sealed partial class DataService(Func<long> serverTime)
         DB.Flush();
     }
 
-    /// <summary>
-    /// Starts to read all configuration files on other threads, so that loading finds them done. Best called before the
-    /// window opens, which takes its time.
-    /// </summary>
-    public static void ReadAhead()
-    {
-        var context = Contexts.sharedInstance.config;
-        filesAhead = [.. Constants.ResourceKey.DATA_FILES.Select(file => Task.Run(() =>
-            ConfigManager.Read(Resources.LoadText(file.path) ?? throw new FileNotFoundException("there is no such file"), context)))];
-    }
-
-    private IEnumerator<Wait?> LoadFiles(Action<int, int, float>? progression, Action? onComplete, Action<Exception>? onFailed)
-    {
-        var isReadAhead = filesAhead != null;
-        if (!isReadAhead)
-            ReadAhead();
-        var reading = filesAhead!;
-        filesAhead = null;
-        var files = Constants.ResourceKey.DATA_FILES;
-        for (var i = 0; i < files.Length; i++)
-        {
-            logger.Info("Loading " + files[i].path);
-            // The player sees the number of a file that is on its way, and of the first. What waits ready needs no frame of its own.
-            if (i == 0 || !isReadAhead || !reading[i].IsCompleted)
-            {
-                progression?.Invoke(i, files.Length, 0);
-                yield return null;
-            }
-            logger.Info("Deserializing " + files[i].path);
-            if (LoadFile(files[i], reading[i]) is { } error)
-            {
-                onFailed?.Invoke(error);
-                yield break;
-            }
-        }
-        logger.Info("Data is loaded!");
-        onComplete?.Invoke();
-    }
-
-    /// <summary>Gives the fault that makes the file useless, or null.</summary>
-    private Exception? LoadFile(Constants.ResourceKey.DataFile file, Task<List<ConfigRecord>> reading)
-    {
-        try
-        {
-            var records = ConfigManager.Add(reading.GetAwaiter().GetResult(), StopsAtContentFaults ? null : error => Report(error));
-            file.postFunction?.Invoke(records);
-            return null;
-        }
-        catch (Exception error)
-        {
-            return Report(error);
-        }
-
-        JsonException Report(Exception error)
-        {
-            var fault = new JsonException($"{file.path}: {error.Message}", error);
-            ErrorReporting.RecordException(fault);
-            return fault;
-        }
-    }
-
     private static bool IsOnStage(GameContext game) => game.hasGameState && game.gameState.currentState == GameState.Stage;
 
-    /// <summary>
-    /// The timers of a live event run on the server's time; a record with another date would set them wrong. Once the stage
-    /// has been told the time, it can do without the connection.
-    /// </summary>
-    private static bool CanDate(Contexts contexts) =>
-        !IsEventStage(contexts.game.stage.id) || contexts.player.isServerTimeFetched || StageGameStateSystem.IsUpToDate;
+    /// <summary>The timers of a live event run on the server's time; a record with another date would set them wrong.</summary>
+    private bool CanDate(Contexts contexts) =>
+        !IsEventStage(contexts.game.stage.id) || contexts.player.isServerTimeFetched || IsBoardUpToDate;
 
     internal static bool IsEventStage(string stageId) =>
         ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Any(record => record.eventConfig.stageId == stageId);
@@ -327,10 +248,14 @@ public sealed partial class DataService(Func<long> serverTime)
     private void Write(string key, Func<object> createRecord, DateTime? now = null) => Try(
         $"Row \"{key}\" of the save cannot be written", () => DB.Set(key, JsonConvert.SerializeObject(createRecord(), RecordFormat), flush: false, now));
 
+    /// <summary>What is done may bring more to do: a delivery pays, its conversation is over, that pays as well, and the next one comes.</summary>
     private void Settle()
     {
-        for (var round = 0; round < SettlingRounds; round++)
-            Saving?.Invoke();
+        for (var round = 0; settling.Count(static settle => settle()) > 0; round++)
+        {
+            if (round == MostRounds)
+                throw new InvalidOperationException("there is always more to do");
+        }
     }
 
     /// <summary>No fault may keep the rest of the game from being saved.</summary>

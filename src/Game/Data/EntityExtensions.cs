@@ -82,6 +82,27 @@ public static class EntityExtensions
     public static List<T> DeserializeGroup<T>(this IContext<T> context, List<OrderedDictionary<string, object>> records) where T : Entity =>
         records.ConvertAll(record => context.DeserializeEntity(record, skipBroken: true));
 
+    /// <summary>The same, each entity made ready by restore. One that is broken is reported and costs only itself.</summary>
+    public static void RestoreGroup<T>(this IContext<T> context, List<OrderedDictionary<string, object>>? records, Action<T> restore) where T : Entity =>
+        context.DeserializeGroup(records ?? []).RestoreAll(restore);
+
+    internal static void RestoreAll<T>(this List<T> entities, Action<T> restore) where T : Entity
+    {
+        foreach (var entity in entities)
+        {
+            try
+            {
+                restore(entity);
+            }
+            catch (Exception error)
+            {
+                ErrorReporting.RecordException(error);
+                (entity as GameEntity)?.RemoveFromGrid();
+                entity.Destroy();
+            }
+        }
+    }
+
     private static void Take(string name, bool skipBroken, Action read)
     {
         try

@@ -46,17 +46,14 @@ public sealed class UIManager : Behaviour
     }
 
     /// <summary>Hides or shows everything of the main canvas but its own object.</summary>
-    [TerminalCommand("screen_ui")]
     public static void ScreenUIActive(bool isActive)
     {
         foreach (var layer in Instance!.popupLayer.Layers.Concat(Instance.panelLayer.Layers))
             layer.SetActive(isActive);
     }
 
-    [TerminalCommand("world_ui")]
     public static void WorldUIActive(bool isActive) => Instance!.ContextUIParent.SceneObject.SetActive(isActive);
 
-    [TerminalCommand("has_active_popup")]
     public static void CMD_HasActivePopup() => Terminal.Logger.Log(Instance!.HasActivePopup);
 
     public void ShowPanel(string id, PanelProperties? properties = null) => panelLayer.ShowById(id, properties);

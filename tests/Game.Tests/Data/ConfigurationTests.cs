@@ -188,7 +188,7 @@ public class ConfigurationTests
     {
         using var host = new HeadlessHost();
         var (files, isLoaded) = (new List<int>(), false);
-        new DataService(() => 0).LoadGameData((file, count, _) => files.Add(file), () => isLoaded = true, error => throw error);
+        new ContentLoader().LoadGameData((file, count, _) => files.Add(file), () => isLoaded = true, error => throw error);
 
         for (var i = 0; i < 20 && !isLoaded; i++)
             host.Step();
@@ -214,7 +214,7 @@ public class ConfigurationTests
         }
         using var host = new HeadlessHost(options: new AppOptions("content") { ContentPath = content });
         var (isLoaded, fault) = (false, "");
-        new DataService(() => 0) { StopsAtContentFaults = isDeveloper }.LoadGameData(null, () => isLoaded = true, error => fault = error.Message);
+        new ContentLoader { StopsAtContentFaults = isDeveloper }.LoadGameData(null, () => isLoaded = true, error => fault = error.Message);
         host.Run(0.5f);
 
         Assert.Equal(!isDeveloper, isLoaded);

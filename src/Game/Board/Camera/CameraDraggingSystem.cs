@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Moves the view with the finger that holds the ground, and lets it glide on after a swift pull.</summary>
@@ -15,7 +13,6 @@ public sealed class CameraDraggingSystem(Contexts contexts) : InputSystem<GameEn
     private Vector2 worldDelta;
 
     /// <summary>The view follows the finger softly instead of sticking to it.</summary>
-    [TerminalProperty("camera_interp")]
     public static bool CameraInterpolation { get; set; }
 
     protected override bool Filter => gameContext.IsCameraFree();

@@ -10,7 +10,6 @@ public sealed class UnlockFogActionSystem(Contexts contexts) : ActionSystem(cont
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.UnlockFog;
 
-    [TerminalCommand("unlock_next_fog")]
     public static void UnlockNextFog()
     {
         var action = Contexts.sharedInstance.action.CreateEntity();

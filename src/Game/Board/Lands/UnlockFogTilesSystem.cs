@@ -8,7 +8,7 @@ public sealed class UnlockFogTilesSystem(Contexts contexts) : ReactiveSystem<Gam
     private readonly PlayerContext playerContext = contexts.player;
 
     /// <summary>Until the player keeps the land, no save knows of it.</summary>
-    public void Initialize() => GameServices.Data.Saving += Execute;
+    public void Initialize() => GameServices.Data.SettleBeforeSaving(TryExecute);
 
     protected override bool Filter(GameEntity entity) => entity is { hasLockedLand: true, isUnlockable: true } && gameContext.hasStage;
 

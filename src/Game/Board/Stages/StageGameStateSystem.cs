@@ -1,4 +1,5 @@
 using Quorvel.Framework;
+using SavedStage = Quorvel.Pinegrove.DataService.SaveData_Map;
 
 namespace Quorvel.Pinegrove;
 
@@ -10,13 +11,13 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     /// <summary>Stages with these panels show coins and gems only.</summary>
     private const string LevelPanels = "stage_level";
 
-    private const string ShowRequireInternet = "show_require_internet_popup";
-
     private readonly PlayerContext playerContext = contexts.player;
     private readonly QuestContext questContext = contexts.quest;
     private readonly ActionContext actionContext = contexts.action;
 
-    private readonly IGroup<QuestEntity> stageConversations = contexts.quest.GetGroup(QuestMatcher.Conversation);
+    private readonly StageBuilder builder = new(contexts, GameServices.Entity);
+    private readonly StageQuests quests = new(contexts);
+    private readonly GameEventNews eventNews = new(contexts);
 
     /// <summary>Rewards put on the board while the stage is entered. They drop when the player sees it.</summary>
     private readonly List<GameEntity> droppedEntities = [];
@@ -26,7 +27,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     public override GameState State => GameState.Stage;
 
     /// <summary>Asks for another stage, if there is one of that name.</summary>
-    [TerminalCommand("change_stage")]
     public static void ChangeStage(string id)
     {
         if (ConfigManager.TryGetConfigEntity(id, out var stage) && stage.hasStageConfig)
@@ -34,9 +34,18 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     }
 
     /// <summary>The stages whose id contains the text.</summary>
-    [TerminalCommandAutoComplete("change_stage", "id")]
     public static List<string> StageAutoComplete(string text) =>
         [.. ConfigManager.GetConfigEntities(ConfigMatcher.StageConfig).Select(static record => record.id.value).Where(id => id.Contains(text))];
+
+    /// <summary>Lets the board live through the time since its last save.</summary>
+    public static void AddOfflineTime() => GameServices.TimeAway.AddToBoard();
+
+    /// <summary>Counts the session's events from now on.</summary>
+    public static void ResetCampSession()
+    {
+        if (Contexts.sharedInstance.game.campSessionEntity is { } session)
+            session.ReplaceCampSession(NewSession());
+    }
 
     protected override void Initialized() => Landscape.Register();
 
@@ -62,13 +71,53 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (ConfigManager.GetConfigEntity(stageId) is not { hasStageConfig: true } config)
             throw new InvalidDataException($"No record describes the stage \"{stageId}\"");
         backgroundScene = FindScene(config.stageConfig.backgroundScene ?? DefaultScene)?.Instantiate();
-        var dropPoint = LoadStage(stageId);
+        var dropPoint = LoadStage(stageId, config.stageConfig);
         playerContext.playerDataEntity!.IncreaseStagePlayCount(stageId);
         if (gameContext.IsInCamp)
             SpawnRewards(dropPoint);
         gameContext.SetCampSession(NewSession());
         SkippedConversationsFix.CheckMissingOgens();
     }
+
+    private Vector2 LoadStage(string stageId, StageConfigComponent config)
+    {
+        var record = GameServices.Data.GetStageData(stageId);
+        GameServices.Data.KeepUnknownObjects(record?.objects);
+        var dropPoint = builder.Build(stageId, config, record);
+        InitializeCamera(config);
+        quests.LoadStageQuests(config, record);
+        LoadGlobalGenerator(record);
+        LoadShopOffers(record);
+        GameServices.TimeAway.AddToNewBoard();
+        return dropPoint;
+    }
+
+    private void InitializeCamera(StageConfigComponent config)
+    {
+        var camera = gameContext.cameraEntity!;
+        var (centre, half) = (config.cameraCenter, config.cameraSize / 2);
+        camera.ReplaceCameraBounds(centre.x, centre.y, -half.x, -half.y, half.x, half.y, Constants.Game.ZOOM, Constants.Game.ZOOM);
+        camera.SetZoom(Constants.Game.ZOOM);
+        camera.ReplaceCameraPosition(new Vector3(centre.x, centre.y, 0), false);
+    }
+
+    private void LoadGlobalGenerator(SavedStage? record)
+    {
+        var generator = record?.globalGenerator is { } saved ? gameContext.DeserializeEntity(saved, skipBroken: true) : gameContext.CreateEntity();
+        if (!generator.hasGlobalGenerator)
+            generator.AddGlobalGenerator(0, false, false);
+    }
+
+    private void LoadShopOffers(SavedStage? record)
+    {
+        if (record?.shopObjectOffers is not { } saved)
+            return;
+        // There may be only one at a time.
+        RemoveOfferOfPlayer();
+        playerContext.DeserializeEntity(saved, skipBroken: true);
+    }
+
+    private static CampSessionComponent.Data NewSession() => new() { startTime = (float)Time.Now };
 
     private static Template? FindScene(string name)
     {
@@ -81,7 +130,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     protected override void OnEntered()
     {
         var stageId = gameContext.stage.id;
-        FinishDeliveries();
+        quests.FinishDeliveries();
         // It leaves the file with the next save, which holds what the update has brought.
         GameServices.Data.DB.Delete(DataService.UPDATED_FROM, flush: false);
         currentUiGroupId = ConfigManager.GetConfigEntity(stageId)!.stageConfig.uiPanelGroup;
@@ -96,20 +145,9 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         if (gameContext.IsInCamp)
         {
             PlayerLevelSystem.GivePostponedLevelUpRewards();
-            ExplainFailedEvent();
-            ShowEventRewards();
+            eventNews.TellAtHome();
         }
-        if (playerContext.activeGameEventEntity is { hasGameEvent: true } activeEvent)
-        {
-            AnalyticsUtils.SendEventStartEvent(stageId);
-            AnalyticsUtils.SendEventFunnelEvent(activeEvent.gameEvent.eventId, Constants.Analytics.SUCCESS_STEP);
-            // It ended on the way here, and the message went with the stage before.
-            if (activeEvent.isGameEventEnded)
-                GameEventEndedSystem.TellOfTheEnd();
-            // The game ended in the moment in which the last conversation had.
-            else if (!activeEvent.isGameEventStoryEnded && IsAllTold)
-                FillerTasksSystem.EndStory(activeEvent);
-        }
+        eventNews.TellAtEvent(stageId, quests.IsAllTold);
         PendingPurchasesExtensions.ExecutePendingPurchases(stageId);
     }
 
@@ -144,27 +182,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         screens.HideAllPopups();
         UIPanelGroupObject.Instance.HidePanelGroup(currentUiGroupId);
         currentUiGroupId = null;
-    }
-
-    private void ShowEventRewards()
-    {
-        if (Preferences.GetInt(Constants.Game.SHOW_EVENT_REWARDS, 0) == 1
-            && playerContext.GetGroup(PlayerMatcher.AllOf(PlayerMatcher.GameEvent, PlayerMatcher.GameEventEnded)).GetEntities() is [var ended, ..])
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = ended.gameEvent.eventId });
-        Preferences.Delete(Constants.Game.SHOW_EVENT_REWARDS);
-    }
-
-    /// <summary>The server's time did not come, a live event was left for that, and the player wonders why.</summary>
-    private static void ExplainFailedEvent()
-    {
-        if (Preferences.GetInt(ShowRequireInternet, 0) != 1)
-            return;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
-        {
-            description = "No Internet Connection: An internet connection is required to fetch information about this event.",
-            buttons = [new ButtonData("Ok", ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
-        });
-        Preferences.Delete(ShowRequireInternet);
     }
 
     /// <summary>Each stage has its own. Saved games may hold them with the player, who stays.</summary>

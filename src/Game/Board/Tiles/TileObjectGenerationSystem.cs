@@ -12,7 +12,6 @@ public sealed class TileObjectGenerationSystem(Contexts contexts) : IInitializeS
     private readonly ICollector<GameEntity> changed = contexts.game.CreateCollector(EmptyTile, EmptyTile.Removed());
 
     /// <summary>Whether anything grows. Tiles that change while nothing does are passed over.</summary>
-    [TerminalProperty("generation")]
     public static bool GenerationState { get; set; }
 
     public void Initialize()

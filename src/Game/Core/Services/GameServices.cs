@@ -25,13 +25,17 @@ public sealed class GameServices
 
     private readonly ExpressionService expressionService = new();
 
-    private GameServices() { }
+    private readonly TimeAway timeAway;
+
+    private GameServices() => timeAway = new TimeAway(Contexts.sharedInstance, dataService, timeService);
 
     public static EntityService Entity => Instance.entityService;
 
     public static DataService Data => Instance.dataService;
 
     public static WalletService Wallet => Instance.walletService;
+
+    public static TimeAway TimeAway => Instance.timeAway;
 
     public static TimeService TimeService => Instance.timeService;
 

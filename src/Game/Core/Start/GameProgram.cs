@@ -9,7 +9,7 @@ public static class GameProgram
     public static void Prepare()
     {
         SplashPicture.ReadAhead();
-        DataService.ReadAhead();
+        ContentLoader.ReadAhead();
     }
 
     public static void Start() => FirstScene.Build();

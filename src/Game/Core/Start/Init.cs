@@ -6,7 +6,6 @@ namespace Quorvel.Pinegrove;
 public sealed class Init : Behaviour
 {
     /// <summary>Frames that are to be seen each second, at least one.</summary>
-    [TerminalCommand("max_fps")]
     public static void SetTargetFrameRate(int fps) => App.TargetFrameRate = Math.Max(1, fps);
 
     protected override void OnStart()

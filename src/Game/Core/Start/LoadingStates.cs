@@ -24,7 +24,7 @@ public sealed class LoadGameDataState : FSMState<InitFSMState, InitFSMTransition
     {
         ActionConditionFunctions.Initialize();
         UIManager.Instance!.SplashScreen.Show(showBar: true);
-        GameServices.Data.LoadGameData(ShowProgress, OnLoaded, OnFailed);
+        new ContentLoader().LoadGameData(ShowProgress, OnLoaded, OnFailed);
     }
 
     private static void ShowProgress(int file, int count, float progress) =>

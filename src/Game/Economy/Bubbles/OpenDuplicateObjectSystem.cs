@@ -8,7 +8,6 @@ public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSyste
 {
     private readonly WalletService wallet = GameServices.Wallet;
 
-    [TerminalCommand("create_dup")]
     public static void CreateDup(string objectId, string currency)
     {
         if (ConfigManager.GetConfigEntity(objectId) is not { hasDuplicateObjectConfig: true } record)

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Counts down to the next daily bonus, and then lays out its cards.</summary>
@@ -7,7 +5,6 @@ public sealed class DailyBonusTimeSystem(Contexts contexts) : IInitializeSystem,
 {
     private readonly PlayerContext playerContext = contexts.player;
 
-    [TerminalCommand("complete_daily_bonus_timer")]
     public static void CompleteDailyBonusTimer()
     {
         if (Contexts.sharedInstance.player.playerDataEntity is { hasDailyBonus: true } player)

@@ -14,7 +14,7 @@ public static class PurchaseExtensions
 
     /// <summary>
     /// Gives a product of the store. It is saved right after this; what has to wait for its system joins
-    /// <see cref="DataService.Saving"/>.
+    /// <see cref="DataService.SettleBeforeSaving"/>.
     /// </summary>
     public static void Deliver(string storeProductId)
     {

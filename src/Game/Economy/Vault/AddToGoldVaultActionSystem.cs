@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Puts gold into the vault until it is full.</summary>
@@ -9,7 +7,6 @@ public sealed class AddToGoldVaultActionSystem(Contexts contexts) : ActionSystem
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddToGoldVault;
 
-    [TerminalCommand("add_to_gold_vault")]
     public static void AddToGoldVault(int amount)
     {
         if (!Contexts.sharedInstance.player.playerDataEntity!.hasGoldVault)

@@ -9,7 +9,7 @@ public sealed class OpenGoldVaultSystem(Contexts contexts) : ReactiveSystem<Play
         GeneralVariablesConfig.Instance.goldVaultMaxAmountsParsed.Where(step => step <= amount).Append(0).Max();
 
     /// <summary>The purchase is saved as soon as it is made, and what it pays with it.</summary>
-    public void Initialize() => GameServices.Data.Saving += Execute;
+    public void Initialize() => GameServices.Data.SettleBeforeSaving(TryExecute);
 
     protected override void Execute(List<PlayerEntity> entities)
     {

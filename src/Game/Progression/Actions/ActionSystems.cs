@@ -1,16 +1,11 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Taps become actions, and each kind of action is carried out by its system. The order is behaviour.</summary>
 public sealed class ActionSystems : Feature
 {
-    private readonly ActionContext actionContext;
-
     public ActionSystems(Contexts contexts) : base("ActionSystems")
     {
-        actionContext = contexts.action;
-        GameServices.Data.Saving += Settle;
+        GameServices.Data.SettleBeforeSaving(Settle);
 
         Add(new TapActionSystem(contexts));
         Add(new DoubleTapActionSystem(contexts));
@@ -35,16 +30,9 @@ public sealed class ActionSystems : Feature
         Add(new ActionDestroySystem(contexts));
     }
 
-    [TerminalCommand("execute_action")]
     public static void ExecuteActionCommand(string actionId) => Contexts.sharedInstance.action.ExecuteAction(
         actionId, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(Input.Pointer), source = "cheat" });
 
     /// <summary>What a reward was given for is gone at once, while the reward may wait for the next frame. No save may fall between.</summary>
-    private void Settle()
-    {
-        if (actionContext.Count == 0)
-            return;
-        foreach (var system in Systems.OfType<ReactiveSystem<ActionEntity>>())
-            system.Execute();
-    }
+    private bool Settle() => Systems.OfType<ReactiveSystem<ActionEntity>>().Count(static system => system.TryExecute()) > 0;
 }

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Rewards that have been given already, for the player to unpack.</summary>
@@ -66,7 +64,6 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private IEnumerable<UIConversationRewardEntry> Entries =>
         rewardList.GetElements().Select(static element => element.Need<UIConversationRewardEntry>());
 
-    [TerminalCommand("reward_test")]
     public static void Test() => UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
     {
         rewards = new() { ["levelup_chest_1"] = 1, ["energy_chest_1"] = 1, ["gold"] = 100 },

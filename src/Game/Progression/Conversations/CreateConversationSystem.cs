@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Makes the conversations that are asked for, and hands out their first tasks.</summary>
@@ -9,7 +7,6 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
     private readonly ConfigContext configContext = contexts.config;
 
     /// <summary>Asks for a conversation.</summary>
-    [TerminalCommand("create_conversation")]
     public static QuestEntity CreateConversation(string id)
     {
         var entity = Contexts.sharedInstance.quest.CreateEntity();
@@ -17,7 +14,6 @@ public sealed class CreateConversationSystem(Contexts contexts) : ReactiveSystem
         return entity;
     }
 
-    [TerminalCommand("complete_conversation")]
     public static void CompleteConversation(string id)
     {
         if (Contexts.sharedInstance.quest.FindConversation(id) is { } conversation)

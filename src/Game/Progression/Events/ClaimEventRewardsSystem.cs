@@ -18,16 +18,11 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
             if (gameContext.IsInCamp && gameContext.IsStateSettled())
                 Claim(entity);
             else
-                GoHome(entity);
+            {
+                entity.RemoveClaimEventRewards();
+                GameEventNews.LeaveForRewards(entity);
+            }
         }
-    }
-
-    private static void GoHome(PlayerEntity gameEvent)
-    {
-        gameEvent.RemoveClaimEventRewards();
-        Preferences.SetInt(Constants.Game.SHOW_EVENT_REWARDS, 1);
-        if (gameEvent.isActiveGameEvent)
-            gameEvent.isExitGameEvent = true;
     }
 
     private void Claim(PlayerEntity gameEvent)
@@ -45,7 +40,7 @@ public sealed class ClaimEventRewardsSystem(Contexts contexts) : ReactiveSystem<
 
         // Next time the event begins anew, its lands under mist. All of it is written with the player's gifts or not at all.
         // Whatever was bought or given there and never found room waits in the camp from now on, as does what lay in a backpack.
-        StageGameStateSystem.BringHome(GameServices.Data.ClearStage(stageId));
+        new SavedObjects(gameContext, GameServices.Entity).Restore(GameServices.Data.ClearStage(stageId), hasBackpack: false);
         playerContext.playerDataEntity!.unlockedLands.stages.Remove(stageId);
         gameEvent.Destroy();
     }

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Tells a player who is at a live event that it has ended, and leads home to the rewards.</summary>
@@ -21,10 +19,7 @@ public sealed class GameEventEndedSystem(Contexts contexts) : ReactiveSystem<Pla
     private static void GoHome()
     {
         if (Contexts.sharedInstance.player.activeGameEventEntity is { } gameEvent)
-        {
-            gameEvent.isExitGameEvent = true;
-            Preferences.SetInt(Constants.Game.SHOW_EVENT_REWARDS, 1);
-        }
+            GameEventNews.LeaveForRewards(gameEvent);
         UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC);
     }
 }

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
@@ -40,7 +38,6 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
             Player.RemoveLevelUpRewards();
     }
 
-    [TerminalCommand("add_xp")]
     public static void AddXp(int xp) => Player.ReplaceXp(Player.xp.point + xp);
 
     protected override bool Filter(PlayerEntity entity) => true;

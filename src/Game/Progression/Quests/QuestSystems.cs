@@ -12,7 +12,7 @@ public sealed class QuestSystems : Feature
     {
         pending = contexts.quest.GetGroup(QuestMatcher.AnyOf(
             QuestMatcher.CreateQuestCmd, QuestMatcher.CollectQuest, QuestMatcher.GenerateOrder, QuestMatcher.CreateConversation, QuestMatcher.CompleteConversation));
-        GameServices.Data.Saving += Settle;
+        GameServices.Data.SettleBeforeSaving(Settle);
 
         Add(new GenerateOrderSystem(contexts));
         Add(new CurrencyTrackerQuestSystem(contexts));
@@ -34,9 +34,12 @@ public sealed class QuestSystems : Feature
     }
 
     /// <summary>Requests are not saved, so none may wait while the game is.</summary>
-    private void Settle()
+    private bool Settle()
     {
-        if (pending.Count > 0)
-            Execute();
+        if (pending.Count == 0)
+            return false;
+        var requests = pending.GetEntities();
+        Execute();
+        return !requests.SequenceEqual(pending.GetEntities());
     }
 }

@@ -1,5 +1,3 @@
-using Quorvel.Framework;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>A message: what it says, and the buttons to answer it with.</summary>
@@ -40,7 +38,6 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     public List<ButtonColorData> buttonColors = [];
 
     /// <summary>A message with one button that closes it.</summary>
-    [TerminalCommand("show_generic_popup")]
     public static void ShowGenericPopup(string title, string description, string buttonText) =>
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
         {

@@ -30,7 +30,6 @@ public sealed class ObjectPreviewer
     internal int CachedTextures => textureCache.Count;
 
     /// <summary>Each picture with the number of those that hold it.</summary>
-    [TerminalCommand("print_preview_cache")]
     public static void PrintPreviewCache()
     {
         foreach (var ((id, width, height), cached) in Instance.textureCache)

@@ -45,7 +45,6 @@ public static class TutorialEventDispatcher
     /// <summary>Each event that ever had listeners, with their number.</summary>
     internal static IEnumerable<string> ListEvents() => eventBinderMap.Value.Select(static entry => $"{entry.Key} | {entry.Value.Count}");
 
-    [TerminalCommand("tutorial_events")]
     public static void PrintEvents()
     {
         foreach (var line in ListEvents())

@@ -47,7 +47,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     public readonly record struct TextBoxPosition(string name, Transform position);
 
-    [TerminalCommand("load_dialogue")]
     public static void LoadDialogue(string dialogueId) =>
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogueId });
 

@@ -2,7 +2,8 @@ using SavedStage = Quorvel.Pinegrove.DataService.SaveData_Map;
 
 namespace Quorvel.Pinegrove;
 
-public sealed partial class StageGameStateSystem
+/// <summary>The quests and conversations of the stage: brings them back from its save, and repairs what an update of the content has broken.</summary>
+public sealed class StageQuests(Contexts contexts)
 {
     /// <summary>No stage has it any more; old saves may.</summary>
     private const string RetiredConversation = "rowan_final";
@@ -10,35 +11,35 @@ public sealed partial class StageGameStateSystem
     /// <summary>Asked for in place of objects that the game no longer has.</summary>
     private const string SubstituteObject = "tree_3";
 
-    private IGroup<QuestEntity> GivenQuests => questContext.GetGroup(QuestMatcher.QuestGiver);
+    private readonly PlayerContext playerContext = contexts.player;
+    private readonly QuestContext questContext = contexts.quest;
+    private readonly IGroup<QuestEntity> givenQuests = contexts.quest.GetGroup(QuestMatcher.QuestGiver);
+    private readonly IGroup<QuestEntity> stageConversations = contexts.quest.GetGroup(QuestMatcher.Conversation);
 
     /// <summary>No conversation is there or on its way.</summary>
-    private bool IsAllTold => stageConversations.Count == 0 && questContext.GetGroup(QuestMatcher.CreateConversation).Count == 0;
+    public bool IsAllTold => stageConversations.Count == 0 && questContext.GetGroup(QuestMatcher.CreateConversation).Count == 0;
 
-    /// <summary>
-    /// Brings back the quests and conversations of the stage, and repairs what an update of the content has broken. On the
-    /// first visit the stage opens with its first conversation.
-    /// </summary>
-    private void LoadStageQuests(StageConfigComponent config, SavedStage? record)
+    /// <summary>On the first visit the stage opens with its first conversation.</summary>
+    public void LoadStageQuests(StageConfigComponent config, SavedStage? record)
     {
         var player = playerContext.playerDataEntity!;
         LoadCompletedConversations(player, record);
         var completed = playerContext.completedConversations.ids;
         var available = FindNewConversations(player, completed);
 
-        Restore(questContext, record?.stageQuests, RestoreQuest);
+        questContext.RestoreGroup(record?.stageQuests, RestoreQuest);
 
         var intro = string.IsNullOrEmpty(config.introConversation) ? null : config.introConversation;
         var startsAtOnce = intro != null && string.IsNullOrEmpty(ConfigManager.GetConfigEntity(intro)?.conversationConfig.requiredTaskChainId);
         if (record?.stageConversations is { } conversations)
-            Restore(questContext, conversations, entity => RestoreConversation(entity, startsAtOnce ? intro : null));
+            questContext.RestoreGroup(conversations, entity => RestoreConversation(entity, startsAtOnce ? intro : null));
         else if (intro != null)
             CreateConversationSystem.CreateConversation(intro).isStartConversation = startsAtOnce;
 
         if (available.Count > 0)
             CreateNewConversations(player, completed, available);
         // The game may have ended in the moment in which the last conversation had.
-        if (gameContext.IsInCamp && IsAllTold)
+        if (contexts.game.IsInCamp && IsAllTold)
             FillerTasksSystem.CreateFiller();
     }
 
@@ -123,7 +124,7 @@ public sealed partial class StageGameStateSystem
     /// What was on its way when the stage was saved has arrived. Only what is still missing decides whether that was all. It is paid when
     /// the stage is there: until then the save keeps the stage's old record beside the player's new one, and the next start would pay again.
     /// </summary>
-    private void FinishDeliveries()
+    public void FinishDeliveries()
     {
         foreach (var quest in questContext.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities())
         {
@@ -160,7 +161,7 @@ public sealed partial class StageGameStateSystem
     /// <summary>Tasks that an update put into the chain count as done when the player is past them.</summary>
     private void AddInsertedTasks(ConversationComponent conversation, string chain)
     {
-        foreach (var quest in Contexts.sharedInstance.config.GetEntitiesWithQuestChain(chain))
+        foreach (var quest in contexts.config.GetEntitiesWithQuestChain(chain))
         {
             var id = quest.id.value;
             if (conversation.requiredTasks.Contains(id))
@@ -172,7 +173,7 @@ public sealed partial class StageGameStateSystem
     }
 
     private bool HasQuestOfConversation(string conversationId) =>
-        GivenQuests.GetEntities().Any(quest => quest.questGiver.conversationId == conversationId);
+        givenQuests.GetEntities().Any(quest => quest.questGiver.conversationId == conversationId);
 
     private bool IsAnyNextTaskCompleted(List<string> completedTasks, string taskId)
     {
@@ -180,7 +181,7 @@ public sealed partial class StageGameStateSystem
         var known = new HashSet<string> { taskId };
         while (queue.TryDequeue(out var id))
         {
-            if (completedTasks.Contains(id) || GivenQuests.GetEntities().Any(quest => quest.hasId && quest.id.value == id))
+            if (completedTasks.Contains(id) || givenQuests.GetEntities().Any(quest => quest.hasId && quest.id.value == id))
                 return true;
             if (!ConfigManager.TryGetConfigEntity(id, out var record) || !record.hasQuestConfig)
                 continue;
