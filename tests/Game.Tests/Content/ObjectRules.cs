@@ -36,7 +36,32 @@ internal static class ObjectRules
             content.Report(same.Last(), "MergeConfig.next", $"'{same.Key}' is the next of {string.Join(" and ", same.Select(record => record.Id))}");
         foreach (var record in objects.Where(record => record.Has("SplitConfig") && !objects.Any(other => other.Text("MergeConfig.next") == record.Id)))
             content.Report(record, "SplitConfig", "nothing merges into this object");
+        CheckReturning(content);
     }
+
+    /// <summary>Small talk, levels and daily cards go on after the story. What they give, and what comes of it, has to leave the board again, or it fills up for good.</summary>
+    private static void CheckReturning(Content content)
+    {
+        var gifts = content.With("Tuning").SelectMany(record => record.Names("Tuning.loopedFillerConversations"))
+            .Select(talk => content.Find(talk, "ConversationConfig")?.Text("ConversationConfig.completeAction") ?? "")
+            .Concat(content.With("PlayerLevelConfig").Select(record => record.Names("PlayerLevelConfig.rewardAction").LastOrDefault("")))
+            .Concat(content.With("DailyBonusRewardConfig").Select(record => record.Text("DailyBonusRewardConfig.rewardAction")))
+            .SelectMany(action => Things(content, action)).ToArray();
+        foreach (var record in Ways.Reach("", id => id == "" ? gifts : Following(id)).Select(id => content.Find(id, "ObjectConfig")).OfType<Record>())
+        {
+            if (!record.Has("MergeConfig") && record.Text("ObjectConfig.sellCostCurrency") == "" && record.Text("TapActionConfig.doubleTapAction") == ""
+                && !record.Names("ObjectTag.tag").Contains("Chest"))
+                content.Report(record, "ObjectConfig.sellCostCurrency", "is missing: this comes again and again, and nothing takes it away");
+        }
+
+        IEnumerable<string> Following(string id) => content.Records.TryGetValue(id, out var record)
+            ? record.Names("MergeConfig.next").Concat(Things(content, record.Text("TapActionConfig.tapAction"))).Concat(Things(content, record.Text("GeneratorConfig.action")))
+            : [];
+    }
+
+    /// <summary>What an action may put on the board.</summary>
+    private static IEnumerable<string> Things(Content content, string action) =>
+        ActionRules.Effects(content, action).SelectMany(static effect => effect.Names("ActionConfig.actionData.objects"));
 
     private static void CheckMerge(Content content, Record record)
     {
@@ -60,6 +85,8 @@ internal static class ObjectRules
             return;
         if (!record.Has("Tappable"))
             content.Report(record, "TapActionConfig", "needs Tappable");
+        if (record.Names("ObjectTag.tag").Contains("OGenerator") && record.Text("ObjectConfig.sellCostCurrency") != "")
+            content.Report(record, "ObjectConfig.sellCostCurrency", "whoever sells the last maker of its kind can go on no more");
         if (record.Text("TapActionConfig.tapCostCurrency") is { Length: > 0 } currency
             && record.Number("TapActionConfig.tapCost") > content.Find(currency, "CurrencyConfig")?.Number("CurrencyConfig.initialAmount") && currency == "energy")
             content.Report(record, "TapActionConfig.tapCost", "is more energy than a new keeper can hold");
@@ -93,5 +120,7 @@ internal static class ObjectRules
             content.Report(record, "GeneratorConfig.timeToProduceStr", "should be above 0");
         if (record.Number("GeneratorConfig.actionCapacity") <= 0 && !record.Names("GeneratorConfig.objectInputRequirements").Any())
             content.Report(record, "GeneratorConfig.actionCapacity", "without a limit a month away gives thousands of things");
+        if (Things(content, record.Text("GeneratorConfig.action")).FirstOrDefault(id => content.Records.TryGetValue(id, out var thing) && thing.Has("TimedChestConfig")) is { } chest)
+            content.Report(record, "GeneratorConfig.action", $"brings '{chest}' by itself, but only one chest is unlocked at a time");
     }
 }

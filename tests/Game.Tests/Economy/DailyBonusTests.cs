@@ -32,7 +32,7 @@ public sealed class DailyBonusTests : IDisposable
         game.Touch(cards[1].Rect.LocalToScreen(Vector2.Zero));
         game.Run(1);
 
-        Assert.Equal(gold + 170, GameServices.Wallet.GetCurrency("gold"));
+        Assert.Equal(gold + 30, GameServices.Wallet.GetCurrency("gold"));
         Assert.Equal([4], Enumerable.Range(0, 9).Where(i => cards[i].selectedBg.ActiveSelf));
         Assert.Equal(86398, Bonus.remainingTime, 1f);
         Assert.True(UIManager.Instance.HasActivePopup);

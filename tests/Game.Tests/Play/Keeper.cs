@@ -124,10 +124,10 @@ internal sealed class Keeper
         return true;
     }
 
-    /// <summary>The bonus of the day.</summary>
+    /// <summary>The bonus of the day, which lies in the shop.</summary>
     private bool TurnCard()
     {
-        if (!Player.dailyBonus.isReady || Game.stage.id != Constants.Game.CAMP_STAGE)
+        if (!Player.dailyBonus.isReady || Game.stage.id != Constants.Game.CAMP_STAGE || !FeatureLock.Get(FeatureLock.Feature.Shop).IsUnlocked)
             return false;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.DAILY_BONUS);
         Rest(1);
@@ -185,12 +185,12 @@ internal sealed class Keeper
         return true;
     }
 
-    /// <summary>Two living objects, or a living one and a sleeping one that wakes.</summary>
+    /// <summary>Two living objects, or a living one and a sleeping one that wakes. A chest on the key is left to open.</summary>
     private bool Merge()
     {
-        foreach (var entity in Living.Where(entity => entity.isDraggable && entity.CanMerge() && !carried.Contains(entity)))
+        foreach (var entity in Living.Where(entity => entity.isDraggable && entity.CanMerge() && !carried.Contains(entity) && !IsOpening(entity)))
         {
-            if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && entity.CanMergeWith(other)) is not { } other)
+            if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && !IsOpening(other) && entity.CanMergeWith(other)) is not { } other)
                 continue;
             ledger.MayGo(entity);
             ledger.MayGo(other);
@@ -200,6 +200,8 @@ internal sealed class Keeper
             return true;
         }
         return false;
+
+        static bool IsOpening(GameEntity entity) => entity.hasChestTimer || entity.isUnlockedChest;
     }
 
     private bool Feed()
@@ -229,7 +231,7 @@ internal sealed class Keeper
             ? entity.generator.actionStorage.Count > 0 && FreeCells > 0
             : ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config && TapCooldownSystem.HasCharge(entity, config)
                 && (config.hasTimedChestConfig ? entity.isUnlockedChest : config.tapActionConfig.tapCostCurrency == null)
-                && (FreeCells > Cramped || config.id.value.Split('_')[0] is "coin" or "gem" or "energy" or "xp");
+                && (FreeCells > Cramped || entity.hasCurrencyBag || config.tapActionConfig.doubleTapAction != null);
     }
 
     /// <summary>Coins are there to be spent. Gems are for energy first: two refills stay in the purse.</summary>
@@ -288,11 +290,14 @@ internal sealed class Keeper
         return true;
     }
 
-    private static bool Place()
+    /// <summary>A house may find no room although many cells are free.</summary>
+    private bool Place()
     {
         if (FreeCells <= Cramped || Game.GetGroup(GameMatcher.IncomingItem).GetEntities() is not [var next, ..])
             return false;
-        return next.isPlaceIncomingItem = true;
+        next.isPlaceIncomingItem = true;
+        game.Step();
+        return !next.isIncomingItem;
     }
 
     private bool Fetch()
@@ -335,11 +340,11 @@ internal sealed class Keeper
     private static HashSet<string> ChainsOf(IEnumerable<string> ids) =>
         [.. ids.Select(ConfigManager.GetConfigEntity).Where(static record => record is { hasObjectChain: true }).Select(static record => record!.objectChain.id)];
 
-    /// <summary>Sells what can grow no further when there is a tile to be bought, and anything when there is no room.</summary>
+    /// <summary>Sells what can grow no further and gives nothing when there is a tile to be bought, and anything when there is no room.</summary>
     private bool Sell()
     {
         var isFull = FreeCells <= Cramped;
-        var least = Living.Where(static entity => entity.isDraggable && !entity.isRequireEnergy && !entity.hasGenerator && SellCampObjectSystem.GetPrice(entity) is { amount: > 0 })
+        var least = Living.Where(entity => entity.isDraggable && SellCampObjectSystem.GetPrice(entity) is { amount: > 0 } && (isFull || !Gives(entity)))
             .OrderBy(static entity => entity.CanMerge()).ThenBy(static entity => SellCampObjectSystem.GetPrice(entity)!.Value.amount).FirstOrDefault();
         if (least == null || !isFull && (PricedFog.Count == 0 || least.CanMerge()))
             return false;
@@ -347,6 +352,8 @@ internal sealed class Keeper
         Look(least.position.value);
         game.Drag(Point(least), Game.sellButton.position, frames: 3);
         return true;
+
+        static bool Gives(GameEntity entity) => entity.hasGenerator || ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
     }
 
     private bool Refill()

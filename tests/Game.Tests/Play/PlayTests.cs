@@ -21,6 +21,28 @@ public sealed class PlayTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>Chests need a free cell to open, and older versions let a camp fill up with them.</summary>
+    [Fact]
+    public void A_camp_full_of_chests_gets_going_again()
+    {
+        using var game = new GameDriver(width: 2436, height: 1400);
+        foreach (var thing in GameDriver.Contexts.game.GetGroup(GameMatcher.Draggable).GetEntities().Where(static thing => !thing.isDeadObject && !thing.isRequireEnergy))
+        {
+            thing.RemoveFromGrid();
+            thing.isDestroyed = true;
+        }
+        game.Step();
+        while (Keeper.FreeCells > 0)
+        {
+            GameDriver.Put("chest_1");
+            game.Step();
+        }
+        var keeper = new Keeper(game, 1);
+        for (var end = Time.UtcNow.AddMinutes(5); Time.UtcNow < end && !keeper.Deeds.ContainsKey("deliver");)
+            keeper.Act();
+        Assert.Contains("deliver", keeper.Deeds.Keys);
+    }
+
     private static Diary Play(int seed, int[] sessions)
     {
         var random = new RandomGenerator(seed);

@@ -12,6 +12,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     private const string LastTalk = "talk_lodge_5";
     private const int LongestArc = 16;
     private const int LongestStay = 10;
+    private const int LongestSearch = 1;
     private const double HalfHour = 0.5 / 24;
     private const int LongestBreak = 12;
 
@@ -20,22 +21,23 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     private static List<string> Heard => Contexts.player.completedConversations.ids;
 
     /// <summary>
-    /// PLAYERS asks for so many of them who go on to the end, and for ten days at least; FIRST tells the first one's number. The day on
+    /// PLAYERS asks for so many of them who go on to the end, and for ten DAYS at least; FIRST tells the first one's number. The day on
     /// which each chapter ends is written down, and what they have by then. CAMP is a folder where one keeper's camp is stored after so
-    /// many DAYS.
+    /// many DAYS, one if nothing is said.
     /// </summary>
     [Fact]
     public void Keepers_get_through_the_story()
     {
         var isLong = int.TryParse(Environment.GetEnvironmentVariable("PLAYERS"), out var players);
         var first = int.TryParse(Environment.GetEnvironmentVariable("FIRST"), out var seed) ? seed : 1;
+        var days = int.TryParse(Environment.GetEnvironmentVariable("DAYS"), out var wanted) ? wanted : (int?)null;
         if (Environment.GetEnvironmentVariable("CAMP") is { Length: > 0 } folder)
         {
-            Play(first, LastOfFirstChapter, int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "1", CultureInfo.InvariantCulture), folder);
+            Play(first, LastOfFirstChapter, days ?? 1, folder);
             return;
         }
         for (seed = first; seed < first + (isLong ? players : 1); seed++)
-            Play(seed, isLong ? LastTalk : LastOfFirstChapter, isLong ? LongestStay : 0);
+            Play(seed, isLong ? LastTalk : LastOfFirstChapter, isLong ? days ?? LongestStay : 0);
     }
 
     private void Play(int seed, string lastTalk, int days, string? campFolder = null)
@@ -49,15 +51,18 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         var start = Time.UtcNow;
         var before = new Dictionary<string, int>();
         var diary = new OrderedDictionary<string, double>();
-        var emptyVisits = 0;
+        var (emptyVisits, fullVisits, lastGiven, earned) = (0, 0, start, 0.0);
+        Contexts.action.GetGroup(ActionMatcher.AddCurrency).EntityAdded += (_, gift, _, _) => earned += gift.addCurrency.id == Constants.Currencies.GOLD ? gift.addCurrency.amount : 0;
         for (var visit = 0; !IsDone(); visit++)
         {
-            Assert.True(Days() < LongestArc || Heard.Contains(lastTalk), $"Keeper {seed} is stuck after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
+            Assert.True((Days() < LongestArc || Heard.Contains(lastTalk)) && fullVisits < 2 && (Time.UtcNow - lastGiven).TotalDays < LongestSearch,
+                $"Keeper {seed} is stuck on day {Days():0.0} after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
             before = new Dictionary<string, int>(keeper.Deeds);
             if (visit > 0)
                 Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? LongestBreak : 6));
             var (known, isOver) = (News(), Heard.Contains(lastTalk));
             Stay(visit == 0 ? 60 : 14);
+            fullVisits = Keeper.FreeCells == 0 ? fullVisits + 1 : 0;
             if (visit > 0 && !isOver)
                 Judge(isEmpty: News() == known);
             if (visit > 0 && Night is { } night)
@@ -86,7 +91,13 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             var end = Time.UtcNow.AddMinutes(minutes);
             for (var idle = 0; Time.UtcNow < end && idle < 5 && !IsDone();)
             {
+                var given = keeper.Deeds.GetValueOrDefault("deliver");
                 idle = keeper.Act() ? 0 : idle + 1;
+                if (keeper.Deeds.GetValueOrDefault("deliver") > given && Contexts.game.stage.id == Constants.Game.CAMP_STAGE)
+                {
+                    diary["longest hours without a delivery"] = Math.Max(diary.GetValueOrDefault("longest hours without a delivery"), (Time.UtcNow - lastGiven).TotalHours);
+                    lastGiven = Time.UtcNow;
+                }
                 if (idle > 0 && Days() < HalfHour)
                     diary["idle in the first half hour"] = diary.GetValueOrDefault("idle in the first half hour") + 1;
                 BoardRules.AssertSound(Contexts.game);
@@ -121,6 +132,11 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
                 return;
             var player = Contexts.player.playerDataEntity!;
             First("task", keeper.Deeds.ContainsKey("deliver"));
+            if (FeatureLock.Get(FeatureLock.Feature.Shop).IsUnlocked)
+            {
+                First("card", true);
+                diary.TryAdd("coins earned before it", earned);
+            }
             First("level-up", player.playerLevel.value > 1);
             First("end of energy", player.currency.dict[Constants.Currencies.ENERGY] < 1);
             foreach (var chapter in Heard.Select(static talk => talk.Split('_')).Where(static talk => talk[0] == "talk").GroupBy(static talk => talk[1]))
@@ -132,6 +148,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             diary[$"{today} coins"] = player.currency.dict[Constants.Currencies.GOLD];
             diary[$"{today} gems"] = player.currency.dict[Constants.Currencies.GEM];
             diary[$"{today} taps"] = keeper.Deeds.GetValueOrDefault("work");
+            diary[$"{today} small talks"] = Heard.Count(static talk => !IsStory(talk));
+            diary[$"{today} free cells"] = Keeper.FreeCells;
         }
     }
 
