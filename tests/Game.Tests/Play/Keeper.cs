@@ -45,6 +45,7 @@ internal sealed class Keeper
             ("clear fog", ClearFog),
             ("buy in the shop", Shop),
             ("place", Place),
+            ("make room", MakeRoom),
             ("fetch the find", Fetch),
             ("work", Work),
             ("sell", Sell),
@@ -277,7 +278,7 @@ internal sealed class Keeper
     private bool Shop()
     {
         var player = GameDriver.Contexts.player;
-        if (!player.hasShopObjectOffer || FreeCells <= Cramped)
+        if (!player.hasShopObjectOffer || FreeCells <= Cramped || Game.GetGroup(GameMatcher.IncomingItem).Count > 0)
             return false;
         var wanted = WantedChains();
         var ware = player.shopObjectOffer.content.Where(static entry => entry.Value > 0).Select(static entry => ConfigManager.GetConfigEntity(entry.Key)!)
@@ -340,21 +341,25 @@ internal sealed class Keeper
     private static HashSet<string> ChainsOf(IEnumerable<string> ids) =>
         [.. ids.Select(ConfigManager.GetConfigEntity).Where(static record => record is { hasObjectChain: true }).Select(static record => record!.objectChain.id)];
 
+    /// <summary>Something waits, a house perhaps, and did not find its place: large things that nobody wants lie there.</summary>
+    private bool MakeRoom() => Game.GetGroup(GameMatcher.IncomingItem).Count > 0 && Sell(static entity => !entity.CanMerge() && !Gives(entity));
+
     /// <summary>Sells what can grow no further and gives nothing when there is a tile to be bought, and anything when there is no room.</summary>
-    private bool Sell()
+    private bool Sell() => FreeCells <= Cramped ? Sell(static _ => true) : PricedFog.Count > 0 && Sell(static entity => !entity.CanMerge() && !Gives(entity));
+
+    private bool Sell(Func<GameEntity, bool> isSpare)
     {
-        var isFull = FreeCells <= Cramped;
-        var least = Living.Where(entity => entity.isDraggable && SellCampObjectSystem.GetPrice(entity) is { amount: > 0 } && (isFull || !Gives(entity)))
+        var least = Living.Where(entity => entity.isDraggable && SellCampObjectSystem.GetPrice(entity) is { amount: > 0 } && isSpare(entity))
             .OrderBy(static entity => entity.CanMerge()).ThenBy(static entity => SellCampObjectSystem.GetPrice(entity)!.Value.amount).FirstOrDefault();
-        if (least == null || !isFull && (PricedFog.Count == 0 || least.CanMerge()))
+        if (least == null)
             return false;
         ledger.MayGo(least);
         Look(least.position.value);
         game.Drag(Point(least), Game.sellButton.position, frames: 3);
         return true;
-
-        static bool Gives(GameEntity entity) => entity.hasGenerator || ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
     }
+
+    private static bool Gives(GameEntity entity) => entity.hasGenerator || ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
 
     private bool Refill()
     {

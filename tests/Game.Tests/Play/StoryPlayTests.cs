@@ -74,11 +74,12 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         }
         output.WriteLine($"Keeper {seed}: {string.Join(", ", diary.Select(static entry => $"{entry.Key} {entry.Value:0.##}"))}");
         output.WriteLine($"Keeper {seed}: {string.Join(", ", keeper.Deeds.Select(static deed => $"{deed.Key} {deed.Value}"))}");
+        output.WriteLine($"Keeper {seed}: {Things()}");
 
         if (campFolder != null)
         {
             game.Store(campFolder);
-            output.WriteLine($"The camp is stored in {campFolder}; {Things()}");
+            output.WriteLine($"The camp is stored in {campFolder}.");
         }
 
         string Deeds(Dictionary<string, int> before) =>
