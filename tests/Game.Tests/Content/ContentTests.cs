@@ -66,7 +66,7 @@ public class ContentTests
     [InlineData($"{Records}/CampObjects.json", "tap for 5 coins", "tap for 50 coins", "CampObjects.json: coin_1.Info.description: should say that a tap gives 5")]
     [InlineData($"{Records}/CampObjects.json", "\"hint\": \"Tap me!\"", "\"sellCostCurrency\": \"gold\"", "CampObjects.json: stump_1.ObjectConfig.sellCostCurrency: whoever sells the last maker")]
     [InlineData($"{Records}/CampObjects.json", ", \"sellCost\": 60, \"sellCostCurrency\": \"gold\"", "", "CampObjects.json: patch_5.ObjectConfig.sellCostCurrency: is missing: this comes again and again")]
-    [InlineData($"{Records}/Actions.json", "{\"spawn_coin_4\": 40", "{\"spawn_chest_1\": 40", "CampObjects.json: patch_5.GeneratorConfig.action: brings 'chest_1' by itself")]
+    [InlineData($"{Records}/Actions.json", "{\"spawn_coin_3\": 40", "{\"spawn_chest_1\": 40", "CampObjects.json: patch_5.GeneratorConfig.action: brings 'chest_1' by itself")]
     // products
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"coins_small\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: coins_small.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
     [InlineData($"{Records}/ShopProducts.json", "\"analyticType\": \"pack\"", "\"analyticType\": \"pack\", \"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
