@@ -7,6 +7,10 @@ public sealed class UIManager : Behaviour
 {
     private int mainCanvasDisableCounter;
     private int tutorialCanvasDisableCounter;
+    private double nextLook;
+
+    /// <summary>A text field or the developers' tools had the keyboard in the last picture. They take Escape themselves.</summary>
+    private bool areKeysTaken;
 
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
@@ -140,15 +144,22 @@ public sealed class UIManager : Behaviour
 
     protected override void OnFrame()
     {
-        if (Input.KeyPressed(Key.Escape) && !DebugSheet.IsAnyOpen)
-            CloseTopPopup();
+        if (Input.KeyPressed(Key.Escape) && !areKeysTaken)
+            CloseFront();
+        if (Time.UnscaledNow < nextLook)
+            return;
+        nextLook = Time.UnscaledNow + 1;
+        popupLayer.Top?.Renew();
     }
 
-    /// <summary>Does what a finger on the close button would do, and nothing where there is no such button.</summary>
-    internal void CloseTopPopup()
+    protected override void OnLateFrame() => areKeysTaken = Selectable.Selected is TextField || DebugSheet.IsAnyOpen;
+
+    /// <summary>Does what a finger on the cross of the dialog or popup in front would do, and nothing where there is no such button.</summary>
+    private void CloseFront()
     {
-        if (popupLayer.Top?.CloseButton is { IsActive: true } button)
-            button.Click();
+        var cross = PlainDialog.IsOpen ? null : PrivacyShade.Current is { } dialog ? dialog.Cross : popupLayer.Front?.CloseButton;
+        if (cross is { IsActive: true })
+            cross.Click();
     }
 
     protected override void OnDestroyed()

@@ -52,6 +52,30 @@ public sealed class DailyBonusTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Another window may come over them at any moment.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(1.5f)]
+    public void Picked_cards_lie_open_until_there_are_new_ones(float pause)
+    {
+        Open();
+        var cards = UIManager.Instance!.SceneObject.GetAllInChildren<UIDailyBonusCard>();
+        cards[4].button.Click();
+        game.Run(pause);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.RATE_US);
+        game.Run(1);
+        UIManager.Instance.HidePopup(UIIDs.Popups.RATE_US);
+        game.Run(1);
+        Assert.All(cards, static card => Assert.False(card.SceneObject.Find("Cover")!.ActiveSelf));
+        Assert.True(cards[4].selectedLine.ActiveInHierarchy);
+
+        game.Host.Pause(true);
+        game.Host.PassTime(TimeSpan.FromHours(25));
+        game.Host.Pause(false);
+        game.Run(1);
+        Assert.False(UIManager.Instance.HasActivePopup);
+    }
+
     [Fact]
     public void A_second_tap_on_the_way_to_the_cards_picks_none()
     {

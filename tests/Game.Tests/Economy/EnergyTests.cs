@@ -68,6 +68,27 @@ public sealed class EnergyTests : IDisposable
         Assert.Equal((1, false), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));
     }
 
+    /// <summary>The window leads to the shop, where energy is given, or made free for a while.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_sold_energy_who_has_got_some_in_another_way(bool isFree)
+    {
+        Wallet.SetCurrency("energy", 0);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
+        game.Run(1);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        if (isFree)
+            Player.AddEnergyBooster(60, 60, 0);
+        else
+            Wallet.AddCurrency("energy", 10);
+        game.Run(2);
+        UIManager.Instance.HidePopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        Assert.False(UIManager.Instance.HasActivePopup);
+    }
+
     [Fact]
     public void A_refill_is_sold_once_and_only_to_those_who_can_pay()
     {

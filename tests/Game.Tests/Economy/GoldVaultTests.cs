@@ -22,12 +22,13 @@ public sealed class GoldVaultTests : IDisposable
         Assert.False(Player.hasGoldVault);
         Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.goldVaultUnlockLevel);
         game.Step();
-        AddToGoldVaultActionSystem.AddToGoldVault(put);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
         game.Run(0.1f);
+        // They were still on their way.
+        AddToGoldVaultActionSystem.AddToGoldVault(put);
+        game.Run(1.5f);
         var (held, gold) = (Player.goldVault.amount, GameServices.Wallet.GetCurrency("gold"));
         Assert.Equal(Math.Min(put, 1500), held);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
-        game.Run(1.5f);
         var popup = UIManager.Instance.SceneObject.GetInChildren<GoldVaultPopup>()!;
         Assert.Equal(isForSale, popup.buyButton.Button.Interactable);
         var fill = popup.progression.Fill!;

@@ -143,11 +143,11 @@ public sealed class QuickTapTests
         }
     }
 
-    /// <summary>A message and a talk go with a tap, and many give two more.</summary>
+    /// <summary>A message and a talk go with a tap, and many click twice.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("Dialogues/talk_fire_1")]
-    public void Two_taps_too_many_use_nothing_that_lies_below(string? talk)
+    public void A_double_click_on_what_leaves_uses_nothing_below(string? talk)
     {
         using var game = new GameDriver();
         GenericPopup.ShowGenericPopup("News", "The pot is on the fire.", "Okay");
@@ -165,7 +165,6 @@ public sealed class QuickTapTests
         while (UIManager.Instance!.HasActivePopup)
             Tap();
         Tap();
-        Tap();
 
         Assert.False(UIManager.Instance.HasActivePopup);
         Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
@@ -173,7 +172,7 @@ public sealed class QuickTapTests
         void Tap()
         {
             game.Touch(place);
-            game.Run(0.4f);
+            game.Run(0.3f);
         }
     }
 

@@ -117,6 +117,25 @@ public sealed class ShopTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Midnight comes, and a new basket with a level that was taken above the shop.</summary>
+    [Fact]
+    public void An_open_shop_follows_the_store()
+    {
+        using var game = new GameDriver(start: DateTime.Today.AddDays(1).AddMinutes(-10).ToUniversalTime());
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        Press(game, Ware("gems_small")!.buyButton.Button);
+        game.Run(1);
+        Assert.Equal(GiftStore.PriceOfTaken, Ware("gems_small")!.buyButton.Label.Text);
+        Player.CreateEntity().AddCreateSpecialPackCmd("starter_pack");
+        game.Host.PassTime(TimeSpan.FromMinutes(20));
+        game.Run(1.5f);
+        Assert.Equal(GiftStore.Price, Ware("gems_small")!.buyButton.Label.Text);
+        Assert.NotNull(Ware("starter_pack"));
+
+        static UIIAPShopItem? Ware(string id) => Rows<UIIAPShopItem>().SingleOrDefault(row => row.cfg.id.value == id);
+    }
+
     [Fact]
     public void Prices_come_when_the_store_knows_them()
     {

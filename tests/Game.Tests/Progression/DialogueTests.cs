@@ -264,8 +264,11 @@ public sealed class DialogueTests : IDisposable
             game.Run(0.6f);
         }
         game.RunUntil(() => Popup.choices.GetElements().All(static answer => answer.ActiveInHierarchy));
-        game.Run(0.1f);
         var answer = Popup.choices.GetElements()[^1].Rect;
-        return answer.LocalToScreen(answer.Rect.Center);
+        var place = answer.LocalToScreen(answer.Rect.Center);
+        game.Touch(place);
+        Assert.NotEmpty(Popup.choices.GetElements()); // nobody can have seen it yet
+        game.Run(0.4f);
+        return place;
     }
 }

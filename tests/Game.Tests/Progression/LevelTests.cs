@@ -92,6 +92,16 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(3, Player.playerLevel.value);
     }
 
+    [Fact]
+    public void Points_that_arrive_under_the_open_window_count()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.LEVEL_UP);
+        game.Run(0.5f);
+        PlayerLevelSystem.AddXp(10);
+        game.Run(1);
+        Assert.True(UIManager.Instance.SceneObject.GetInChildren<LevelUpPopup>()!.levelUpButton.Button.Interactable);
+    }
+
     private void Enter(string stage)
     {
         StageGameStateSystem.ChangeStage(stage);

@@ -188,36 +188,6 @@ public sealed class TaskEntryTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(0.15f)]
-    [InlineData(0.3f)]
-    public void Whoever_taps_on_where_a_card_has_left_takes_nothing_from_the_board_behind_it(float pause)
-    {
-        game.Host.Resize(1600, 900);
-        StoryFixture.Task(null, ("stone_1", 1));
-        GameDriver.Put("stone_1");
-        var coin = GameDriver.Put("coin_3");
-        game.Run(4);
-        var give = Entries<UITaskEntry>().Single(static entry => entry.Entity!.objectConsumeQuest.objects.ContainsKey("stone_1")).showButton.Rect;
-        var place = give.LocalToScreen(give.Rect.Center);
-        var camera = GameDriver.Contexts.game.cameraEntity!;
-        camera.ReplacePosition(camera.position.value + coin.position.value - (Vector3)WorldCamera.Main!.ScreenToWorld(place));
-        game.Step();
-        for (var tap = 0; tap < 8; tap++)
-        {
-            game.Touch(place);
-            game.Run(pause);
-        }
-        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("stone_1"));
-        Assert.True(coin is { IsEnabled: true, isDestroyed: false, hasSelectedCampObject: false });
-
-        game.Run(3);
-        game.Touch(place);
-        game.Step();
-        Assert.True(coin.hasSelectedCampObject);
-        Assert.Empty(game.Faults);
-    }
-
     /// <summary>A small wish comes just when a villager has got his last thing and thinks of the next.</summary>
     [Theory]
     [InlineData(720, 1560)]

@@ -172,6 +172,22 @@ public sealed class PopupLayerTests : IDisposable
     }
 
     [Fact]
+    public void The_queue_goes_on_after_a_popup_that_somebody_closes_as_it_opens()
+    {
+        var queue = new PopupQueue(popups);
+        Add("a", isSudden: true);
+        Add("b");
+        popups.OnPopupOpened += id =>
+        {
+            if (id == "a")
+                popups.HideById(id);
+        };
+        queue.Add(new PopupQueueEntry("a"));
+        queue.Add(new PopupQueueEntry("b"));
+        Assert.Equal("b", popups.Top!.ID);
+    }
+
+    [Fact]
     public void A_popup_that_cannot_be_shown_changes_nothing()
     {
         var top = Add("top", hideOnLostFocus: true);
@@ -186,13 +202,14 @@ public sealed class PopupLayerTests : IDisposable
         Assert.True(top.SceneObject.ActiveInHierarchy);
     }
 
-    private Teller Add(string id, bool hideOnLostFocus = false, bool darkens = false)
+    private Teller Add(string id, bool hideOnLostFocus = false, bool darkens = false, bool isSudden = false)
     {
         var screen = SceneObject.InCanvas(id, canvas, active: false);
         screen.Add<CanvasGroup>();
         screen.Add<AnimationPlayer>();
-        screen.Add<AnimationTransition>(transition =>
-            transition.InClip = transition.OutClip = new AnimationClip("fade", 0.2f).Alpha("", (0, 0), (0.2f, 1)));
+        if (!isSudden)
+            screen.Add<AnimationTransition>(static transition =>
+                transition.InClip = transition.OutClip = new AnimationClip("fade", 0.2f).Alpha("", (0, 0), (0.2f, 1)));
         var popup = screen.Add<Teller>(popup =>
         {
             popup.id = id;

@@ -212,18 +212,58 @@ public sealed class ScreenTests
         });
     }
 
-    /// <summary>Quick taps must not close what has just opened.</summary>
+    /// <summary>Quick taps must not close what has just opened, and a question without a cross waits for its answer.</summary>
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1600, 900)]
+    public void A_press_beside_a_popup_closes_it_when_it_has_been_seen(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        game.Run(1);
+        var beside = new Vector2(Screen.Size.x - 20, 20);
+        Assert.All(Ui.GetPopups(), id =>
+        {
+            Ui.ShowPopup(id, PropertiesFor(id));
+            game.Run(0.7f);
+            if (Ui.popupLayer.Top!.CloseButton is not { IsActive: var hasCross })
+                hasCross = false;
+            if (id != UIIDs.Popups.DIALOGUE)
+                game.Touch(beside);
+            Assert.True(Ui.IsOpen(id));
+            game.Run(0.7f);
+            if (hasCross)
+                game.Touch(beside);
+            Assert.NotEqual(hasCross, Ui.IsOpen(id));
+            Ui.HideAllPopups();
+            game.Run(0.5f);
+        });
+    }
+
+    /// <summary>The second click of a double click still meets the popup, but no tap is lost on a picture that looks free.</summary>
     [Fact]
-    public void A_popup_closes_by_its_cross_and_not_by_a_touch_beside_it()
+    public void What_keeps_taps_from_the_board_is_seen()
     {
         using var game = new GameDriver();
-        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
         game.Run(1);
-        game.Touch(new Vector2(Screen.Size.x / 2, 300));
-        Assert.True(Ui.HasActivePopup);
-        var cross = Ui.popupLayer.Top!.CloseButton!.Rect;
-        game.Touch(cross.LocalToScreen(cross.Rect.Center));
-        Assert.False(Ui.HasActivePopup);
+        var darkness = Ui.SceneObject.GetAllInChildren<DarkBackground>(includeInactive: true).Single().SceneObject.Need<CanvasGroup>();
+        Assert.All(Ui.GetPopups(), id =>
+        {
+            Ui.ShowPopup(id, PropertiesFor(id));
+            game.Run(1.5f);
+            var popup = Ui.popupLayer.GetPopups()[id].SceneObject.Need<CanvasGroup>();
+            Ui.HidePopup(id);
+            var (seen, unseen) = (0, 0);
+            while (ScreenRay.Hits(Screen.Size / 2))
+            {
+                if (darkness is { IsActive: true, Alpha: > 0.02f } || popup.Alpha > 0.02f)
+                    seen++;
+                else
+                    unseen++;
+                game.Step();
+            }
+            Assert.InRange(seen, 18, 30);
+            Assert.InRange(unseen, 0, 1);
+        });
     }
 
     [Fact]
@@ -239,5 +279,40 @@ public sealed class ScreenTests
 
         Assert.Equal([UIIDs.Popups.SHOP], Ui.GetActivePopups());
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The chest of a reward hides the message that came after it.</summary>
+    [Fact]
+    public void Escape_leaves_alone_what_lies_behind_a_chest()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD);
+        GenericPopup.ShowGenericPopup("Hello", "A message", "OK");
+        game.Run(1);
+        game.Host.Key(Key.Escape);
+        game.Run(1);
+        Assert.True(Ui.IsOpen(UIIDs.Popups.GENERIC));
+    }
+
+    [Fact]
+    public void One_press_of_Escape_does_one_thing()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Press("Privacy");
+        game.RunUntil(static () => PrivacyShade.Current != null);
+        game.Run(0.5f);
+        game.Press("SHOW MY DATA");
+        game.RunUntil(static () => PrivacyShade.Current?.SceneObject.GetInChildren<TextField>() != null);
+        PrivacyShade.Current!.SceneObject.GetInChildren<TextField>()!.Focus();
+        game.Step();
+        (bool isWriting, bool hasDialog, bool hasPopup)[] expected = [(false, true, true), (false, false, true), (false, false, false)];
+        Assert.All(expected, state =>
+        {
+            game.Host.Key(Key.Escape);
+            game.Run(1);
+            Assert.Equal(state, (Selectable.Selected is TextField, PrivacyShade.Current != null, Ui.HasActivePopup));
+        });
     }
 }

@@ -6,6 +6,8 @@ public static class PlainDialog
     public const string Name = "PlainDialog";
     private const int AboveEverything = 1000;
 
+    public static bool IsOpen => Scene.Current.FindByName(Name) != null;
+
     /// <summary>Every choice closes the dialog.</summary>
     public static void Show(string title, string text, params ReadOnlySpan<(string Label, Action? Chosen)> choices)
     {

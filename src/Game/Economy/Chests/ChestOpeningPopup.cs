@@ -1,9 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Asks before an object is opened by a tap or a double tap.</summary>
-public sealed class ChestOpeningPopupProperties : PopupProperties
+public sealed class ChestOpeningPopupProperties : ThingPopupProperties
 {
-    public required GameEntity entity;
     public bool isDoubleTap;
 }
 

@@ -1,10 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Shown for a chest while this or another one is being unlocked.</summary>
-public sealed class TimedChestPopupProperties : PopupProperties
-{
-    public required GameEntity entity;
-}
+public sealed class TimedChestPopupProperties : ThingPopupProperties;
 
 /// <summary>Tells how long the chest still takes that is being unlocked, whichever was tapped, and sells the rest of the time.</summary>
 public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTimerListener, IChestTimerRemovedListener

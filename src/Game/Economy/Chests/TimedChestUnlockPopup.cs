@@ -1,10 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Offers to start the unlocking of a chest.</summary>
-public sealed class TimedChestUnlockPopupProperties : PopupProperties
-{
-    public required GameEntity entity;
-}
+public sealed class TimedChestUnlockPopupProperties : ThingPopupProperties;
 
 /// <summary>Tells how long a chest takes to unlock, and begins with it.</summary>
 public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupProperties>

@@ -26,8 +26,8 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
     {
         if (selectedReward >= 0)
             TurnAll(selectedReward);
-        else if (closedState.ActiveSelf && isReady)
-            Close();
+        else if (isReady && screenButton.SceneObject.ActiveSelf)
+            Close(); // there was nothing to pick, and now there is
         else if (closedState.ActiveSelf)
             ShowTime(remainingTime);
     }

@@ -42,7 +42,7 @@ public sealed partial class UIDailyBonusCard
             view.selectedLine = line;
             card.Add<Image>(static touch => touch.Color = Color.Clear);
             view.button = Kit.Pressable(card, moves: cover);
-            view.anim = card.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)).StartsWith = "Idle");
+            view.anim = card.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)));
         });
     }
 

@@ -8,6 +8,7 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
     private int index;
     private bool isOpen;
+    private bool isPicked;
     private Routine? turning;
 
     public Button button = null!;
@@ -49,7 +50,8 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
         coverQuestionMarkBlue.SetActive(index % 2 == 1);
         coverQuestionMarkOrange.SetActive(index % 2 == 0);
-        ShowSelected(false);
+        ShowPicked(false);
+        anim.StartsWith = idleAnimationClipName;
         anim.Pose(idleAnimationClipName);
         anim.SetTime(idleAnimationClipName, Random.Shared.NextSingle() * idleAnimationWaitDuration);
     }
@@ -57,8 +59,8 @@ public sealed partial class UIDailyBonusCard : Behaviour
     /// <summary>Turns the card over.</summary>
     public void Open(bool isSelected)
     {
-        isOpen = true;
-        turning = StartRoutine(Turn(isSelected));
+        (isOpen, isPicked) = (true, isSelected);
+        turning = StartRoutine(Turn());
     }
 
     protected override void OnAwake() => button.Clicked += Pick;
@@ -70,24 +72,36 @@ public sealed partial class UIDailyBonusCard : Behaviour
             Player.AddSelectDailyBonus(index, Rect.Position);
     }
 
-    private IEnumerator<Wait?> Turn(bool isSelected)
+    /// <summary>Covered by another popup on its way, it comes back as it would have been.</summary>
+    protected override void OnDisabled()
     {
-        if (!isSelected)
+        if (!isOpen)
+            return;
+        ShowPicked(isPicked);
+        anim.Pose(TurnClip, anim.LengthOf(TurnClip));
+    }
+
+    private string TurnClip => isPicked ? selectedAnimationClipName : normalAnimationClipName;
+
+    private IEnumerator<Wait?> Turn()
+    {
+        anim.StartsWith = null;
+        if (!isPicked)
             yield return Wait.Seconds(OthersDelay);
-        ShowSelected(isSelected);
-        if (isSelected)
+        ShowPicked(isPicked);
+        if (isPicked)
             SceneObject.SetAsLastSibling();
-        anim.Play(isSelected ? selectedAnimationClipName : normalAnimationClipName);
+        anim.Play(TurnClip);
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
-        if (!isSelected)
+        if (!isPicked)
             yield break;
         yield return Wait.Seconds(TurnLength);
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
     }
 
-    private void ShowSelected(bool isSelected)
+    private void ShowPicked(bool isPicked)
     {
-        selectedBg.SetActive(isSelected);
-        selectedLine.SetActive(isSelected);
+        selectedBg.SetActive(isPicked);
+        selectedLine.SetActive(isPicked);
     }
 }

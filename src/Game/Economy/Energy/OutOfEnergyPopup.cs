@@ -18,6 +18,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     private const float TimeToRead = 0.5f;
 
     private float lastTimer;
+    private double heldAtFirst;
     private bool isPurchasing;
     private float timeSincePurchase;
 
@@ -55,6 +56,13 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
 
     public override void OnFocus() => ShowAmounts();
 
+    /// <summary>Energy comes in other ways, too: from the shop, or while the player is away.</summary>
+    public override void Renew()
+    {
+        if (!isPurchasing && (Player.hasEnergyBooster || Wallet.GetCurrency(Constants.Currencies.ENERGY) > heldAtFirst))
+            Close();
+    }
+
     /// <summary>Closes as soon as an energy has come back: the timer begins again then.</summary>
     public void OnEnergy(PlayerEntity entity, float timer)
     {
@@ -84,6 +92,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     protected override void OnBeforeAppear()
     {
         SetPurchasing(false);
+        heldAtFirst = Wallet.GetCurrency(Constants.Currencies.ENERGY);
         descriptionText.Text = "Out of charge!\nRecharge immediately?";
         ShowAmounts();
         lastTimer = Player.energy.timer;

@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-public sealed class FinishGeneratorPopupProperties : PopupProperties
-{
-    public required GameEntity entity;
-}
+public sealed class FinishGeneratorPopupProperties : ThingPopupProperties;
 
 /// <summary>Tells how long a generator still works, and ends the work for gems. It goes when the work is done.</summary>
 public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>, IGeneratingListener, IGeneratingRemovedListener

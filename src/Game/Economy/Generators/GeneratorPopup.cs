@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-public sealed class GeneratorPopupProperties : PopupProperties
-{
-    public required GameEntity entity;
-}
+public sealed class GeneratorPopupProperties : ThingPopupProperties;
 
 /// <summary>Shows what a generator asks for and what it will make of it, and feeds it.</summary>
 public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGeneratorRequirementProgressionListener

@@ -22,6 +22,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private const float Surround = 238;
 
     private OrderedDictionary<string, int>? shownOffer;
+    private (string id, string? price)[] shownWares = [];
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
     private FlowLayout flow = null!;
@@ -30,6 +31,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     public UIMultiListController list = null!;
 
     private static Contexts Contexts => Contexts.sharedInstance;
+
+    private static string? Stage => Contexts.game.hasStage ? Contexts.game.stage.id : null;
+
+    /// <summary>What the store sells now.</summary>
+    private static (string id, string? price)[] Wares =>
+        [.. IAPExtensions.FindWares(Stage).Select(static ware => (ware.id.value, ware.hasIAPConfig ? GameServices.Shop.GetPriceString(ware.GetBundleID()) : null))];
 
     private IEnumerable<SceneObject> Rows => Enumerable.Range(0, list.Length).Select(i => list[i]).OrderBy(GetPriority);
 
@@ -48,6 +55,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
         var tansy = Kit.Icon(frame.Panel.SceneObject, Resources.LoadSprite("actors@tansy_portrait"), 286, "Tansy");
         tansy.SceneObject.SetAsFirstSibling();
+        tansy.RaycastTarget = true;
         shopkeeper = tansy.Rect;
 
         scroll = Kit.Scroll(frame.Content);
@@ -83,6 +91,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
+
+    /// <summary>A basket may have come with a new level, and with a new day the gifts are free again.</summary>
+    public override void Renew()
+    {
+        if (!Wares.SequenceEqual(shownWares))
+            RefreshContent();
+    }
 
     protected override void OnPropertiesSet() => RefreshContent();
 
@@ -123,12 +138,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private void RefreshContent()
     {
-        var stage = Contexts.game.hasStage ? Contexts.game.stage.id : null;
         Clear();
+        shownWares = Wares;
         if (Contexts.game.IsInCamp && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        foreach (var ware in IAPExtensions.FindWares(stage))
+        foreach (var ware in IAPExtensions.FindWares(Stage))
             Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack());
         list.Sort(GetPriority);
         FitWindow();

@@ -18,6 +18,8 @@ public abstract class StorePopup<TProperties> : Popup<TProperties> where TProper
     /// <summary>Reports how far the player has come towards buying.</summary>
     protected abstract void SendFunnelEvent(string type);
 
+    public override void Renew() => UpdatePrice();
+
     protected override void OnInitialized() => buyButton.Button.Clicked += OnBuyButtonClicked;
 
     protected override void OnBeforeAppear()

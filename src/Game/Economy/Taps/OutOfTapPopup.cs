@@ -1,13 +1,10 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Names the object that has no charge left.</summary>
-public sealed class OutOfTapPopupProperties : PopupProperties
-{
-    public required GameEntity entity;
-}
+public sealed class OutOfTapPopupProperties : ThingPopupProperties;
 
 /// <summary>Tells when an object has a charge again, and sells all that are missing.</summary>
-public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>, ITapCooldownListener, ITapCounterListener, IDestroyedListener
+public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>, ITapCooldownListener, ITapCounterListener
 {
     public Button restockButton = null!;
     public Label buttonText = null!;
@@ -43,8 +40,6 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>, ITapCooldown
         if (currentTapCharge > 0)
             Close();
     }
-
-    public void OnDestroyed(GameEntity entity) => Close();
 
     protected override void OnInitialized() => restockButton.Clicked += Restock;
 

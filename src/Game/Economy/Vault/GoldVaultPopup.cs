@@ -23,7 +23,21 @@ public sealed partial class GoldVaultPopup : StorePopup<PopupProperties>
 
     protected override void SendFunnelEvent(string type) => AnalyticsUtils.SendStoreFunnelEvent("piggy_vault", type, null, "shop");
 
+    /// <summary>Coins may have been on their way when the pig was tapped.</summary>
+    public override void Renew()
+    {
+        base.Renew();
+        if (progressionText.Text != $"{Amount}")
+            Draw();
+    }
+
     protected override void OnPropertiesSet()
+    {
+        Draw();
+        SendFunnelEvent("storeOpen");
+    }
+
+    private void Draw()
     {
         var steps = GeneralVariablesConfig.Instance.goldVaultMaxAmountsParsed;
         var (isOpen, amount, most) = (Player.isGoldVaultUnlockable, Amount, steps[^1]);
@@ -39,6 +53,5 @@ public sealed partial class GoldVaultPopup : StorePopup<PopupProperties>
         anim.Play(anim.StartsWith);
         checkpoints.CreateList<UIGoldVaultCheckpoint>(steps.Length, (i, checkpoint) =>
             checkpoint.Set(new Vector2(checkpoints.Rect.Size.x * steps[i] / most, 0), amount >= steps[i], steps[i]));
-        SendFunnelEvent("storeOpen");
     }
 }

@@ -14,8 +14,7 @@ public sealed partial class ConversationRewardPopup
         // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
         // Then its lanterns are lit: a picture of that size is not there from one frame to the next.
         (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
-        SceneObject.Add<FadeTransition>(static fade => fade.InDuration = 0.02f);
-        Kit.LeaveLate(SceneObject);
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, Kit.WayOut));
         night = Kit.Curtain(SceneObject);
         night.Color = Color.FromHex("1e2140");
         button = night.SceneObject.Add<Button>();

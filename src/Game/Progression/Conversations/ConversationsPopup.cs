@@ -35,7 +35,10 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
         var row = Kit.Box(SceneObject, "Heads");
         row.SiblingIndex = panel.SceneObject.SiblingIndex;
         for (var i = 0; i < MostHeads; i++)
+        {
             heads.Add(Kit.Icon(row, (Sprite?)null, 335, "Head"));
+            heads[i].RaycastTarget = true;
+        }
         list = Kit.List(frame.Content, spacing: 18).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = UIConversationListEntry.Build);
         nobody = Kit.Text(frame.Content, TextLook.Body, "All quiet. Somebody will come by.").SceneObject;
     }

@@ -20,6 +20,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
     /// <summary>Are there while a level can be taken.</summary>
     private SceneObject feast = null!;
     private Confetti confetti = null!;
+    private int shownPoints;
 
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
@@ -56,6 +57,13 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
             Close();
     }
 
+    /// <summary>Points may have been on their way when the star was tapped.</summary>
+    public override void Renew()
+    {
+        if (Player.xp.point != shownPoints)
+            Draw();
+    }
+
     protected override void OnInitialized()
     {
         levelUpButton.Button.Clicked += static () =>
@@ -75,7 +83,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     private void Draw()
     {
-        var (level, points) = (Player.playerLevel.value, Player.xp.point);
+        var (level, points) = (Player.playerLevel.value, shownPoints = Player.xp.point);
         var required = PlayerLevelSystem.GetRequiredXpToLevelUp(level);
         levelText.Text = $"{level}";
         xpText.Text = $"{points}/{required}";

@@ -28,5 +28,12 @@ public sealed class OrderNote : UITaskEntry
         });
     }
 
-    public void ShowButton(bool isShown) => give.SceneObject.Parent!.SetActive(isShown);
+    /// <param name="delay">In seconds; without one it is there at once.</param>
+    public void ShowButton(float delay)
+    {
+        var hand = give.SceneObject.Parent!;
+        Kit.SpringUp(hand, delay);
+        if (delay <= 0)
+            Tween.CancelAll(hand, complete: true);
+    }
 }

@@ -56,8 +56,6 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
-        if (HasRoom)
-            CardShadow.LeaveBehind(this);
         Forget();
         Leave(onComplete);
     }

@@ -11,7 +11,6 @@ public sealed class RateUsPopup : Popup
     public override void Build()
     {
         var frame = Frame("A Word from Pip", new Vector2(900, 850));
-        Kit.LeaveLate(SceneObject);
         frame.Title!.FontSize = 54;
         Kit.Visitor(SceneObject, frame, "pip", 320);
         Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";

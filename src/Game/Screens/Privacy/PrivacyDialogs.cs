@@ -26,7 +26,7 @@ public static class PrivacyDialogs
     private static void Build(SceneObject canvas)
     {
         canvas.Add<Canvas>().Order = Order;
-        var controller = canvas.Add<ComplianceDialogController>(controller =>
+        canvas.Add<ComplianceDialogController>(controller =>
         {
             controller.QVLogo = Resources.LoadSprite("scenes@logo");
             controller.noticeDialog = Add<NoticeDialog>(canvas, Notice);
@@ -46,7 +46,7 @@ public static class PrivacyDialogs
             wheel.SetActive(false);
             controller.loadingIndicator = wheel;
         });
-        canvas.Add<PrivacyShade>(shade => shade.Controller = controller);
+        canvas.Add<PrivacyShade>();
     }
 
     private static SceneObject Add<T>(SceneObject canvas, Action<T, SceneObject> build) where T : ComplianceDialog, new()

@@ -16,12 +16,17 @@ public sealed class PrivacyShade : Behaviour
     private Tween? fading;
     private Tween? growing;
 
-    public ComplianceDialogController Controller { get; set; } = null!;
+    /// <summary>None while no privacy dialog is open.</summary>
+    public static PrivacyShade? Current { get; private set; }
+
+    /// <summary>Not every dialog can be closed without an answer.</summary>
+    public Button? Cross => SceneObject.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "Close");
 
     private static SplashScreen? Splash => UIManager.Instance?.SplashScreen;
 
     protected override void OnEnabled()
     {
+        Current = this;
         var isFresh = shade is not { SceneObject.ActiveSelf: true };
         shade ??= BuildShade();
         fading?.Cancel();
@@ -37,20 +42,13 @@ public sealed class PrivacyShade : Behaviour
 
     protected override void OnDisabled()
     {
+        Current = null;
         growing?.Cancel();
         Transform.LocalScale = Vector3.One;
         Splash?.ShowsTitle = true;
         fading?.Cancel();
         if (shade.Exists())
             fading = Tween.Alpha(shade, 0, OutTime).Unscaled().OnComplete(() => shade.SceneObject.SetActive(false));
-    }
-
-    /// <summary>Escape does what a finger on the cross would do, as with all popups.</summary>
-    protected override void OnFrame()
-    {
-        if (Input.KeyPressed(Key.Escape) && !DebugSheet.IsAnyOpen
-            && SceneObject.GetAllInChildren<Button>().Find(static button => button.SceneObject.Name == "Close") is { IsActive: true } close)
-            close.Click();
     }
 
     /// <summary>Not below the dialogs' own canvas, as it outlasts that by a moment.</summary>

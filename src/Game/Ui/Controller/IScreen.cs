@@ -47,6 +47,9 @@ public interface IPopup : IScreen
     void OnFocus();
 
     void OnLostFocus();
+
+    /// <summary>Looks again at what it shows: a second has passed, or what covered it has gone.</summary>
+    void Renew();
 }
 
 /// <summary>A part of a screen that follows the screen's life.</summary>

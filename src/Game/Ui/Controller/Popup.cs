@@ -26,6 +26,16 @@ public class Popup<TProperties> : ScreenController<TProperties>, IPopup where TP
 
     public virtual void OnLostFocus() { }
 
+    /// <summary>
+    /// Called each second for the newest popup, and for one that comes back into sight: looks again at whatever may have changed without a
+    /// word, and closes when it is no longer needed.
+    /// </summary>
+    public virtual void Renew()
+    {
+        if (Properties?.IsOutdated == true)
+            Close();
+    }
+
     public override void Init()
     {
         if (closeButton != null)

@@ -18,7 +18,6 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 {
     private readonly List<ITransition> activeInTransitions = [];
     private readonly List<ITransition> activeOutTransitions = [];
-    private List<ITransition> transitions = [];
     private List<IWidget> widgets = [];
     private CanvasGroup canvasGroup = null!;
     private Action? currentHideCallback;
@@ -41,7 +40,6 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
     public virtual void Init()
     {
         canvasGroup = SceneObject.Need<CanvasGroup>();
-        transitions = SceneObject.GetAllInChildren<ITransition>(includeInactive: true);
         widgets = SceneObject.GetAllInChildren<IWidget>(includeInactive: true);
         OnInitialized();
         foreach (var widget in widgets)
@@ -104,8 +102,10 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
     protected virtual void OnAfterDisappear() { }
 
+    /// <summary>Plays the transitions that the screen has now: lists are filled anew for each showing.</summary>
     private void Animate(List<ITransition> active, TransitionType type, Action onComplete)
     {
+        var transitions = SceneObject.GetAllInChildren<ITransition>(includeInactive: true);
         active.Clear();
         if (transitions.Count == 0)
             onComplete();

@@ -30,6 +30,17 @@ public class PopupProperties : IScreenProperties
 
     /// <summary>In place of the popup's own panels, for this showing.</summary>
     public PopupPanelData? panelData;
+
+    /// <summary>What the popup speaks of has gone, so it closes.</summary>
+    internal virtual bool IsOutdated => false;
+}
+
+/// <summary>For a popup about one thing of the board.</summary>
+public abstract class ThingPopupProperties : PopupProperties
+{
+    public required GameEntity entity;
+
+    internal override bool IsOutdated => !entity.IsEnabled;
 }
 
 /// <summary>The panels that stand around an open popup.</summary>

@@ -1,14 +1,12 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Darkens what lies behind a popup and keeps touches from it, until the last popup has gone.</summary>
+/// <summary>Darkens what lies behind a popup and keeps touches from it, until the last popup has gone. As long as it does so, it is seen.</summary>
 public sealed class DarkBackground : Behaviour
 {
     private const float FadeTime = 0.18f;
 
     private CanvasGroup group = null!;
-
-    /// <summary>The last popup, on its way out. The darkness fades with it.</summary>
-    private CanvasGroup? leaving;
+    private bool isLeaving;
 
     public static DarkBackground Build(SceneObject parent)
     {
@@ -20,14 +18,15 @@ public sealed class DarkBackground : Behaviour
 
     public void ShowBehind(SceneObject popup)
     {
-        leaving = null;
+        isLeaving = false;
         SceneObject.SetParent(popup.Parent);
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
         SceneObject.SetActive(true);
     }
 
-    public void FadeWith(SceneObject popup) => leaving = popup.Need<CanvasGroup>();
+    /// <summary>The last popup is on its way out.</summary>
+    public void Fade() => isLeaving = true;
 
     public void Hide()
     {
@@ -35,6 +34,5 @@ public sealed class DarkBackground : Behaviour
         SceneObject.SetActive(false);
     }
 
-    protected override void OnLateFrame() =>
-        group.Alpha = MathF.Min(leaving == null ? 1 : leaving.Alpha, group.Alpha + Time.UnscaledDeltaTime / FadeTime);
+    protected override void OnLateFrame() => group.Alpha += Time.UnscaledDeltaTime / (isLeaving ? -Kit.WayOut : FadeTime);
 }

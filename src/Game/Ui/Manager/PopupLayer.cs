@@ -2,12 +2,12 @@ using PanelSet = System.Collections.Generic.OrderedDictionary<string, Quorvel.Pi
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>The popups, stacked in the order of their showing, each over its own choice of panels.</summary>
+/// <summary>All popups. The one that was shown last lies on top of the others of its layer, over its own choice of panels.</summary>
 public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> layersDict, PanelLayer panelLayer, DarkBackground background) : ILayer
 {
     private readonly OrderedDictionary<string, IPopup> popups = [];
 
-    /// <summary>The stack; its last entry is on top.</summary>
+    /// <summary>The stack of open popups; its last entry is the newest.</summary>
     private readonly List<(IPopup popup, PopupPriority layer)> queue = [];
 
     /// <summary>The panels that were there before each popup, in the order of showing.</summary>
@@ -28,7 +28,11 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
 
     public bool IsBoardInSight => !background.SceneObject.ActiveSelf;
 
+    /// <summary>The newest one, which has the focus.</summary>
     public IPopup? Top => HasActivePopup ? queue[^1].popup : null;
+
+    /// <summary>What the player sees before everything else: the newest of the highest layer.</summary>
+    public IPopup? Front => queue.OrderBy(static entry => entry.layer).LastOrDefault().popup;
 
     public void RegisterScreen(IPopup popup)
     {
@@ -90,7 +94,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         queue.RemoveAt(index);
         var uncovered = index == queue.Count ? Top : null;
         if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
-            background.FadeWith(popup.SceneObject);
+            background.Fade();
         popup.Hide(() =>
         {
             // Another one may cover it by now, or it has gone as well.
@@ -102,6 +106,8 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             }
             RestorePanels(id);
             UpdateDarkBackground();
+            if (uncovered == Top)
+                uncovered?.Renew();
             OnPopupClosed?.Invoke(id);
         });
     }
@@ -111,12 +117,6 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
         foreach (var (popup, _) in queue.AsEnumerable().Reverse().ToArray())
             HideById(popup.ID);
     }
-
-    /// <summary>A popup has replaced the panels and will bring them back.</summary>
-    public bool IsOverridingPanels => panelHistory.Count > 0;
-
-    /// <summary>These panels come back when the last of the popups that replace them closes.</summary>
-    public void KeepForLater(PanelSet headUpDisplay) => panelHistory.SetAt(0, headUpDisplay);
 
     public void ClearPanelHistory() => panelHistory.Clear();
 

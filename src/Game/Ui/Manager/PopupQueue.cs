@@ -5,13 +5,18 @@ namespace Quorvel.Pinegrove;
 /// <summary>A popup that waits for its turn.</summary>
 public sealed record PopupQueueEntry(string id, PopupProperties? properties = null);
 
-/// <summary>Shows popups one after the other, and none during a step of the tutorial or while somebody holds the queue.</summary>
+/// <summary>
+/// For popups that must not interrupt: each waits until the one before it has closed, and while a step of the tutorial is shown or somebody
+/// holds the queue. All others are shown at once, over whatever is there.
+/// </summary>
 public sealed class PopupQueue
 {
     private readonly PopupLayer popupLayer;
     private readonly Queue<PopupQueueEntry> queue = [];
     private readonly List<string> blockers = [];
     private PopupQueueEntry? currentEntry;
+
+    /// <summary>The present one is about to be shown. What closes now under its id is an earlier showing that was still on its way out.</summary>
     private bool isOpening;
 
     /// <summary>A hint is shown, and comes first.</summary>
@@ -20,6 +25,7 @@ public sealed class PopupQueue
     public PopupQueue(PopupLayer popupLayer)
     {
         this.popupLayer = popupLayer;
+        popupLayer.OnPopupOpened += _ => isOpening = false;
         popupLayer.OnPopupClosed += OnPopupClosed;
         EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnTutorialStepChanged);
     }
@@ -81,7 +87,6 @@ public sealed class PopupQueue
 
     private void OnPopupClosed(string id)
     {
-        // What ends while a popup opens is an earlier showing of it that was still on its way out.
         if (isOpening || currentEntry?.id != id)
             return;
         currentEntry = null;

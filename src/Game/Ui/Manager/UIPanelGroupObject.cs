@@ -20,19 +20,13 @@ public sealed class UIPanelGroupObject
     {
         if (string.IsNullOrEmpty(id))
             return;
-        var aroundPopup = UIManager.Instance!.popupLayer.IsOverridingPanels ? UIManager.Instance.GetActivePanels() : null;
-        UIManager.Instance.HideAllPanels();
+        UIManager.Instance!.HideAllPanels();
         foreach (var (panelId, priority) in PanelsOf(id))
         {
             var panelProperties = properties?.GetValueOrDefault(panelId) ?? new PanelProperties();
             panelProperties.priority = priority;
             UIManager.Instance.ShowPanel(panelId, panelProperties);
         }
-        if (aroundPopup == null)
-            return;
-        // The talk that opens a stage is there first. The group waits until it is over.
-        UIManager.Instance.popupLayer.KeepForLater(UIManager.Instance.GetActivePanels());
-        UIManager.Instance.SetPanels(aroundPopup);
     }
 
     public void HidePanelGroup(string? id)

@@ -50,7 +50,6 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     public override void Build()
     {
         var frame = Frame("", new Vector2(900, 600));
-        Kit.LeaveLate(SceneObject);
         title = frame.Title!;
         containerRectTransform = frame.Panel.Rect;
         minHeight = 206;

@@ -35,27 +35,8 @@ public static partial class Kit
     /// <summary>The button at the foot of a popup, which it closes.</summary>
     public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
     {
-        LeaveLate(frame.Panel.SceneObject.Parent!);
-        return AtFoot(frame, color, text, width);
-    }
-
-    /// <summary>
-    /// The same for a popup that opens under a finger which may still tap on, and takes something at once. The frame stands on the foot of
-    /// the window, with the button over the shelf, where no thing of the board can lie; and the button comes last.
-    /// </summary>
-    public static TextButton PriceButton(PopupFrame frame, ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
-    {
-        frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta);
-        frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y));
-        var button = AtFoot(frame, color, text, width);
-        ComeLate(button.Image.SceneObject, 0.15f);
-        return button;
-    }
-
-    private static TextButton AtFoot(PopupFrame frame, ButtonColor color, string text, float width)
-    {
         var button = Button(frame.Content, color, text, new Vector2(width, 140));
-        button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), button.Image.Rect.SizeDelta, new Vector2(0, 4));
+        button.Image.Rect.PlaceAt(Foot, button.Image.Rect.SizeDelta, new Vector2(0, 4));
         return button;
     }
 }

@@ -2,12 +2,6 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    /// <summary>
-    /// A popup is hardly seen after a quarter of it. Until its end the darkness takes the second tap of a double click, which would else
-    /// spend something below.
-    /// </summary>
-    private const float WayOut = 0.45f;
-
     /// <summary>The usual frame of a popup on the popup's own object, with the way in which all popups come and go.</summary>
     public static PopupFrame PopupScreen(SceneObject screen, string? title, Vector2 size, bool closes = true)
     {
@@ -15,6 +9,8 @@ public static partial class Kit
         glow.Color = Palette.Glow.WithAlpha(0.45f);
         glow.Rect.AnchoredPosition = new Vector2(0, size.y / 2);
         var frame = Popup(screen, title, size, closes);
+        if (frame.Close is { } cross)
+            BesideWindow.Build(screen, cross);
         screen.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.05f;
@@ -33,22 +29,13 @@ public static partial class Kit
         return frame with { Glow = glow };
     }
 
-    /// <summary>
-    /// For a popup that closes where one taps: many tap on. To the eye it leaves at once, and until its end it keeps those taps from what
-    /// lies below.
-    /// </summary>
-    public static void LeaveLate(SceneObject screen)
-    {
-        var fade = screen.Need<FadeTransition>();
-        (fade.OutDuration, fade.OutEase) = (0.95f, Easing.Functions.QuarticEaseOut);
-    }
-
     /// <summary>A villager who looks over the upper edge of a popup.</summary>
     public static SceneObject Visitor(SceneObject screen, PopupFrame frame, string villager, float size)
     {
         var face = Icon(frame.Panel.SceneObject, Resources.LoadSprite($"actors@{villager}_portrait"), size, "Visitor");
         face.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 42 + size / 2));
         face.SceneObject.SetAsFirstSibling();
+        face.RaycastTarget = true; // a press on it is none beside the popup
         // Both together stand in the middle of the screen.
         var drop = size / 3;
         frame.Panel.Rect.AnchoredPosition = new Vector2(0, -drop);
@@ -93,18 +80,6 @@ public static partial class Kit
             shine.pulseDuration = 0.3f;
             shine.pulseScale = 0.08f;
         });
-    }
-
-    /// <summary>Lets a button pop up last, so that a finger that still taps on does not hit it. The screen takes presses when it has ended.</summary>
-    public static void ComeLate(SceneObject button, float delay = 0.35f) => button.Add<ScaleTransition>(scale =>
-        (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, delay, 0.25f, Vector2.One));
-
-    /// <summary>Hides an element and lets it spring up after so many seconds. Until then no tap meets it.</summary>
-    public static void SpringUp(SceneObject element, float delay)
-    {
-        Tween.CancelAll(element);
-        element.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(element, 1, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(delay);
     }
 
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>

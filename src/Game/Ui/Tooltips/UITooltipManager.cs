@@ -54,8 +54,7 @@ public sealed class UITooltipManager : Behaviour
 
     protected override void OnFrame()
     {
-        // Escape closes the popup that it may speak of.
-        if (Input.Fingers.Any(static finger => finger.Phase == FingerPhase.Down) || Input.KeyPressed(Key.Escape))
+        if (Input.Fingers.Any(static finger => finger.Phase == FingerPhase.Down))
             Close();
     }
 

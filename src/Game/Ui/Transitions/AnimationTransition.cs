@@ -17,7 +17,8 @@ public sealed class AnimationTransition : Behaviour, ITransition
     public void Animate(TransitionType type, Action onComplete)
     {
         Cancel(type);
-        var clip = type == TransitionType.Appear ? "in" : "out";
+        if (type switch { TransitionType.Appear => "in", TransitionType.Disappear => "out", _ => null } is not { } clip)
+            return;
         Player.Play(clip);
         // Not on the object itself: its routines end when something covers the screen, and the screen would wait for ever.
         cr = SceneAttachment.AttachCoroutine(WaitForEnd(clip, onComplete));

@@ -17,16 +17,16 @@ public abstract class TweenTransition : Behaviour, ITransition
 
     public Easing.Functions OutEase { get; set; } = Easing.Functions.BackEaseIn;
 
-    public virtual void Animate(TransitionType type, Action onComplete)
+    public virtual void Animate(TransitionType transitionType, Action onComplete)
     {
-        Cancel(type);
-        tween = type switch
+        Cancel(transitionType);
+        tween = transitionType switch
         {
             TransitionType.Appear => Appear(InDuration).Ease(InEase).Delay(InDelay),
             TransitionType.Disappear => Disappear(OutDuration).Ease(OutEase).Delay(OutDelay),
-            _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+            _ => throw new ArgumentOutOfRangeException(nameof(transitionType), transitionType, null),
         };
-        Shape(tween, type);
+        Shape(tween, transitionType);
         tween.Unscaled().OnComplete(onComplete);
     }
 
@@ -53,14 +53,14 @@ public sealed class FadeTransition : TweenTransition
     /// <summary>Without it the object stays opaque until its screen is put to rest.</summary>
     public bool HasOut { get; set; } = true;
 
-    public override void Animate(TransitionType type, Action onComplete)
+    public override void Animate(TransitionType transitionType, Action onComplete)
     {
-        if (type != TransitionType.Disappear || HasOut)
+        if (transitionType != TransitionType.Disappear || HasOut)
         {
-            base.Animate(type, onComplete);
+            base.Animate(transitionType, onComplete);
             return;
         }
-        Cancel(type);
+        Cancel(transitionType);
         Group.Alpha = 1;
         onComplete();
     }

@@ -44,8 +44,7 @@ public sealed partial class DialoguePopup
     public override void Build()
     {
         darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade => fade.InDuration = 0.2f);
-        Kit.LeaveLate(SceneObject);
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.2f, Kit.WayOut));
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);

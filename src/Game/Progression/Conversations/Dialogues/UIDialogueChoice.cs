@@ -31,17 +31,17 @@ public sealed class UIDialogueChoice : Behaviour
         this.onSelected = onSelected;
     }
 
-    /// <summary>Pops up after the answers above it.</summary>
+    /// <summary>Pops up after the answers above it, and takes presses when it is there.</summary>
     public void Reveal(int index)
     {
         SceneObject.SetActive(true);
         var group = SceneObject.Need<CanvasGroup>();
-        group.Alpha = 0;
+        Show(0);
         Tween.Value(0, 1, PopTime, Show, SceneObject).Delay(index * Delay);
 
         void Show(float t)
         {
-            group.Alpha = t;
+            (group.Alpha, group.Interactable) = (t, t >= 1);
             Transform.LocalScale = Vector3.One * Pop.At(t);
         }
     }

@@ -1,0 +1,30 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// How far the close button of a window reaches behind the frame: to the edges of the screen. Many press there when they are done. In the
+/// first second they may still tap on from before, and would close the window unread.
+/// </summary>
+public sealed class BesideWindow : Behaviour, IPointerClick
+{
+    private const float ReadingTime = 1;
+
+    private Button cross = null!;
+    private double opened;
+
+    public static void Build(SceneObject screen, Button cross)
+    {
+        var area = Kit.Box(screen, "Beside");
+        area.SetAsFirstSibling();
+        area.Rect.Stretch();
+        area.Add<Image>(image => (image.Color, image.RaycastFilter) = (Color.Clear, _ => cross.IsActive));
+        area.Add<BesideWindow>(beside => beside.cross = cross);
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (Time.UnscaledNow >= opened + ReadingTime)
+            cross.Click();
+    }
+
+    protected override void OnEnabled() => opened = Time.UnscaledNow;
+}
