@@ -34,8 +34,9 @@ public sealed class PlayTests : IDisposable
             plan.LookAt(data, game.Width, game.Height);
             foreach (var (from, to) in plan.Drags)
                 game.Drag(from, to);
-            // The first tap asks, the second one pays. No hand meets the same point twice.
+            // The first tap asks, the second one pays when there was time to read. No hand meets the same point twice.
             game.Click(plan.Fog);
+            Thread.Sleep(1000);
             game.Click(plan.Fog + new Vector2(0.01f, 0));
             // The hands may still be at work when the window goes, and go on afterwards.
             Patience.Until(() => plan.IsDone(SaveByMinimising(game)), "two merges, a swap and a clear tile in the save");

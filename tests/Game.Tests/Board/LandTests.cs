@@ -23,8 +23,11 @@ public sealed class LandTests
         Assert.False(tile.isConfirmFogClear);
         meadow.Tap(0, 0);
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
+        meadow.Tap(0, 0); // nobody has read the question yet
+        Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
         Assert.Equal(before, gold["gold"]);
 
+        meadow.Game.Run(0.3f);
         meadow.Tap(0, 0);
         Assert.Equal(before - 30, gold["gold"]);
         Assert.Equal([new(Vector2Int.Zero, "firewood_2")], Meadow.Objects);

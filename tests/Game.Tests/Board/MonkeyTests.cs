@@ -126,6 +126,7 @@ public sealed class MonkeyTests
                 // The first tap asks, the second pays.
                 place = PointOf(Any(fog, ref random));
                 game.Touch(place);
+                game.Run(0.3f);
                 game.Touch(place);
                 break;
             case 16:

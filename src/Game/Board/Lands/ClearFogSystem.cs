@@ -4,8 +4,12 @@ namespace Quorvel.Pinegrove;
 public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.Tapped))
 {
+    /// <summary>Seconds in which nobody can have read the question. A tap that comes sooner was not meant as the answer.</summary>
+    private const float ReadingTime = 0.3f;
+
     private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
+    private double askedAt;
 
     protected override void Execute(List<GameEntity> entities)
     {
@@ -16,7 +20,6 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
             if (tile.hasFogClearRequirement && !Pay(tile, tile.fogClearRequirement))
                 continue;
             Clear(tile);
-            AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING);
         }
     }
 
@@ -27,9 +30,12 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         if (!tile.isConfirmFogClear)
         {
             tile.isConfirmFogClear = true;
+            askedAt = Time.Now;
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }
+        if (Time.Now < askedAt + ReadingTime)
+            return false;
         wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;
     }
@@ -42,6 +48,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         tile.isConfirmFogClear = false;
         if (!string.IsNullOrEmpty(revealed))
             GameServices.Entity.CreateCampObject(revealed, tile.gridElement.position, isDead);
+        AppServices.Audio.PlayEffect(Constants.Audio.Clip.FOG_DISSIPATING);
         TutorialEvents.OnTilePurchased.Dispatch();
     }
 }
