@@ -65,6 +65,27 @@ public sealed class SellingTests
         Assert.False(Meadow.Context.hasSoldObject);
     }
 
+    /// <summary>The offer goes with the coins and comes back with them, and nothing is lost meanwhile.</summary>
+    [Fact]
+    public void A_sale_can_be_undone_as_long_as_its_price_can_be_paid()
+    {
+        using var meadow = new Meadow(1, 1);
+        var offer = UIManager.Instance!.SceneObject.GetInChildren<UISellButton>()!.tooltip;
+        var log = meadow.Put("firewood_3", 0, 0);
+        log.isSellObject = true;
+        meadow.Game.Run(1);
+        foreach (var gold in (double[])[0, 1, 100])
+        {
+            GameServices.Wallet.SetCurrency("gold", gold);
+            meadow.Game.Run(1);
+            Assert.Equal(gold == 100, offer.SceneObject.ActiveInHierarchy);
+            meadow.Game.Touch(offer.Rect.LocalToScreen(offer.Rect.Rect.Center));
+            meadow.Game.Run(0.5f);
+        }
+        Assert.True(log is { hasView: true, hasSoldObject: false });
+        Assert.Empty(meadow.Faults);
+    }
+
     [Fact]
     public void The_sell_button_swells_at_each_sale()
     {

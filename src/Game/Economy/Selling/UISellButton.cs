@@ -1,12 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Objects dropped here are sold. As long as the sale can be undone, its tooltip offers that.</summary>
-public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener, IAnySoldObjectListener, IAnySoldObjectRemovedListener
+/// <summary>Objects dropped here are sold. As long as the player can pay the price back, its tooltip offers to undo the sale.</summary>
+public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentialSellRemovedListener,
+    IAnySoldObjectListener, IAnySoldObjectRemovedListener, IAnyCurrencyListener
 {
     private static readonly Curve SalePulse = new((0, 1), (0.1f, 1.2f), (0.22f, 0.95f), (0.32f, 1));
 
     /// <summary>Seconds in which the coins fly over the offer to undo the sale.</summary>
     private const float CoinsPass = 0.9f;
+
+    private readonly Subscriptions purse = new();
+    private bool offersUndo;
 
     public Button tooltipButton = null!;
 
@@ -27,6 +31,8 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         });
     }
 
+    private static bool CanUndo => Game.soldObjectEntity is { soldObject: var sale } && GameServices.Wallet.CanAfford(sale.currencyId, sale.currencyAmount);
+
     public override void OnInitialize()
     {
         base.OnInitialize();
@@ -34,6 +40,14 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         tooltipButton.Clicked += Undo;
         gameEntity.AddListeners(this);
     }
+
+    public override void OnAppear(IScreen screen)
+    {
+        purse.ListenAll(Contexts.sharedInstance.player, this);
+        UpdateOffer();
+    }
+
+    public override void OnDisappear(IScreen screen) => purse.Clear();
 
     public void OnPotentialSell(GameEntity entity, GameEntity sellEntity) => tooltip.Open(
         SellCampObjectSystem.GetPrice(sellEntity) is not { } price ? "CAN'T SELL"
@@ -43,25 +57,21 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
     public void OnPotentialSellRemoved(GameEntity entity)
     {
         // Let go and sold in one frame: the offer to undo it stays.
-        if (!Game.hasSoldObject)
+        if (!CanUndo)
             tooltip.Close();
     }
 
     public void OnAnySoldObject(GameEntity entity, Vector2Int? lastGridPosition, string currencyId, double currencyAmount)
     {
         Swell(icon);
-        tooltip.Open("Undo?");
+        offersUndo = false;
+        UpdateOffer();
         Swell(tooltip.text.SceneObject, CoinsPass);
-        SetPressable(true);
     }
 
-    public void OnAnySoldObjectRemoved(GameEntity entity)
-    {
-        if (Game.hasSoldObject)
-            return;
-        tooltip.Close();
-        SetPressable(false);
-    }
+    public void OnAnySoldObjectRemoved(GameEntity entity) => UpdateOffer();
+
+    public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits) => UpdateOffer();
 
     protected override void SetPlace(Vector2 screenPoint)
     {
@@ -75,19 +85,30 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         Tween.Value(0, SalePulse.Duration, SalePulse.Duration, time => part.Transform.LocalScale = Vector3.One * SalePulse.At(time), part).Delay(delay);
     }
 
-    private void SetPressable(bool isPressable) => tooltip.SceneObject.Need<Image>().RaycastTarget = isPressable;
+    /// <summary>The tooltip has other things to say as well, so it only changes with the offer.</summary>
+    private void UpdateOffer()
+    {
+        if (offersUndo == CanUndo)
+            return;
+        offersUndo = CanUndo;
+        tooltip.SceneObject.Need<Image>().RaycastTarget = offersUndo;
+        if (offersUndo)
+            tooltip.Open("Undo?");
+        else
+            tooltip.Close();
+    }
 
     private void Explain()
     {
-        if (!Game.hasSoldObject)
+        if (!offersUndo)
             tooltip.Explain("Drag and drop here to sell objects");
         AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
     }
 
     private static void Undo()
     {
-        if (Game.soldObjectEntity is { } sold)
-            sold.isUndoSelling = true;
+        if (CanUndo)
+            Game.soldObjectEntity!.isUndoSelling = true;
         AnalyticsUtils.SendUIEvent("undo", nameof(UISellButton));
     }
 }
