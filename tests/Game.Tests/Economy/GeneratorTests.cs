@@ -273,6 +273,24 @@ public sealed class GeneratorTests
         Assert.Empty(meadow.Faults);
     }
 
+    /// <summary>Nothing else changes there, so the button has to hear of the energy itself.</summary>
+    [Fact]
+    public void On_a_full_board_the_find_says_what_is_missing()
+    {
+        using var meadow = Start(1, 1);
+        meadow.Put("stone_1", 0, 0);
+        var button = UIManager.Instance!.SceneObject.GetInChildren<GlobalGeneratorButton>()!;
+        foreach (var (energy, isFree, text) in ((double, bool, string)[])[(3, false, "Full"), (0, false, "No Energy"), (0, true, "Full"), (0, false, "No Energy")])
+        {
+            GameServices.Wallet.SetCurrency("energy", energy);
+            if (isFree)
+                GameDriver.Contexts.player.playerDataEntity!.AddEnergyBooster(0.5f, 0.5f, 0);
+            meadow.Game.Step();
+            Assert.Equal(text, button.text.Text);
+            meadow.Game.Run(isFree ? 1 : 0);
+        }
+    }
+
     private static Meadow Start(int width, int height)
     {
         var meadow = new Meadow(width, height);

@@ -99,7 +99,12 @@ public sealed class AnalyticsEventTests
         }),
         ("event_reward", "tier_id=0", $"event_name tier_id {Object}", static night => Do(action =>
             action.AddAddEventPoint(ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig.rewards[0].requirement))),
-        ("event_endgame", "level_index", "level_index duration merge_count coin_earned gem_earned", static night => night.Event.isExitGameEvent = true),
+        ("event_endgame", "coin_earned=30", "level_index duration merge_count coin_earned gem_earned", static night =>
+        {
+            Do(static action => action.AddAddCurrency("gold", 30));
+            night.Game.Step();
+            night.Event.isExitGameEvent = true;
+        }),
         ("event_funnel", "step=pre_event", "event_name step", static _ => AnalyticsUtils.SendEventFunnelEvent(LanternNight.Id, "pre_event")),
     ];
 

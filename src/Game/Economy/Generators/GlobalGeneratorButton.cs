@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Fetches what the camp has found, or tells when there will be something.</summary>
-public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGeneratorListener
+public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGeneratorListener,
+    IAnyCurrencyListener, IEnergyBoosterListener, IEnergyBoosterRemovedListener
 {
     private readonly Subscriptions subscriptions = new();
 
@@ -51,17 +52,29 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public void OnAppear(IScreen screen)
     {
         subscriptions.ListenAll(Game, this);
+        subscriptions.ListenAll(Contexts.sharedInstance.player.playerDataEntity!, this);
         price.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
             preview.SetObjectId(finds.GetAt(0).Key);
-        if (Game.hasGlobalGenerator)
-            OnAnyGlobalGenerator(Game.globalGeneratorEntity!, Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
+        Draw();
     }
 
     public void OnDisappear(IScreen screen) => subscriptions.Clear();
 
-    public void OnAnyGlobalGenerator(GameEntity entity, float timer, bool isGenerating, bool isReady)
+    public void OnAnyGlobalGenerator(GameEntity entity, float timer, bool isGenerating, bool isReady) => Draw();
+
+    /// <summary>On a full board the camp does not notice that energy comes and goes.</summary>
+    public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits) => Draw();
+
+    public void OnEnergyBooster(PlayerEntity entity, float remainingTime, float totalTime, int usageAmount) => Draw();
+
+    public void OnEnergyBoosterRemoved(PlayerEntity entity) => Draw();
+
+    private void Draw()
     {
+        if (!Game.hasGlobalGenerator)
+            return;
+        var (timer, isGenerating, isReady) = (Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
         text.Text = isReady ? "Deploy"
             : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
             : HasEnergy ? "Full" : "No Energy";

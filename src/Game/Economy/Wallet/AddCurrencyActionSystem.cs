@@ -3,6 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Gives a currency. What the player has no room for lies on the board as a bag.</summary>
 public sealed class AddCurrencyActionSystem(Contexts contexts) : ActionSystem(contexts)
 {
+    private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
 
     protected override Matcher<ActionEntity> ActionFilter => ActionMatcher.AddCurrency;
@@ -30,9 +31,21 @@ public sealed class AddCurrencyActionSystem(Contexts contexts) : ActionSystem(co
             amount = room;
 
         wallet.AddCurrency(id, amount);
+        Count(id, amount);
         AnalyticsUtils.SendEconEarnEvent(id, info.source ?? "", amount, info.activator is { hasId: true } activator ? activator.id.value : "");
         FloatingImageManager.Instance?.FlyWorld(id, id, info.activatePosition, Math.Min((int)amount, FloatingImageManager.MostIcons), scaleDown: false);
         return true;
+    }
+
+    /// <summary>The end of a stay on a stage tells what was earned there.</summary>
+    private void Count(string id, double amount)
+    {
+        if (!gameContext.hasCampSession)
+            return;
+        if (id == Constants.Currencies.GOLD)
+            gameContext.campSession.data.coinEarned += amount;
+        else if (id == Constants.Currencies.GEM)
+            gameContext.campSession.data.gemEarned += amount;
     }
 
     /// <summary>False for a currency that has no bag.</summary>

@@ -40,7 +40,7 @@ public static partial class ViewTemplates
         {
             hint.effect = sparks.SceneObject;
             hint.curve = EnergyPulse;
-            hint.longestDelay = 5;
+            hint.longestDelay = 3;
             hint.cooldownUntilNextAnimation = 7;
             hint.hasBooster = () => sparks.Rate = 4;
             hint.doesntHaveBooster = () => sparks.Rate = 1.6f;
