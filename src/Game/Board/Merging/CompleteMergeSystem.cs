@@ -49,11 +49,9 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
             return null;
         }
         var entity = GameServices.Entity.CreateCampObject(id, free, isDead: false)!;
-        if (free != cell)
-        {
-            entity.ReplacePosition(place);
-            entity.AddMoveToPosition(place, presenter.GetWorldPosition(free), Constants.Game.MOVE_TO_GRID_TIME);
-        }
+        var start = presenter.GetWorldPosition(cell);
+        entity.ReplacePosition(start);
+        entity.AddMoveToPosition(start, presenter.GetWorldPosition(free), Constants.Game.MOVE_TO_GRID_TIME);
         return entity;
     }
 

@@ -108,7 +108,9 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
     private void SortIn(GameEntity entity, float height)
     {
         isLanding &= entity.hasMoveToPosition;
-        var ahead = isLanding ? StepsWhileLanding : entity.hasMoveToPosition ? StepsOnTheWay : 0;
+        // The result of a merge mostly stays where it appears.
+        var isOnTheWay = entity is { hasMoveToPosition: true, moveToPosition: var move } && move.startWorldPosition != move.targetWorldPosition;
+        var ahead = isLanding ? StepsWhileLanding : isOnTheWay ? StepsOnTheWay : 0;
         rowSortingGroup.Order = ahead - (int)MathF.Round(height / RowStep);
     }
 
