@@ -191,7 +191,7 @@ internal sealed class Keeper
     {
         foreach (var entity in Living.Where(entity => entity.isDraggable && entity.CanMerge() && !carried.Contains(entity) && !IsOpening(entity)))
         {
-            if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && !IsOpening(other) && entity.CanMergeWith(other)) is not { } other)
+            if (Game.GetEntitiesWithId(entity.id.value).FirstOrDefault(other => other.hasGridElement && !IsOpening(other) && entity.MergesOnto(other)) is not { } other)
                 continue;
             ledger.MayGo(entity);
             ledger.MayGo(other);

@@ -33,10 +33,17 @@ public sealed class ObjectInteractabilitySystem(Contexts contexts) : IInitialize
 
     private static void OnChanged(IGroup<GameEntity> group, GameEntity entity, int index, IComponent component)
     {
-        if (entity.IsEnabled)
-            entity.isInteractable = entity is
-            {
-                isIncomingItem: false, isDeadObject: false, hasSoldObject: false, isDestroyed: false, isInObjectStorage: false,
-            };
+        if (!entity.IsEnabled)
+            return;
+        entity.isInteractable = entity is
+        {
+            isIncomingItem: false, isDeadObject: false, hasSoldObject: false, isDestroyed: false, isInObjectStorage: false,
+        };
+        if (entity is not { isInteractable: false, isPickUp: true })
+            return;
+        // Another finger has sold it or given it away: the hand that still holds it is empty now.
+        entity.isPickUp = false;
+        if (entity.hasDragging)
+            entity.RemoveDragging();
     }
 }

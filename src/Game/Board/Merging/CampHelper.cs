@@ -6,6 +6,9 @@ public static class CampHelper
     /// <summary>Layer of the objects that stand off the grid.</summary>
     private static readonly string[] NonGridLayer = ["NonGridElement"];
 
+    /// <summary>More lie in a heap than under a finger.</summary>
+    private const int MaxHits = 20;
+
     /// <summary>What two objects of this kind become; nothing for the last of a chain.</summary>
     internal static string? FindNext(this ConfigEntity record) =>
         record is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next } ? next : null;
@@ -14,12 +17,16 @@ public static class CampHelper
     public static bool CanMerge(this GameEntity entity) =>
         ConfigManager.TryGetConfigEntity(entity.id.value, out var config) && config.FindNext() is { } next && ConfigManager.ConfigEntityExists(next);
 
-    /// <summary>Whether dropping the object on the other one merges them. The other may be dead, but not on its way into another merge.</summary>
+    /// <summary>Whether two objects that are awake merge.</summary>
     public static bool CanMergeWith(this GameEntity entity, GameEntity other) =>
-        entity != other && other.hasId && entity.id.value == other.id.value && entity.CanMerge() && !other.IsMerging();
+        other.isInteractable && entity.MergesOnto(other);
 
-    /// <summary>Whether the object is on its way into a merge. Nothing else may use it up any more.</summary>
-    public static bool IsMerging(this GameEntity entity)
+    /// <summary>Whether dropping the object on the other one merges them. That wakes a dead one.</summary>
+    public static bool MergesOnto(this GameEntity entity, GameEntity other) =>
+        entity != other && entity.CanBeTaken() && (other.isDeadObject || other.CanBeTaken()) && entity.id.value == other.id.value && entity.CanMerge();
+
+    /// <summary>Whether the object is on its way into a merge.</summary>
+    internal static bool IsMerging(this GameEntity entity)
     {
         foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
         {
@@ -31,7 +38,7 @@ public static class CampHelper
 
     /// <summary>For objects off the grid: the one close enough to merge with.</summary>
     public static GameEntity? FindMergePartner(this GameEntity entity) => EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(
-        entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, entity.CanMergeWith);
+        entity.position.value, Constants.Game.MERGE_NON_GRID_RADIUS, NonGridLayer, entity.CanMergeWith, MaxHits);
 
     /// <summary>Where others meet the object in a merge: its cell, even if it is still gliding there.</summary>
     internal static Vector3 MergePosition(this GameEntity entity) => entity.hasGridElement

@@ -27,7 +27,7 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var target = grid.Presenter.GetGridPosition(entity.position.value);
             var isAccepted = !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
                 && (CanPlace(grid, target, element.size)
-                    || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.CanMergeWith(occupant));
+                    || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.MergesOnto(occupant));
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
             if (entity.hasMoveToPosition)
                 entity.RemoveMoveToPosition();

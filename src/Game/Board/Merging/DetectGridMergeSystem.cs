@@ -10,7 +10,7 @@ public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<Ga
     {
         foreach (var entity in entities)
         {
-            if (entity.gridElement.entityGrid.Get(EntityGrid.OBJECTS, entity.place.position, out var occupant) && entity.CanMergeWith(occupant))
+            if (entity.gridElement.entityGrid.Get(EntityGrid.OBJECTS, entity.place.position, out var occupant) && entity.MergesOnto(occupant))
                 entity.ReplaceInitiateMergeCmd([occupant]);
         }
     }

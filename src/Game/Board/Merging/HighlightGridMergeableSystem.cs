@@ -27,7 +27,7 @@ public sealed class HighlightGridMergeableSystem(Contexts contexts) : ReactiveSy
             return;
         var cell = held.possibleGridPosition.newPosition;
         if (!grid.Get(EntityGrid.TILES, cell, out _) || !grid.Get(EntityGrid.OBJECTS, cell, out var occupant)
-            || !held.CanMergeWith(occupant) || GameServices.Tutorial.IsOverTutorialWorld(held.position.value))
+            || !held.MergesOnto(occupant) || GameServices.Tutorial.IsOverTutorialWorld(held.position.value))
             return;
         occupant.AddPossibleMerge(held);
         held.possibleGridPosition.isProcessed = true;

@@ -3,15 +3,13 @@ namespace Quorvel.Pinegrove;
 /// <summary>Finds entities by the shapes of their views. A shape below a linked scene object belongs to its entity.</summary>
 public static class EntityPhysicsExtensions
 {
-    private const int MaxHits = 20;
-
     private static readonly List<Collider> Hits = [];
 
     /// <summary>The topmost entity that a circle touches.</summary>
-    public static T? EntityCircleOverlap<T>(Vector2 center, float radius, IReadOnlyList<string>? layers = null, Predicate<T>? condition = null)
+    public static T? EntityCircleOverlap<T>(Vector2 center, float radius, IReadOnlyList<string>? layers = null, Predicate<T>? condition = null, int maxHits = 10)
         where T : Entity
     {
-        Overlap.Circle(center, radius, layers, Hits, MaxHits);
+        Overlap.Circle(center, radius, layers, Hits, maxHits);
         return First(condition);
     }
 

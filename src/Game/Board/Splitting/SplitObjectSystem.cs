@@ -11,7 +11,7 @@ public sealed class SplitObjectSystem(Contexts contexts) : ReactiveSystem<GameEn
         foreach (var entity in entities)
         {
             entity.isSplitCommand = false;
-            if (!entity.IsSplittable() || entity.IsMerging())
+            if (!entity.IsSplittable() || !entity.CanBeTaken())
                 continue;
             var config = ConfigManager.GetConfigEntity(entity)!;
             var (currency, amount) = (config.splitConfig.splitCostCurrency, config.splitConfig.splitCostAmount);

@@ -25,14 +25,14 @@ public sealed class OpenDuplicateObjectSystem(Contexts contexts) : ReactiveSyste
             .AddDuplicateObject(objectId, bubble.duplicateObjectContainerConfig.expireTime, currency);
     }
 
-    protected override bool Filter(GameEntity entity) => entity is { isOpenDuplicateObject: true, isDestroyed: false };
+    protected override bool Filter(GameEntity entity) => entity.isOpenDuplicateObject;
 
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)
         {
             var (objectId, currency, cost) = (entity.duplicateObject.objectId, entity.GetDupeUnlockCurrency(), entity.GetDupeUnlockCost());
-            if (!wallet.CanAfford(currency, cost))
+            if (!entity.CanBeTaken() || !wallet.CanAfford(currency, cost))
             {
                 entity.isOpenDuplicateObject = false;
                 continue;

@@ -15,7 +15,7 @@ public sealed class FastForwardChestSystem(Contexts contexts) : ReactiveSystem<G
             entity.isFastForwardChestCmd = false;
             var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
             var (currency, cost) = (tap.tapCostCurrency!, tap.tapCost);
-            if (!wallet.CanPayOrShop(currency, cost))
+            if (!entity.CanBeTaken() || !wallet.CanPayOrShop(currency, cost))
                 continue;
             entity.ReplaceChestTimer(entity.chestTimer.duration, entity.chestTimer.duration);
             wallet.Pay(currency, cost, "fast_forward", entity.id.value);

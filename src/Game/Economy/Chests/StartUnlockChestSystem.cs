@@ -12,11 +12,13 @@ public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<G
     {
         foreach (var entity in entities)
         {
+            entity.isUnlockChestCmd = false;
+            if (!entity.CanBeTaken())
+                continue;
             if (unlocking.GetEntities() is [var other, ..])
                 UIManager.Instance!.ShowPopup(UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = other });
             else
                 entity.AddChestTimer(0, ConfigManager.GetConfigEntity(entity)!.timedChestConfig.unlockTime);
-            entity.isUnlockChestCmd = false;
         }
     }
 }

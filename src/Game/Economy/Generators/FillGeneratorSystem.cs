@@ -13,7 +13,7 @@ public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<Game
         foreach (var entity in entities)
         {
             entity.isFillGenerator = false;
-            if (!entity.hasGeneratorRequirementProgression)
+            if (!entity.hasGeneratorRequirementProgression || !entity.CanBeTaken())
                 continue;
             var (state, progression) = (entity.generator, entity.generatorRequirementProgression);
             if (state.objectRequirements != null)
@@ -28,21 +28,23 @@ public sealed class FillGeneratorSystem(Contexts contexts) : ReactiveSystem<Game
     {
         foreach (var (id, objects) in atHand)
         {
-            // What has just been sold or is merging belongs to somebody else already.
-            var taken = objects.Where(static entity => entity is { IsEnabled: true, hasSoldObject: false } && !entity.IsMerging())
-                .Take(requirements.GetValueOrDefault(id)).ToArray();
+            var taken = objects.Where(IsFood).Take(requirements.GetValueOrDefault(id)).ToArray();
             foreach (var entity in taken)
             {
                 requirements[id]--;
                 entity.RemoveFromGrid();
                 entity.isDestroyed = true;
-                // What waits for a free cell or lies in the storage feeds as well, but comes from nowhere.
+                // What is not on the board comes from nowhere.
                 if (entity.hasPosition)
                     FloatingImageManager.Instance?.FlyWorld(
                         "camp_object", entity.position.value, generator.position.value, 1, scaleDown: true, metadata: id, reachTargetId: null);
             }
         }
     }
+
+    /// <summary>What waits for a free cell or lies in the storage feeds as well.</summary>
+    private static bool IsFood(GameEntity entity) =>
+        entity.CanBeTaken() || entity is { IsEnabled: true, isDestroyed: false } and ({ isInObjectStorage: true } or { isIncomingItem: true });
 
     private void TakeCurrencies(OrderedDictionary<string, int> requirements, string generatorId)
     {

@@ -20,7 +20,7 @@ public sealed class FinishGeneratorSystem(Contexts contexts) : ReactiveSystem<Ga
         foreach (var entity in entities)
         {
             entity.isFinishGenerator = false;
-            if (!entity.hasGenerating)
+            if (!entity.hasGenerating || !entity.CanBeTaken())
                 continue;
             var work = entity.generating;
             var cost = GetFinishCost(work.duration - work.generateTime);

@@ -37,8 +37,9 @@ public sealed class DefaultSelectedContextUI : ContextUIObject
         nameText.SceneObject.Parent!.SetActive(record.hasInfo);
         if (record.hasInfo)
             nameText.Text = record.info.name;
-        sellButton.SceneObject.SetActive(record.IsSellable());
-        if (record.IsSellable())
-            sellText.Text = "Sell " + Constants.UI.SpriteTags.FormatCurrency(record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
+        var price = SellCampObjectSystem.GetPrice(gameEntity);
+        sellButton.SceneObject.SetActive(price != null);
+        if (price is var (currency, amount))
+            sellText.Text = "Sell " + Constants.UI.SpriteTags.FormatCurrency(currency, amount);
     }
 }

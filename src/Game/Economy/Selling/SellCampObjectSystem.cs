@@ -14,17 +14,15 @@ public sealed class SellCampObjectSystem(Contexts contexts) : ReactiveSystem<Gam
         game.hasSellButton && WorldCamera.Main is { } camera ? camera.ScreenToWorld(game.sellButton.position) : Vector2.Zero;
 
     /// <summary>
-    /// What the player gets for the object: the price of its kind, or for a bag what is in it. Nothing is sold that has no
-    /// price, is sold already, or whose price does not fit into the purse.
+    /// What the player gets for the object now: the price of its kind, or for a bag what is in it. Nothing is sold that no
+    /// currency is paid for, that somebody else has taken, or whose price does not fit into the purse.
     /// </summary>
     internal static (string currency, double amount)? GetPrice(GameEntity entity)
     {
-        if (entity.hasSoldObject || entity.IsMerging() || ConfigManager.GetConfigEntity(entity) is not { } record || !record.IsSellable())
+        if (!entity.CanBeTaken() || ConfigManager.GetConfigEntity(entity) is not { hasObjectConfig: true, objectConfig: { sellCostCurrency: { Length: > 0 } currency } record })
             return null;
-        var price = entity.hasCurrencyBag
-            ? (entity.currencyBag.id, entity.currencyBag.amount)
-            : (record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
-        return GameServices.Wallet.IsStorageFull(price.Item1) ? null : price;
+        var price = entity.hasCurrencyBag ? (currency: entity.currencyBag.id, entity.currencyBag.amount) : (currency, record.sellCost);
+        return GameServices.Wallet.IsStorageFull(price.currency) ? null : price;
     }
 
     protected override bool Filter(GameEntity entity) => entity.isSellObject;

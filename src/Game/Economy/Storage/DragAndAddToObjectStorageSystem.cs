@@ -27,7 +27,7 @@ public sealed class DragAndAddToObjectStorageSystem(Contexts contexts) : DropBut
 
     protected override void OnDrop(GameEntity entity)
     {
-        if (IsStorageFull() || !CanStoreInStorage(entity))
+        if (IsStorageFull() || !CanStoreInStorage(entity) || !entity.CanBeTaken())
             return;
         entity.RemoveFromGrid();
         if (entity.hasGridElement)

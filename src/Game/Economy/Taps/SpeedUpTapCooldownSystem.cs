@@ -12,7 +12,7 @@ public sealed class SpeedUpTapCooldownSystem(Contexts contexts) : ReactiveSystem
         foreach (var entity in entities)
         {
             entity.isSpeedUpTapCooldown = false;
-            if (!entity.hasTapCooldown || !wallet.TryPay(currency, cost, "speed_up_tap_cooldown"))
+            if (!entity.hasTapCooldown || !entity.CanBeTaken() || !wallet.TryPay(currency, cost, "speed_up_tap_cooldown"))
                 continue;
             var tap = ConfigManager.GetConfigEntity(entity)!.tapActionConfig;
             entity.tapCooldown.timer -= tap.tapChargeDuration * (tap.maxTapCharge - entity.tapCounter.currentTapCharge);

@@ -19,7 +19,7 @@ public sealed class TapExecuteActionSystem(Contexts contexts) : ReactiveSystem<G
         {
             var isDoubleTap = entity.executeTapAction.isDoubleTap;
             entity.RemoveExecuteTapAction();
-            if (ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config)
+            if (entity.CanBeTaken() && ConfigManager.GetConfigEntity(entity) is { hasTapActionConfig: true } config)
                 PayAndRun(entity, config, isDoubleTap);
         }
     }

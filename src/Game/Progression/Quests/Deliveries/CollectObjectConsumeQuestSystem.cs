@@ -32,25 +32,16 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecut
 
     private static void Deliver(QuestEntity quest, Vector2 position)
     {
-        var atHand = quest.objectConsumeQuestTracking.collectedObjects;
-        foreach (var (id, objects) in atHand)
+        var wanted = quest.objectConsumeQuest.objects;
+        foreach (var (id, objects) in quest.objectConsumeQuestTracking.collectedObjects)
         {
             // The list is as old as the last frame: what has been merged, sold or handed in since belongs to somebody else.
-            var left = quest.objectConsumeQuest.objects.GetValueOrDefault(id);
-            foreach (var entity in objects)
-            {
-                if (left > 0 && ObjectConsumeQuestObjectTrackingSystem.Qualifies(entity, id) && !entity.IsMerging())
-                {
-                    CollectObject(quest, entity, position);
-                    left--;
-                }
-                else
-                {
-                    ObjectConsumeQuestObjectTrackingSystem.Release(entity, quest);
-                }
-            }
+            var given = objects.Where(entity => ObjectConsumeQuestObjectTrackingSystem.Qualifies(entity, id)).Take(wanted.GetValueOrDefault(id)).ToArray();
+            foreach (var entity in given)
+                CollectObject(quest, entity, position);
         }
-        atHand.Clear();
+        // Whether or not there was anything to give, what the quest can hope for is now counted anew.
+        quest.ReplaceObjectConsumeQuest(wanted);
     }
 
     private static void CollectObject(QuestEntity quest, GameEntity entity, Vector2 position)
@@ -62,7 +53,6 @@ public sealed class CollectObjectConsumeQuestSystem(Contexts contexts) : IExecut
         var wanted = quest.objectConsumeQuest.objects;
         if (--wanted[id] <= 0)
             wanted.Remove(id);
-        quest.ReplaceObjectConsumeQuest(wanted);
 
         if (quest.hasActiveCollectQuestAnimations)
             quest.activeCollectQuestAnimations.position = position;

@@ -43,10 +43,10 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
 
     /// <summary>Whether the object could be handed in as one of that id.</summary>
     internal static bool Qualifies(GameEntity entity, string id) =>
-        entity is { IsEnabled: true, isCampObject: true, isInteractable: true, hasId: true } && entity.id.value == id;
+        entity.CanBeTaken() && entity.id.value == id;
 
     /// <summary>The quest no longer wants the object.</summary>
-    internal static void Release(GameEntity entity, QuestEntity quest)
+    private static void Release(GameEntity entity, QuestEntity quest)
     {
         if (!entity.IsEnabled || !entity.hasCanBeUsedForQuest)
             return;
@@ -70,12 +70,9 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
     private void Gather(QuestEntity quest)
     {
         var discovered = playerContext.playerDataEntity!.discoveryBook.discoveredObjects;
-        foreach (var id in quest.objectConsumeQuest.objects.Keys.ToArray())
-        {
-            UpdateQuest(quest, gameContext.GetEntitiesWithId(id));
-            if (!discovered.Contains(id))
-                discovered.Add(id);
-        }
+        var wanted = quest.objectConsumeQuest.objects.Keys;
+        UpdateQuest(quest, [.. wanted.SelectMany(gameContext.GetEntitiesWithId)]);
+        discovered.AddRange(wanted.Except(discovered).ToArray());
     }
 
     private void UpdateQuest(QuestEntity quest, GameEntity[] objects)
@@ -85,7 +82,7 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
         if (isChanged)
             quest.AddObjectConsumeQuestTracking([]);
         var (wanted, atHand) = (quest.objectConsumeQuest.objects, quest.objectConsumeQuestTracking.collectedObjects);
-        isChanged |= Prune(quest, atHand);
+        isChanged |= Prune(quest, wanted, atHand);
         foreach (var entity in objects)
         {
             if (!entity.IsEnabled || !entity.hasId || !wanted.ContainsKey(entity.id.value) || !Qualifies(entity, entity.id.value))
@@ -105,7 +102,7 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
         quest.ReplaceObjectConsumeQuestTracking(atHand);
     }
 
-    private bool Prune(QuestEntity quest, OrderedDictionary<string, List<GameEntity>> atHand)
+    private bool Prune(QuestEntity quest, OrderedDictionary<string, int> wanted, OrderedDictionary<string, List<GameEntity>> atHand)
     {
         var isChanged = false;
         emptied.Clear();
@@ -113,7 +110,7 @@ public sealed class ObjectConsumeQuestObjectTrackingSystem : IExecuteSystem
         {
             for (var i = objects.Count - 1; i >= 0; i--)
             {
-                if (Qualifies(objects[i], id))
+                if (wanted.ContainsKey(id) && Qualifies(objects[i], id))
                     continue;
                 Release(objects[i], quest);
                 objects.RemoveAt(i);

@@ -91,11 +91,9 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
         name.SceneObject.SetActive(info != null);
         description.SceneObject.SetActive(info != null);
         infoButton.SceneObject.SetActive(record is { hasObjectChain: true });
-        sellButton.SceneObject.SetActive(record?.IsSellable() == true);
-        if (record?.IsSellable() == true)
-        {
-            var currency = ConfigManager.GetConfigEntity(record.objectConfig.sellCostCurrency)!.info.name;
-            sellText.Text = string.Create(CultureInfo.InvariantCulture, $"Sell\n{record.objectConfig.sellCost} {currency}");
-        }
+        var price = Game.selectedCampObjectEntity is { } thing ? SellCampObjectSystem.GetPrice(thing) : null;
+        sellButton.SceneObject.SetActive(price != null);
+        if (price is var (currency, amount))
+            sellText.Text = string.Create(CultureInfo.InvariantCulture, $"Sell\n{amount} {ConfigManager.GetConfigEntity(currency)!.info.name}");
     }
 }

@@ -10,9 +10,10 @@ public sealed partial class SelectedObjectPanel
     private void DrawButtons(GameEntity entity, ConfigEntity record)
     {
         infoButton.SceneObject.SetActive(record.hasObjectChain);
-        sellButton.SceneObject.SetActive(record.IsSellable());
-        if (record.IsSellable())
-            sellPriceText.Text = Constants.UI.SpriteTags.FormatCurrency(record.objectConfig.sellCostCurrency!, record.objectConfig.sellCost);
+        var price = SellCampObjectSystem.GetPrice(entity);
+        sellButton.SceneObject.SetActive(price != null);
+        if (price is var (currency, amount))
+            sellPriceText.Text = Constants.UI.SpriteTags.FormatCurrency(currency, amount);
         var isLockedChest = record.hasTimedChestConfig && !entity.isUnlockedChest;
         DrawChest(entity, record, isLockedChest);
         DrawBubble(entity, isLockedChest);
@@ -71,7 +72,7 @@ public sealed partial class SelectedObjectPanel
 
     private void OnSellButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { } selected && ConfigManager.GetConfigEntity(selected)!.IsSellable())
+        if (Game.selectedCampObjectEntity is { } selected && SellCampObjectSystem.GetPrice(selected) != null)
             selected.isSellObject = true;
         SendEvent("sell");
     }
