@@ -37,10 +37,11 @@ internal sealed class PrintPage : IDisposable
     /// <summary>What is still kept here and was seen after that frame.</summary>
     public List<Print> SeenSince(long frame) => prints.FindAll(print => print.Page == this && print.LastUsed > frame);
 
-    /// <summary>A full page whose seen prints need less than half of it. It takes no more, so that they can move away.</summary>
+    /// <summary>A page that holds more of what is gone than of what is seen takes no more, so that the seen can move away.</summary>
     public bool CloseIfSparse(List<Print> seen)
     {
-        if (surface == null || y < Side * 3 / 4 || seen.Sum(static print => print.Width * print.Height) > Area / 2)
+        var kept = Room(seen);
+        if (surface == null || y == Side || Room(prints) - kept < Math.Max(kept, Area / 4))
             return false;
         x = y = Side;
         return true;
@@ -95,6 +96,8 @@ internal sealed class PrintPage : IDisposable
         drawn.Dispose();
         return uploaded;
     }
+
+    private static int Room(List<Print> prints) => prints.Sum(static print => print.Width * print.Height);
 
     private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestGuest;
 
