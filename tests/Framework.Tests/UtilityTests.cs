@@ -37,8 +37,14 @@ public sealed class UtilityTests
     {
         var former = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo(culture);
-        Assert.Equal(expected, AppSettings.CurrentLocale);
-        CultureInfo.CurrentCulture = former;
+        try
+        {
+            Assert.Equal(expected, AppSettings.CurrentLocale);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = former;
+        }
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public struct RandomGenerator
     public void Reseed(int seed)
     {
         this = new RandomGenerator(seed);
-        // Steps of the golden ratio never come round to where they were. The two factors undo those in Next.
+        // Steps of the golden ratio never come round to where they were. So that Next begins with
+        // this one, b comes from it by the steps of Next backwards: the factors are the inverses of its 9 and 5.
         var first = (uint)seed * 0x9E3779B9;
         b = BitOperations.RotateRight(first * 0x38E38E39, 7) * 0xCCCCCCCD;
     }

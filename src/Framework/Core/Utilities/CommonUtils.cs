@@ -1,3 +1,5 @@
+using Hollowmarch.Engine;
+
 namespace Quorvel.Framework;
 
 public static class CommonUtils
@@ -22,7 +24,7 @@ public static class DictionaryHelpers
 public static class ArrayExtensions
 {
     /// <summary>Puts the array into any order, another one each time, whatever the game's own dice do.</summary>
-    public static void Shuffle<T>(this T[] array) => Random.Shared.Shuffle(array);
+    public static void Shuffle<T>(this T[] array) => RandomUtils.Shuffle(array);
 }
 
 public static class ObjectArrayExtensions

@@ -53,8 +53,9 @@ public sealed class QVRododurididSDKServiceAPIWebAdapter(bool disableResponseVal
         {
             DoHttpAdapterGET(path, onSuccess, onError, i_skipValidation: true);
         }
-        catch (Exception)
+        catch (Exception exception)
         {
+            logger.Warning($"{path} cannot be asked: {exception.Message}");
             onError(new QVRESTErrorResponse
             {
                 ErrorCode = QVCoreErrors.HTTP_ADAPTER_EXCEPTION,

@@ -22,6 +22,7 @@ public sealed class PersistencyService(params IDataStoreAdapter[] backEndDBs) : 
     };
 
     private readonly List<IDataStoreAdapter> adapters = [.. backEndDBs];
+    // On trial: they get every write, and what they answer is only compared with what is known.
     private readonly List<IDataStoreAdapterFuture> futureAdapters = [.. backEndDBs.OfType<IDataStoreAdapterFuture>()];
     private readonly HashSet<string> dataInconsistencyLock = [];
 

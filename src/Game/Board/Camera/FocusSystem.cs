@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows a place on the board for a while and returns. Input and screens rest meanwhile.</summary>
+/// <summary>Shows a place on the board for a while and returns. Input and screens rest meanwhile. Nothing shows it yet.</summary>
 public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
 {
     private const float MoveTime = 0.75f;

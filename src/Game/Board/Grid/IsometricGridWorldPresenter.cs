@@ -2,7 +2,7 @@ using Matrix4x4 = System.Numerics.Matrix4x4;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>A board without end that is tilted away from the viewer and turned. What is seen of it is flat.</summary>
+/// <summary>A board without end that is tilted away from the viewer and turned. What is seen of it is flat. Nothing shows it yet.</summary>
 public sealed class IsometricGridWorldPresenter : IGridWorldPresenter
 {
     private float mTileSize;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>One object of the player in a collection book.</summary>
+/// <summary>One object of the player in a collection book. Nothing shows it yet.</summary>
 public sealed class UIMinionBookEntry : Behaviour
 {
     public Label title = null!;

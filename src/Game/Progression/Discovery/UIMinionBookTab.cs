@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Chooses a chain of a collection book, or all of them, and says how much of it is new.</summary>
+/// <summary>Chooses a chain of a collection book, or all of them, and says how much of it is new. Nothing shows it yet.</summary>
 public sealed class UIMinionBookTab : Behaviour
 {
     /// <summary>The tab of everything.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>One quest as a line of text and a count.</summary>
+/// <summary>One quest as a line of text and a count. Nothing shows it yet.</summary>
 public sealed class ObjectiveTrackerElement : Behaviour
 {
     public Label infoText = null!;

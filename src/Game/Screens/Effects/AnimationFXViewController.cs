@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>The view of a short-lived entity, which goes after a fixed time.</summary>
+/// <summary>The view of a short-lived entity, which goes after a fixed time. Nothing shows it yet.</summary>
 public sealed class AnimationFXViewController : BaseViewController
 {
     /// <summary>In seconds.</summary>

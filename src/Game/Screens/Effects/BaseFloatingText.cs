@@ -63,7 +63,7 @@ public class BaseFloatingText : Behaviour
     }
 }
 
-/// <summary>Shows a text at its object's place.</summary>
+/// <summary>Shows a text at its object's place. Nothing shows it yet.</summary>
 public sealed class ShowFloatingText : Behaviour
 {
     public FloatingTextManager.FloatingTextData data = new();

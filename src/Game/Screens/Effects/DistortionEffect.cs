@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>One pulse that bends what lies behind it. Then its object goes back to the pool.</summary>
+/// <summary>One pulse that bends what lies behind it. Then its object goes back to the pool. Nothing shows it yet.</summary>
 public sealed class DistortionEffect : Behaviour
 {
     public Distortion distortionSprite = null!;

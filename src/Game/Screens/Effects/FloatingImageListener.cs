@@ -53,7 +53,7 @@ public sealed class FloatingImageReachScaler : FloatingImageListener
     }
 }
 
-/// <summary>Tells others when an icon arrives.</summary>
+/// <summary>Tells others when an icon arrives. Nothing shows it yet.</summary>
 public sealed class OnFloatingImageReached : FloatingImageListener
 {
     public Action? onReached;

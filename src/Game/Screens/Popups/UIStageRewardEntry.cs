@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>A reward that can be chosen, for nothing or for a price.</summary>
+/// <summary>A reward that can be chosen, for nothing or for a price. Nothing shows it yet.</summary>
 public sealed class UIStageRewardEntry : Behaviour
 {
     private int index;

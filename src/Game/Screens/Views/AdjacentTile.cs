@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Ground whose edges and corners depend on all eight neighbours.</summary>
+/// <summary>Ground whose edges and corners depend on all eight neighbours. Nothing shows it yet.</summary>
 public sealed class AdjacentTile : Behaviour
 {
     public SceneObject left = null!;

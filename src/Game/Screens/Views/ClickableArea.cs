@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Takes all touches but those in its holes, which reach what lies below.</summary>
+/// <summary>Takes all touches but those in its holes, which reach what lies below. Nothing shows it yet.</summary>
 public sealed class ClickableArea : Image
 {
     public List<Data>? rectTransforms;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Keeps things away for some real time after its object has woken.</summary>
+/// <summary>Keeps things away for some real time after its object has woken. Nothing shows it yet.</summary>
 public sealed class DelayedEnable : Behaviour
 {
     /// <summary>In seconds.</summary>

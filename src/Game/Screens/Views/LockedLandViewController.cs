@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>A button that opens a whole land as soon as it may be opened.</summary>
+/// <summary>A button that opens a whole land as soon as it may be opened. Nothing shows it yet.</summary>
 public sealed class LockedLandViewController : BaseViewController, IUnlockableListener
 {
     /// <summary>Clip that plays when the land may be opened.</summary>

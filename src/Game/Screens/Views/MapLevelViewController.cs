@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A button that leads from the map into a level.</summary>
+/// <summary>A button that leads from the map into a level. Nothing shows it yet.</summary>
 public sealed class MapLevelViewController : BaseViewController
 {
     private const float TransitionTime = 0.2f;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A figure looks where it walks.</summary>
+/// <summary>A figure looks where it walks. Nothing shows it yet.</summary>
 public sealed class MinionViewController : Behaviour, ICampObjectView, IPositionListener
 {
     private const float ShortestStep = 0.1f;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Layers of a high thing that shift against one another as the camera passes.</summary>
+/// <summary>Layers of a high thing that shift against one another as the camera passes. Nothing shows it yet.</summary>
 public sealed class ObstacleParallaxController : Behaviour
 {
     public List<ParallaxLayer> layers = [];

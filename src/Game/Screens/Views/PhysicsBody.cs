@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Moves its object evenly. Nothing stops it: shapes are only asked for, they never collide.</summary>
+/// <summary>Moves its object evenly. Nothing stops it: shapes are only asked for, they never collide. Nothing shows it yet.</summary>
 public sealed class PhysicsBody : Behaviour, IPhysicsBody
 {
     public Vector2 velocity { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows the front or the back of a thing, depending on whether it faces the camera.</summary>
+/// <summary>Shows the front or the back of a thing, depending on whether it faces the camera. Nothing shows it yet.</summary>
 public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListener
 {
     public SpriteRenderer spriteRenderer = null!;

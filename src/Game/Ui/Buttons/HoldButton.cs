@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A button that goes on and on while it is held.</summary>
+/// <summary>A button that goes on and on while it is held. Nothing shows it yet.</summary>
 public sealed class HoldButton : Button
 {
     private const float HOLD_TIME = 0.4f;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Shows one of two objects.</summary>
+/// <summary>Shows one of two objects. Nothing shows it yet.</summary>
 public sealed class ToggleButton : Behaviour
 {
     public SceneObject onObject = null!;

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A video begins with its first frame, and its picture takes no memory once the player has seen enough.</summary>
+/// <summary>A video begins with its first frame, and its picture takes no memory once the player has seen enough. Nothing shows it yet.</summary>
 public sealed class VideoTextureResetter : Behaviour
 {
     public VideoPlayer? _videoPlayer;

@@ -2,7 +2,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Plays one clip on the way in and another one on the way out, and a third one in between if there is any.</summary>
+/// <summary>Plays one clip on the way in and another one on the way out, and a third one in between if there is any. Nothing shows it yet.</summary>
 public sealed class AnimationTransition : Behaviour, ITransition
 {
     private AnimationPlayer? anim;

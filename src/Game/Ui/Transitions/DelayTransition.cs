@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Only takes its time, so that a screen stays while something else ends.</summary>
+/// <summary>Only takes its time, so that a screen stays while something else ends. Nothing shows it yet.</summary>
 public sealed class DelayTransition : Behaviour, ITransition
 {
     public float Delay { get; set; }

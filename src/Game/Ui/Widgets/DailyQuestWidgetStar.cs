@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A star that is either earned or still to be earned.</summary>
+/// <summary>A star that is either earned or still to be earned. Nothing shows it yet.</summary>
 public sealed class DailyQuestWidgetStar : Behaviour
 {
     public SceneObject empty = null!;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>A small folding card about the selected object, for any screen.</summary>
+/// <summary>A small folding card about the selected object, for any screen. Nothing shows it yet.</summary>
 public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjectListener, IAnySelectedCampObjectRemovedListener
 {
     private readonly Subscriptions listener = new();

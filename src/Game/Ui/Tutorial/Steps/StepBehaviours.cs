@@ -24,7 +24,7 @@ public sealed class DisableTapping : Behaviour, ITutorialStep
     public void Destroyed() => Contexts.sharedInstance.input.EnableTapping();
 }
 
-/// <summary>Slows the game during the step; 0 pauses it.</summary>
+/// <summary>Slows the game during the step; 0 pauses it. Nothing shows it yet.</summary>
 public sealed class SetTimescale : Behaviour, ITutorialStep
 {
     private float previousScale;
@@ -65,6 +65,7 @@ public sealed class SetCheckpoint : Behaviour, ITutorialStep
     public void Destroyed() { }
 }
 
+/// <summary>Clears the view for the step. Nothing shows it yet.</summary>
 public sealed class CloseAllPopups : Behaviour, ITutorialStep
 {
     public void Showed(string stepId) => UIManager.Instance!.HideAllPopups();
