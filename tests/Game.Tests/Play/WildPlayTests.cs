@@ -38,6 +38,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         var random = new RandomGenerator(seed);
         using var game = new GameDriver(hasTutorial: seed % 2 == 0);
         Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
+        Player.ReplaceXp(0);
         try
         {
             for (var act = 1; act <= acts; act++)
@@ -48,6 +49,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
                     continue;
                 ComeHome(game, ref random);
                 AssertBoardAnswers(game);
+                ScreenRules.AssertTrue(game);
                 if (act % (4 * Stretch) == 0)
                     AssertNothingIsLost(game, ref random);
             }
@@ -128,11 +130,20 @@ public sealed class WildPlayTests(ITestOutputHelper output)
                 game.Host.PassTime(TimeSpan.FromHours(hours));
                 game.Host.Pause(false);
                 break;
-            case 36 when random.Range(0, 4) == 0:
+            case 36 when random.Range(0, 3) == 0:
+                GoToEventDate(game, ref random);
+                break;
+            case 37 when random.Range(0, 3) == 0:
+                Note("focus lost");
+                game.Host.Touch(0, AnyPoint(ref random));
+                game.Step();
+                game.Host.LoseFocus();
+                break;
+            case 38 when random.Range(0, 4) == 0:
                 Note("clock set");
                 game.Host.PassTime(TimeSpan.FromMinutes(random.Range(-90, 90)));
                 break;
-            case 37 when random.Range(0, 10) == 0:
+            case 39 when random.Range(0, 10) == 0:
                 var crash = random.Range(0, 2) == 0;
                 Note(crash ? "crash" : "restart");
                 game.Restart(crash: crash);
@@ -143,6 +154,19 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         }
         for (var frames = random.Range(0, 10); frames > 0; frames--)
             game.Step(random.Range(0.001f, 0.1f));
+    }
+
+    /// <summary>Shortly before a live event is announced, begins or ends, so that the player is there when it happens.</summary>
+    private void GoToEventDate(GameDriver game, ref RandomGenerator random)
+    {
+        var now = GameServices.TimeService.ServerTime;
+        int[] dates = [.. ConfigManager.GetConfigEntities(ConfigMatcher.EventConfig).Select(static record => record.eventConfig)
+            .SelectMany(static dates => new[] { dates.teaserDateEpoch, dates.eventStartDate, dates.eventEndDate }).Where(date => date > now + 3).Order().Take(3)];
+        if (dates.Length == 0)
+            return;
+        Note("event date");
+        game.Host.PassTime(TimeSpan.FromSeconds(dates[random.Range(0, dates.Length)] - now - 2));
+        game.Run(4);
     }
 
     /// <summary>Taps, merges and carries what lies on the board.</summary>
@@ -171,7 +195,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     {
         foreach (var id in (string[])[Constants.Currencies.GOLD, Constants.Currencies.GEM, Constants.Currencies.ENERGY])
             Player.currency.dict[id] = random.Range(0, 1000);
-        Player.xp.point += 20;
+        Player.ReplaceCurrency(Player.currency.dict, Player.currency.limits);
+        Player.ReplaceXp(Player.xp.point + 20);
         if (!IsAtHome || !Contexts.game.IsStateSettled() || Contexts.quest.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities() is not { Length: > 0 } wishes)
             return;
         foreach (var (id, count) in wishes[random.Range(0, wishes.Length)].objectConsumeQuest.objects)
