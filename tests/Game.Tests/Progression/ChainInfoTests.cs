@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -15,5 +16,20 @@ public sealed class ChainInfoTests
         var steps = UIManager.Instance!.SceneObject.GetAllInChildren<ChainInfoEntry>();
         Assert.Equal(["LVL1", "LVL2", "LVL3", "LVL4", "LVL5", "LVL6"], steps.Select(static step => step.level.Text));
         Assert.Equal(["Bowl"], steps.Where(static step => step.discoveredState.ActiveInHierarchy).Select(static step => step.title.Text));
+    }
+
+    /// <summary>Opened from a wish it answers which of them is meant, and how to come by it.</summary>
+    [Fact]
+    public void It_marks_what_somebody_wants_and_names_the_best_thing_that_gives_it()
+    {
+        using var game = new GameDriver();
+        GameDriver.Contexts.player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(["pier_1", "pier_2"]);
+        GameDriver.Contexts.quest.CreateEntity().AddObjectConsumeQuest(new() { ["fish_3"] = 1, ["fish_5"] = 0 });
+        ChainInfoPopup.Show(ConfigManager.GetConfigEntity("fish_3")!.objectChain.id);
+        game.Run(0.6f);
+        var popup = UIManager.Instance!.SceneObject.GetInChildren<ChainInfoPopup>()!;
+        Assert.Equal(["LVL3"], popup.SceneObject.GetAllInChildren<Label>().Where(static label => label is { Text: "Wanted", IsActive: true })
+            .Select(static label => label.SceneObject.GetInParents<ChainInfoEntry>()!.level.Text));
+        Assert.Contains(popup.SceneObject.GetAllInChildren<Label>(), static label => label.Text.Contains(ConfigManager.GetConfigEntity("pier_2")!.info.name!));
     }
 }

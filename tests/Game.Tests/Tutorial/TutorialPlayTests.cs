@@ -151,6 +151,11 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         PlayerLevelSystem.AddXp(1000);
         GameDriver.Put("bubble_1").AddDuplicateObject("firewood_4", 1000, "gem");
         GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
+        while (group == "storage_tutorial" && GameDriver.Contexts.game.GetGroup(GameMatcher.Empty).Count > 0)
+        {
+            GameDriver.Put("firewood_6");
+            game.Step();
+        }
         AppServices.Tutorial.SetCheckpoint(group, step);
         AppServices.Tutorial.ResumeLastCheckpoint();
 
@@ -169,6 +174,52 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Contains(group, AppServices.Tutorial.TutorialData.completedGroup);
         Assert.NotEqual(step, Novice.Step);
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The camp's find may bring the bundle before the first merge.</summary>
+    [Fact]
+    public void What_the_player_does_while_another_hint_stands_is_not_taught_later()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        GameDriver.Put("firewood_2");
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+        var tasks = UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!;
+        game.RunUntil(() => tasks.ReadyTask != null, "the first wish");
+        game.Run(1);
+        game.Touch(tasks.ReadyTask!.Rect.LocalToScreen(tasks.ReadyTask.Rect.Rect.Center));
+        game.RunUntil(static () => AppServices.Tutorial.IsGroupCompleted("FirstTask"), "the end of its lesson");
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint again");
+        game.Drag(Novice.Hint!.target()!.Value.Center, Novice.Hint.goal!()!.Value.Center, frames: 30);
+        game.RunUntil(static () => Novice.Step != "", "the next hint");
+        Assert.Equal("stump_tap_1", Novice.Step);
+    }
+
+    /// <summary>A bundle that sleeps in the camp cannot be given, and nobody is told to.</summary>
+    [Fact]
+    public void A_hint_that_finds_nothing_lets_others_speak_and_comes_when_there_is_something()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        LeaveOnly("FirstTask", "Waiting");
+        GameDriver.Put("firewood_2").isDeadObject = true;
+        var gift = GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        game.RunUntil(static () => Novice.Step == "waiting_1", "the other hint");
+        GameDriver.Put("firewood_2");
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.RunUntil(static () => Novice.Step == "deliver_1", "the first wish");
+        Assert.False(gift.isIncomingItem);
+    }
+
+    [Fact]
+    public void The_shade_of_a_hint_is_as_wide_as_the_window()
+    {
+        using var game = new GameDriver(width: 800, height: 1200, hasTutorial: true);
+        game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
+        game.Run(1);
+        game.Host.Resize(1400, 900);
+        game.Run(5);
+        var pieces = Novice.Hint!.shade!.SceneObject.GetAllInChildren<Picture>().Select(static piece => piece.Rect).ToArray();
+        Assert.InRange(pieces.Min(static piece => piece.LocalToScreen(piece.Rect.Min).x), -2, 2);
+        Assert.InRange(pieces.Max(static piece => piece.LocalToScreen(piece.Rect.Max).x), Screen.Width - 2, Screen.Width + 2);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed partial class UIDailyBonusCard : Behaviour
     /// <summary>The cards begin to move within that time, so that they do not move in step.</summary>
     public float idleAnimationWaitDuration = IdleLength;
 
+    /// <summary>Something for the board, which waits there for its place.</summary>
+    public bool IsThing => objectPreview.SceneObject.ActiveSelf;
+
     private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
 
     public void Set(int index, string id)

@@ -13,6 +13,9 @@ public sealed class ChainInfoEntry : Behaviour
     public SceneObject discoveredState = null!;
     public SceneObject undiscoveredState = null!;
     public Image levelBg = null!;
+
+    /// <summary>Somebody asks for this step now.</summary>
+    private SceneObject wantedMark = null!;
     public Sprite? levelBgLocked;
     public Sprite? levelBgUnlocked;
 
@@ -36,6 +39,11 @@ public sealed class ChainInfoEntry : Behaviour
         plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
         var unknown = Kit.Icon(card, "icon-unknown", 64);
         unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+        var wanted = Kit.InnerLine(card, Palette.Gold);
+        var ribbon = Kit.Ribbon(wanted, "Wanted", 400).Ribbon;
+        ribbon.RaycastTarget = false;
+        ribbon.Transform.LocalScale = new Vector3(0.38f, 0.38f, 1);
+        ribbon.Rect.CenterAt(Vector2.Zero, new Vector2(96, 26));
         // What a villager asks for is known as well, and a tick would say that it has been made.
         var known = Kit.Box(card, "Known");
 
@@ -47,6 +55,7 @@ public sealed class ChainInfoEntry : Behaviour
             entry.level = level;
             entry.levelContainer = plate;
             entry.levelBg = plate.Need<Image>();
+            entry.wantedMark = wanted;
             entry.discoveredState = known;
             entry.undiscoveredState = unknown.SceneObject;
             entry.levelBgUnlocked = Kit.UiSprite("pill");
@@ -60,6 +69,8 @@ public sealed class ChainInfoEntry : Behaviour
         discoveredState.SetActive(isDiscovered);
         undiscoveredState.SetActive(!isDiscovered);
         levelBg.Sprite = isDiscovered ? levelBgUnlocked : levelBgLocked;
+        wantedMark.SetActive(Array.Exists(Contexts.sharedInstance.quest.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities(),
+            quest => quest.objectConsumeQuest.objects.GetValueOrDefault(id) > 0));
 
         var record = ConfigManager.GetConfigEntity(id)!;
         if (record.hasInfo)

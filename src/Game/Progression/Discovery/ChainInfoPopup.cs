@@ -5,10 +5,16 @@ public sealed class ChainInfoPopupProperties : PopupProperties
     public required string chainId;
 }
 
-/// <summary>All steps of a chain, those still unknown too.</summary>
+/// <summary>All steps of a chain, those still unknown too, and below the title what gives them.</summary>
 public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 {
     private const float Width = 1040;
+    private const float SourceHeight = 104;
+
+    private RectTransform list = null!;
+    private SceneObject source = null!;
+    private ObjectPreview sourcePicture = null!;
+    private Label sourceText = null!;
 
     public Label title = null!;
     public ListController listController = null!;
@@ -18,9 +24,18 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 
     public override void Build()
     {
-        var frame = Frame("", new Vector2(Width, 1400));
+        var frame = Frame("", new Vector2(Width, 1400 + SourceHeight));
         title = frame.Title!;
-        listController = Kit.List(frame.Content).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
+        source = Kit.Box(frame.Content, "Source");
+        source.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 12 - SourceHeight / 2));
+        source.Rect.SizeDelta = new Vector2(900, SourceHeight);
+        sourcePicture = Kit.Preview(source, SourceHeight - 4);
+        sourcePicture.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 0));
+        sourceText = Kit.Text(source, TextLook.Name, align: TextAlign.Left);
+        sourceText.Rect.Stretch(left: 186);
+        var rows = Kit.List(frame.Content);
+        list = rows.Rect;
+        listController = rows.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
     protected override void OnPropertiesSet()
@@ -28,6 +43,28 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var chainId = Properties!.chainId;
         var members = Contexts.sharedInstance.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
         title.Text = chainId;
+        ShowSource(FindSource(chainId));
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));
+    }
+
+    private void ShowSource(ConfigEntity? record)
+    {
+        source.SetActive(record != null);
+        list.Stretch(top: record == null ? 0 : SourceHeight);
+        if (record == null)
+            return;
+        sourcePicture.SetObjectId(record.id.value);
+        sourceText.Text = $"Tap the {record.info.name} for these.";
+    }
+
+    /// <summary>Of all that gives things of the chain when it is tapped the best that the player knows.</summary>
+    private static ConfigEntity? FindSource(string chainId)
+    {
+        var known = Contexts.sharedInstance.player.playerDataEntity!.discoveryBook.discoveredObjects;
+        var sources = (ObjectTagLookup.GetEntitiesWithTag("OGenerator") ?? []).Where(Gives).OrderBy(static record => record.objectChain.level).ToArray();
+        return Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
+
+        bool Gives(ConfigEntity record) => ActionExtensions.GetActionContent(record.tapActionConfig.tapAction).Keys
+            .Any(id => ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } thing && thing.objectChain.id == chainId);
     }
 }

@@ -118,6 +118,16 @@ public sealed class TutorialService(ITutorialPersistency persistency) : Abstract
         tutorialPanel?.ShowStep(step);
     }
 
+    /// <summary>For all groups that do not lead.</summary>
+    public void HearWhatIsDone()
+    {
+        foreach (var graph in graphs.Values)
+        {
+            if (graph != activeGraph)
+                graph.HearWhatIsDone();
+        }
+    }
+
     public void RemoveGraph(string groupId)
     {
         if (graphs.TryGetValue(groupId, out var graph))

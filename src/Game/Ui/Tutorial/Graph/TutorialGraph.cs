@@ -63,6 +63,14 @@ public sealed class TutorialGraph
             Activate(node);
     }
 
+    /// <summary>Waits only for what the group would teach: whoever does it on their own is never told.</summary>
+    public void HearWhatIsDone()
+    {
+        Clear();
+        foreach (var trigger in EntryNode.Behind("Out").Where(static trigger => trigger.Behind("Out").Any(static next => next is ExitTutorialNode)))
+            Activate(trigger);
+    }
+
     /// <summary>Stops everything that waits.</summary>
     public void Clear()
     {

@@ -41,6 +41,7 @@ public sealed class HintBuilder
         step.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
         step.Add<FadeTransition>(fade => (fade.InDelay, fade.InDuration) = (delay, 0.2f));
         step.Add<TutorialTransitionController>();
+        step.Add<LetOthersHear>();
         var room = Kit.Box(step, "Room");
         room.Rect.Stretch();
         room.Add<WideWindowScale>();

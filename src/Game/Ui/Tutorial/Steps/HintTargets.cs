@@ -11,13 +11,19 @@ public static class HintTargets
 
     private static readonly Matcher<GameEntity> PricedMist = GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement);
 
+    private static readonly Matcher<GameEntity> FreeCell = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty);
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
-    /// <summary>Something that the storage takes, and that nobody misses on the board.</summary>
-    public static HintTarget Storable() => static () => Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
+    /// <summary>A fire that rests, while there is enough for it on the board.</summary>
+    public static HintTarget Hungry(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity =>
+        Living.Matches(entity) && !entity.hasDragging && entity.CanGenerate() && entity.IsAllRequirementsFilled());
+
+    /// <summary>Something that the storage takes, and that nobody misses on the board. None while there is room.</summary>
+    public static HintTarget Storable() => static () => Game.GetGroup(FreeCell).Count > 0 ? null : Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
         entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity));
 
     /// <summary>Of two equal objects near to each other the first, which is to be dragged onto the second.</summary>

@@ -73,6 +73,14 @@ public sealed class CloseAllPopups : Behaviour, ITutorialStep
     public void Destroyed() { }
 }
 
+/// <summary>During the step the other groups may not speak, yet they hear what the player does on their own.</summary>
+public sealed class LetOthersHear : Behaviour, ITutorialStep
+{
+    public void Showed(string stepId) => AppServices.Tutorial.HearWhatIsDone();
+
+    public void Destroyed() { }
+}
+
 /// <summary>Tells the tutorial that its button was pressed.</summary>
 public sealed class StepButton : Behaviour
 {

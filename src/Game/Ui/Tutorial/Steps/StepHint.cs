@@ -24,7 +24,7 @@ public sealed class StepHint : Behaviour
     /// <summary>Seconds that it takes to read a hint, and after which one that was read no longer covers the board.</summary>
     private const float ReadingTime = 3, LongestStay = 10;
 
-    /// <summary>Seconds after which nobody looks for the thing any more. Other hints wait as long.</summary>
+    /// <summary>Seconds of a resting hand after which nobody looks for the thing any more. Other hints wait as long.</summary>
     private const float LongestSearch = 15;
 
     private CanvasGroup group = null!;
@@ -35,6 +35,7 @@ public sealed class StepHint : Behaviour
 
     /// <summary>Where the target and the goal are on the screen.</summary>
     private Rect start, end;
+    private Vector2 shadedRoom;
     private double quietUntil;
     private float seenFor;
     private float missedFor;
@@ -81,13 +82,18 @@ public sealed class StepHint : Behaviour
         group.BlocksRaycasts = IsShown;
         group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        missedFor = isBoardFree && !isThere ? missedFor + Time.UnscaledDeltaTime : 0;
+        if (!isBoardFree || isThere)
+            missedFor = 0;
+        else if (Input.Fingers.Count == 0)
+            missedFor += Time.UnscaledDeltaTime;
         var isRead = isRemark && seenFor >= ReadingTime;
         // Behind a popup something else may wait that is worth to be shown.
         var isOvertaken = isRemark && hadBoard && !isBoardFree;
         hadBoard |= isBoardFree;
-        if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay) || missedFor >= LongestSearch)
+        if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay))
             Leave(isRead);
+        else if (missedFor >= LongestSearch)
+            GiveUp();
     }
 
     /// <summary>What nobody has read does not count: its group waits anew, like all others.</summary>
@@ -102,6 +108,19 @@ public sealed class StepHint : Behaviour
         var group = tutorial.CurrentGroupNode!.id;
         tutorial.SetGroupCompleted(group);
         tutorial.RemoveGraph(group);
+    }
+
+    /// <summary>
+    /// What is only out of sight may come back. A hint for something that is not there would do nothing but search again, so it
+    /// is silent until another has had its turn.
+    /// </summary>
+    private void GiveUp()
+    {
+        var graph = AppServices.Tutorial.CurrentStepNode!.graph;
+        var isThere = target() != null && (goal == null || goal() != null);
+        Leave(isRead: false);
+        if (!isThere)
+            graph.HearWhatIsDone();
     }
 
     /// <summary>Nothing begins while a finger is down, and nothing stays for one that has done something else.</summary>
@@ -133,10 +152,11 @@ public sealed class StepHint : Behaviour
 
     private static bool IsInSight(Rect area) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(area.Center);
 
-    private static void Cover(ShadeMaskController shade, Rect hole)
+    private void Cover(ShadeMaskController shade, Rect hole)
     {
-        if (shade.Rect.SizeDelta == hole.Size && shade.Rect.AnchoredPosition == hole.Center)
+        if (shade.Rect.SizeDelta == hole.Size && shade.Rect.AnchoredPosition == hole.Center && shadedRoom == Rect.Size)
             return;
+        shadedRoom = Rect.Size;
         shade.Rect.SizeDelta = hole.Size;
         shade.Rect.AnchoredPosition = hole.Center;
         shade.UpdateMask();
