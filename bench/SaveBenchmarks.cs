@@ -17,7 +17,7 @@ public class Saving
         host = new HeadlessHost();
         Contexts.sharedInstance = null;
         var (game, player) = (Contexts.sharedInstance!.game, Contexts.sharedInstance.player);
-        data = new DataService(static () => 0);
+        data = new DataService(Contexts.sharedInstance, static () => 0);
         data.LoadDB();
         player.CreateEntity().isPlayerData = true;
         player.playerDataEntity!.AddCurrency(new() { ["gold"] = 100, ["gem"] = 20, ["energy"] = 30 }, []);

@@ -6,15 +6,18 @@ public sealed class GameController : Behaviour
     /// <summary>So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.</summary>
     private const int ExceptionsToThrow = 5;
 
-    private readonly AutoSaveSystem autoSave = new(Contexts.sharedInstance, GameServices.Data);
+    private readonly Contexts contexts = Contexts.sharedInstance;
+    private readonly AutoSaveSystem autoSave;
     private Feature? systems;
     private bool isInitialized;
     private bool isPaused;
     private int exceptionCounter;
 
+    public GameController() => autoSave = new(contexts, GameServices.Data);
+
     public void Initialize()
     {
-        systems = CreateSystems(Contexts.sharedInstance, autoSave);
+        systems = CreateSystems(contexts, autoSave);
         systems.Initialize();
         // Until here a failed start has touched nothing of the save, and it must stay so: no frame, no pause, no quit.
         isInitialized = true;
@@ -83,7 +86,7 @@ public sealed class GameController : Behaviour
         if (systems == null)
             return;
         systems.TearDown();
-        foreach (var context in Contexts.sharedInstance.allContexts)
+        foreach (var context in contexts.allContexts)
             context.StopCollectors();
     }
 

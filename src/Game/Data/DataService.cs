@@ -8,7 +8,7 @@ namespace Quorvel.Pinegrove;
 /// Keeps the player and the stage in the save database.
 /// Stages of live events are dated with the server's time, in epoch seconds.
 /// </summary>
-public sealed partial class DataService(Func<long> serverTime)
+public sealed partial class DataService(Contexts contexts, Func<long> serverTime)
 {
     public const string PLAYER_DATA = "player_data";
     public const string SPECIAL_PACK_DATA = "special_pack_data";
@@ -53,8 +53,7 @@ public sealed partial class DataService(Func<long> serverTime)
     /// Whether a save would hold all that has happened. Not while a stage is entered or left, nor on that of a live event
     /// before the server has told the time.
     /// </summary>
-    public bool SavesEverything => !DisablePersistency && Contexts.sharedInstance is { game: { hasStage: true } game } contexts
-        && IsOnStage(game) && CanDate(contexts);
+    public bool SavesEverything => !DisablePersistency && contexts.game.hasStage && IsOnStage && CanDate;
 
     /// <summary>
     /// The board of a live event has lived up to the present, so that it can be saved with the present date. Once it has been
@@ -95,10 +94,10 @@ public sealed partial class DataService(Func<long> serverTime)
 
     public void SavePlayerData(bool flush)
     {
-        var (game, player) = (Contexts.sharedInstance.game, Contexts.sharedInstance.player);
+        var (game, player) = (contexts.game, contexts.player);
         // Before the player is loaded there is only the save, and nothing to replace it with. While a stage is being entered it
         // cannot be saved yet, and the player may have got or lost something there already.
-        if (DisablePersistency || player.playerDataEntity is not { } playerEntity || (game.hasStage && !IsOnStage(game)))
+        if (DisablePersistency || player.playerDataEntity is not { } playerEntity || (game.hasStage && !IsOnStage))
             return;
         if (game.campRewardsEntity is { } rewards)
             Write(CAMP_REWARDS, () => rewards.ToDict(SavedComponents.CampRewards));
@@ -113,8 +112,7 @@ public sealed partial class DataService(Func<long> serverTime)
     /// <summary>Saves the stage that is being played. One that is still being entered keeps its old record.</summary>
     public void SaveStageData(bool flush)
     {
-        var contexts = Contexts.sharedInstance;
-        if (DisablePersistency || !contexts.game.hasStage || !IsOnStage(contexts.game))
+        if (DisablePersistency || !contexts.game.hasStage || !IsOnStage)
             return;
         var stage = contexts.game.stage;
         if (stage.disableSaving)
@@ -126,11 +124,11 @@ public sealed partial class DataService(Func<long> serverTime)
             DateTime? now = null;
             if (IsEventStage(stage.id))
             {
-                if (!CanDate(contexts))
+                if (!CanDate)
                     return;
                 now = TimeUtils.FromEpochSeconds(serverTime());
             }
-            Write(stage.id, () => CreateStageRecord(contexts), now);
+            Write(stage.id, CreateStageRecord, now);
         }
         SetVersion(flush);
     }
@@ -235,10 +233,10 @@ public sealed partial class DataService(Func<long> serverTime)
         DB.Flush();
     }
 
-    private static bool IsOnStage(GameContext game) => game.hasGameState && game.gameState.currentState == GameState.Stage;
+    private bool IsOnStage => contexts.game is { hasGameState: true, gameState.currentState: GameState.Stage };
 
     /// <summary>The timers of a live event run on the server's time; a record with another date would set them wrong.</summary>
-    private bool CanDate(Contexts contexts) =>
+    private bool CanDate =>
         !IsEventStage(contexts.game.stage.id) || contexts.player.isServerTimeFetched || IsBoardUpToDate;
 
     internal static bool IsEventStage(string stageId) =>
@@ -271,7 +269,7 @@ public sealed partial class DataService(Func<long> serverTime)
         }
     }
 
-    private SaveData_Map CreateStageRecord(Contexts contexts)
+    private SaveData_Map CreateStageRecord()
     {
         var (game, player, quest) = (contexts.game, contexts.player, contexts.quest);
         var camera = game.cameraEntity!;

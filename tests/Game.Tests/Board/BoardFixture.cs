@@ -19,7 +19,7 @@ internal sealed class BoardFixture : IDisposable
     public BoardFixture(int width, int height, params Func<Contexts, ISystem>[] systems)
     {
         Contexts.sharedInstance = null;
-        Service = new EntityService();
+        Service = new EntityService(Contexts.sharedInstance.game);
         ConfigManager.LoadJSON(Records);
         Systems.Add(new EmptyTileSystem(Contexts.sharedInstance));
         foreach (var system in systems)

@@ -30,7 +30,7 @@ public sealed class SaveFixture : IDisposable
     public void Start()
     {
         Contexts.sharedInstance = null;
-        Data = new DataService(() => ServerTime);
+        Data = new DataService(Contexts.sharedInstance, () => ServerTime);
         Data.LoadDB();
     }
 

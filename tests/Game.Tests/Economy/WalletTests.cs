@@ -15,7 +15,7 @@ public sealed class WalletTests : IDisposable
         Contexts.sharedInstance = null;
         player = Contexts.sharedInstance.player;
         player.SetCurrency(new() { ["gold"] = 90, ["energy"] = 4 }, new() { ["gold"] = 100 });
-        wallet = new WalletService();
+        wallet = new WalletService(player);
     }
 
     public void Dispose() => host.Dispose();

@@ -3,14 +3,12 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>The one place where the board, its tiles and its objects come into being.</summary>
-public sealed class EntityService
+public sealed class EntityService(GameContext gameContext)
 {
     /// <summary>Width and height of a cell in the world.</summary>
     public const float TileSize = 1.25f;
 
     private const string TilePrefab = "Prefabs/Tiles/CampTile";
-
-    private readonly GameContext gameContext = Contexts.sharedInstance.game;
 
     /// <summary>Makes the board. The flag comes last: it lets the other systems see the new board.</summary>
     public GameEntity CreateCampGrid(Vector2Int size)

@@ -5,29 +5,33 @@ namespace Quorvel.Pinegrove;
 /// <summary>The game's own services. The first use of any makes them all, once the framework has started.</summary>
 public sealed class GameServices
 {
-    private static readonly PerRun<GameServices> instance = new(static () => new GameServices());
+    private static readonly PerRun<GameServices> instance = new(static () => new GameServices(Contexts.sharedInstance));
 
-    private readonly EntityService entityService = new();
-
-    private readonly DataService dataService = new(static () => TimeService.ServerTime);
-
-    private readonly WalletService walletService = new();
-
-    private readonly TimeService timeService = CreateTimeService();
-
-    private readonly ShopManager shopManager = new(new GiftStore());
-
-    private readonly NotificationManager notificationManager = new();
-
-    private readonly TutorialManager tutorialManager = new(AppServices.Tutorial);
-
-    private readonly VFXService vfxService = new();
-
+    private readonly EntityService entityService;
+    private readonly DataService dataService;
+    private readonly WalletService walletService;
+    private readonly TimeService timeService = new(Backend.Current);
+    private readonly ShopManager shopManager;
+    private readonly NotificationManager notificationManager;
+    private readonly TutorialManager tutorialManager;
+    private readonly VFXService vfxService;
     private readonly ExpressionService expressionService = new();
-
     private readonly TimeAway timeAway;
 
-    private GameServices() => timeAway = new TimeAway(Contexts.sharedInstance, dataService, timeService);
+    private GameServices(Contexts contexts)
+    {
+        var (game, player) = (contexts.game, contexts.player);
+        // The player's world knows by a flag whether the server's time is known.
+        timeService.OnServerTimeKnown += known => player.isServerTimeFetched = known;
+        entityService = new(game);
+        dataService = new(contexts, () => timeService.ServerTime);
+        walletService = new(player);
+        shopManager = new(new GiftStore(player));
+        notificationManager = new(player);
+        tutorialManager = new(AppServices.Tutorial, game);
+        vfxService = new(game);
+        timeAway = new(contexts, dataService, timeService);
+    }
 
     public static EntityService Entity => Instance.entityService;
 
@@ -50,12 +54,4 @@ public sealed class GameServices
     public static ExpressionService Expression => Instance.expressionService;
 
     private static GameServices Instance => instance.Value;
-
-    /// <summary>The player's world knows by a flag whether the server's time is known.</summary>
-    private static TimeService CreateTimeService()
-    {
-        var service = new TimeService(Backend.Current);
-        service.OnServerTimeKnown += static known => Contexts.sharedInstance.player.isServerTimeFetched = known;
-        return service;
-    }
 }

@@ -17,10 +17,12 @@ public sealed class NotificationManager
     private static readonly TimeSpan BeforeStart = TimeSpan.FromHours(2);
     private static readonly TimeSpan BeforeEnd = TimeSpan.FromDays(1);
 
+    private readonly PlayerContext playerContext;
     private readonly INotification notificationService = AppServices.NotificationService;
 
-    public NotificationManager()
+    public NotificationManager(PlayerContext playerContext)
     {
+        this.playerContext = playerContext;
         if (AppServices.DB.GetBool(Constants.DBKeys.NOTIFICATION_ENABLE, false))
             return;
         AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_ENABLE, true);
@@ -65,7 +67,7 @@ public sealed class NotificationManager
 
     private void ScheduleEventNotifications()
     {
-        foreach (var player in Contexts.sharedInstance.player.GetGroup(PlayerMatcher.GameEvent).GetEntities())
+        foreach (var player in playerContext.GetGroup(PlayerMatcher.GameEvent).GetEntities())
         {
             var (start, end) = (Until(player.gameEvent.eventStartTime), Until(player.gameEvent.eventEndTime));
             if (ConfigManager.GetConfigEntity(player.gameEvent.eventId)?.eventConfig is not { } config)

@@ -6,10 +6,8 @@ namespace Quorvel.Pinegrove;
 /// Reads and changes what the player holds. Whoever listens to the currencies hears of every change; unknown currencies are
 /// reported.
 /// </summary>
-public sealed class WalletService
+public sealed class WalletService(PlayerContext playerContext)
 {
-    private readonly PlayerContext playerContext = Contexts.sharedInstance.player;
-
     /// <summary>Adds as much as fits under the limit. Quests count the whole amount.</summary>
     public void AddCurrency(string id, double amount)
     {

@@ -3,13 +3,12 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Plays effects in the world and keeps their objects for the next time.</summary>
-public sealed class VFXService
+public sealed class VFXService(GameContext gameContext)
 {
     /// <summary>Duration of an effect that runs until it is stopped.</summary>
     internal const float Endless = -2;
 
     private readonly Dictionary<int, VFXData> vfxs = [];
-    private readonly GameContext gameContext = Contexts.sharedInstance.game;
     private readonly SceneObjectPool pool = SceneObjectPool.Instance;
     private int counter;
 

@@ -16,13 +16,15 @@ public sealed class TutorialManager
     private static readonly List<Graphic> Hits = [];
 
     private readonly TutorialService tutorialService;
+    private readonly GameContext gameContext;
     private string? currentStep;
     private string? currentGroup;
     private double stepShowTime;
 
-    public TutorialManager(TutorialService tutorialService)
+    public TutorialManager(TutorialService tutorialService, GameContext gameContext)
     {
         this.tutorialService = tutorialService;
+        this.gameContext = gameContext;
         UIManager.Instance!.OnPopupOpened += static id => TutorialEvents.OnPopupOpened.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         UIManager.Instance.OnPopupClosed += static id => TutorialEvents.OnPopupClosed.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         TutorialEvents.OnApplicationStarted.AddListener((_, _) => tutorialService.ResumeLastCheckpoint());
@@ -39,7 +41,7 @@ public sealed class TutorialManager
     }
 
     public bool IsOverTutorialWorld(Vector2 worldPoint) =>
-        IsOverTutorialScreen(Contexts.sharedInstance.game.camera.comp.WorldToScreen(worldPoint));
+        IsOverTutorialScreen(gameContext.camera.comp.WorldToScreen(worldPoint));
 
     public bool IsCurrentStep(string stepId) => stepId != "" && tutorialService.CurrentStepNode?.id == stepId;
 
@@ -62,7 +64,7 @@ public sealed class TutorialManager
     /// <summary>Moves away what stands where the first loot will lie. What finds no other place waits for one.</summary>
     public void ClearTutorialLootPositions()
     {
-        if (Contexts.sharedInstance.game.FindBoard() is not { } board)
+        if (gameContext.FindBoard() is not { } board)
             return;
         foreach (var cell in LootCells)
         {

@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// The store that comes with the game. It takes no money, and every tag in it says so. Each product is there once a day: if
 /// gems were endless, nothing in the game would have a price.
 /// </summary>
-public sealed class GiftStore : IStore
+public sealed class GiftStore(PlayerContext player) : IStore
 {
     public const string Price = "FREE", PriceOfTaken = "Tomorrow";
 
@@ -51,8 +51,8 @@ public sealed class GiftStore : IStore
     public void Confirm(StorePurchase purchase) => Unconfirmed = [.. Unconfirmed.Where(other => other != purchase)];
 
     /// <summary>A new day begins at the player's midnight. The vault is filled by playing, and may be emptied whenever it is open.</summary>
-    private static bool IsTaken(string productId) =>
+    private bool IsTaken(string productId) =>
         ShopManager.FindProduct(productId) is { } product && product.id.value != Constants.Shop.GOLD_VAULT
-        && Contexts.sharedInstance.player.playerDataEntity?.GetLastPurchase(product.id.value) is { } last
+        && player.playerDataEntity?.GetLastPurchase(product.id.value) is { } last
         && last.ToLocalTime().Date == Time.UtcNow.ToLocalTime().Date;
 }
