@@ -24,6 +24,9 @@ internal static class EntityWriter
             /// <summary>An entity of the context {{context.Name}}.</summary>
             public sealed partial class {{context.Name}}Entity : Ecs.Entity{{interfaces}}
             {
+                /// <summary>Where the entity lives, with all others of its kind.</summary>
+                public new {{context.Name}}Context Context => ({{context.Name}}Context)base.Context;
+
             {{members}}}
             """;
     }

@@ -29,20 +29,20 @@ public static class SkippedConversationsFix
         if (!AppServices.Tutorial.IsGroupCompleted("trash_tutorial"))
             return;
 
-        var completed = Contexts.sharedInstance.player.completedConversations.ids;
-        var missing = ConversationOgenMap.Where(row => completed.Contains(row.conversationId) && IsMissing(row)).Select(row => row.objectId).ToList();
-        var actions = Contexts.sharedInstance.action;
+        var contexts = Contexts.sharedInstance;
+        var completed = contexts.player.completedConversations.ids;
+        var missing = ConversationOgenMap.Where(row => completed.Contains(row.conversationId) && IsMissing(contexts, row)).Select(row => row.objectId).ToList();
         var gift = new ActionInfoComponent.Info { source = "gift" };
         if (missing.Count > 0)
         {
-            var spawn = actions.CreateEntity();
+            var spawn = contexts.action.CreateEntity();
             spawn.AddSpawnObjects(new(missing.Select(id => KeyValuePair.Create(id, 1))), false, true);
             spawn.AddActionInfo(gift);
         }
         var reward = GeneralVariablesConfig.Instance.sorryMessageRewardAction;
         var hasReward = !string.IsNullOrEmpty(reward);
         if (hasReward)
-            actions.ExecuteAction(reward, gift);
+            contexts.action.ExecuteAction(reward, gift);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SORRY_MESSAGE, new SorryMessagePopupProperties
         {
             actionRewards = hasReward ? ActionExtensions.GetActionContent(reward) : null,
@@ -51,12 +51,12 @@ public static class SkippedConversationsFix
     }
 
     /// <summary>Neither a generator of the chain, at any level, nor the chest that holds it is there.</summary>
-    private static bool IsMissing(OgenData row)
+    private static bool IsMissing(Contexts contexts, OgenData row)
     {
-        var (game, config) = (Contexts.sharedInstance.game, Contexts.sharedInstance.config);
+        var game = contexts.game;
         return game.GetEntitiesWithId(row.chestId).Length == 0
             && ConfigManager.GetConfigEntity(row.objectId) is { } generator
-            && !config.GetEntitiesWithObjectChain(generator.objectChain.id)
+            && !contexts.config.GetEntitiesWithObjectChain(generator.objectChain.id)
                 .Any(record => record.HasTag(GeneratorTag) && game.GetEntitiesWithId(record.id.value).Length > 0);
     }
 

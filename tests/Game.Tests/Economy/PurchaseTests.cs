@@ -57,12 +57,12 @@ public sealed class PurchaseTests
         using var game = new GameDriver();
         StageGameStateSystem.ChangeStage("lantern_night");
         game.RunUntil(() => GameDriver.Contexts.game is { hasStage: true, stage.id: "lantern_night" } && game.IsInCamp, "the river");
-        PurchaseExtensions.Deliver("land_willow_isle");
+        PurchaseExtensions.Deliver(GameDriver.Contexts, "land_willow_isle");
         Assert.Equal(["open_willow_isle", "sound_new_land"], Player.pendingPurchases.actions["camp_3"]);
 
         // What is paid for during a change of stages is given on the next one.
         var (till, gems) = (new Till(), Gems);
-        var shop = new ShopManager(till);
+        var shop = new ShopManager(GameDriver.Contexts, till);
         StageGameStateSystem.ChangeStage("camp_3");
         game.RunUntil(static () => !GameDriver.Contexts.game.hasStage, "the way home");
         till.Purchase("gems_small");

@@ -308,7 +308,7 @@ public sealed class LiveEventTests
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
         night.Enter();
-        PurchaseExtensions.Deliver("starter_pack");
+        PurchaseExtensions.Deliver(GameDriver.Contexts, "starter_pack");
         night.Game.Run(0.1f);
         Assert.Equal(1, Waiting());
         night.GoHome();

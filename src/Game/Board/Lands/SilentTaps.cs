@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>A tap that can do nothing says why: whose talk lifts the mist, and what wakes a sleeping thing.</summary>
 public sealed class SilentTaps : Behaviour
 {
-    private readonly GameContext game = Contexts.sharedInstance.game;
+    private readonly Contexts contexts = Contexts.sharedInstance;
 
     protected override void OnEnabled() => Input.Arrived += OnInput;
 
@@ -11,7 +11,7 @@ public sealed class SilentTaps : Behaviour
 
     private void OnInput()
     {
-        if (Input.Fingers is not [{ Phase: FingerPhase.Up, IsOverScreens: false } finger] || game.Board is not { } board
+        if (Input.Fingers is not [{ Phase: FingerPhase.Up, IsOverScreens: false } finger] || contexts.game.Board is not { } board
             || (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
@@ -24,7 +24,7 @@ public sealed class SilentTaps : Behaviour
         if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile.isUnlockable || tile.isPremiumLandTile)
             return null;
         if (tile.hasLockedTile)
-            return ExplainMist(tile.lockedTile.fogIndex, Contexts.sharedInstance.player.GetLastUnlockedFogIndex(game.stage.id) + 1);
+            return ExplainMist(tile.lockedTile.fogIndex, contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) + 1);
         return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject ? "An equal one wakes it." : null;
     }
 
@@ -33,8 +33,8 @@ public sealed class SilentTaps : Behaviour
     {
         if (land > next)
             return $"Mist {next} lifts first.";
-        var first = ConfigManager.GetConfigEntity(game.stage.id)!.stageConfig.introConversation;
-        var heard = Contexts.sharedInstance.player.completedConversations.ids;
+        var first = ConfigManager.GetConfigEntity(contexts.game.stage.id)!.stageConfig.introConversation;
+        var heard = contexts.player.completedConversations.ids;
         var opener = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).SkipWhile(talk => talk.id.value != first)
             .FirstOrDefault(talk => ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) && !heard.Contains(talk.id.value));
         return opener == null ? null : $"{ActorData.GetActorData(opener.conversationConfig.actorId).name}'s talk lifts this mist.";

@@ -28,7 +28,7 @@ public static class CampHelper
     /// <summary>Whether the object is on its way into a merge.</summary>
     internal static bool IsMerging(this GameEntity entity)
     {
-        foreach (var holder in Contexts.sharedInstance.game.GetGroup(GameMatcher.ProcessMerge).GetEntities())
+        foreach (var holder in entity.Context.GetGroup(GameMatcher.ProcessMerge).GetEntities())
         {
             if (holder == entity || holder.processMerge.removedObjects.Contains(entity))
                 return true;

@@ -11,6 +11,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
     /// <summary>Stages with these panels show coins and gems only.</summary>
     private const string LevelPanels = "stage_level";
 
+    private readonly Contexts contexts = contexts;
     private readonly PlayerContext playerContext = contexts.player;
     private readonly QuestContext questContext = contexts.quest;
     private readonly ActionContext actionContext = contexts.action;
@@ -148,7 +149,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
             eventNews.TellAtHome();
         }
         eventNews.TellAtEvent(stageId, quests.IsAllTold);
-        PendingPurchasesExtensions.ExecutePendingPurchases(stageId);
+        PendingPurchasesExtensions.ExecutePendingPurchases(contexts, stageId);
     }
 
     /// <summary>Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.</summary>

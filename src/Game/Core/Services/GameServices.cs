@@ -26,7 +26,7 @@ public sealed class GameServices
         entityService = new(game);
         dataService = new(contexts, () => timeService.ServerTime);
         walletService = new(player);
-        shopManager = new(new GiftStore(player));
+        shopManager = new(contexts, new GiftStore(player));
         notificationManager = new(player);
         tutorialManager = new(AppServices.Tutorial, game);
         vfxService = new(game);

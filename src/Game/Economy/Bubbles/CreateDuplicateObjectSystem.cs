@@ -3,6 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Now and then a merge brings a second copy of its result, in a bubble.</summary>
 public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.CompleteMerge)
 {
+    private readonly GameContext gameContext = contexts.game;
     private readonly PlayerContext playerContext = contexts.player;
 
     protected override void Execute(List<GameEntity> entities)
@@ -18,11 +19,11 @@ public sealed class CreateDuplicateObjectSystem(Contexts contexts) : ReactiveSys
         }
     }
 
-    private static void Offer(string objectId, DuplicateObjectConfigComponent config, Vector2 start)
+    private void Offer(string objectId, DuplicateObjectConfigComponent config, Vector2 start)
     {
         var currency = config.costProbabilities.GetAt(RandomUtils.WeightedRandom([.. config.costProbabilities.Values])).Key;
         var bubble = ConfigManager.GetConfigEntity(ConfigManager.GetConfigEntity(currency)!.currencyConfig.dupeContainerObjectId)!;
-        var presenter = Contexts.sharedInstance.game.Board!.Presenter;
+        var presenter = gameContext.Board!.Presenter;
         if (CampGridHelper.GetPlaceableEmptyCell(presenter.GetGridPosition(start), bubble.gridObject.size) == null)
             return;
         var entity = GameServices.Entity.CreateCampObject(bubble.id.value, start, isDead: false, spawnInIncomingItems: false)!;

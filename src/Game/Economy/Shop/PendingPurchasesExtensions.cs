@@ -20,17 +20,17 @@ public static class PendingPurchasesExtensions
     }
 
     /// <summary>Gives what was bought elsewhere for the stage that the player has entered.</summary>
-    public static void ExecutePendingPurchases(string stageId)
+    public static void ExecutePendingPurchases(Contexts contexts, string stageId)
     {
         Logger.Info($"Executing pending purchases for {stageId}");
-        var player = Contexts.sharedInstance.player.playerDataEntity!;
+        var player = contexts.player.playerDataEntity!;
         if (!player.hasPendingPurchases)
             return;
         if (player.pendingPurchases.actions.Remove(stageId, out var waiting))
         {
             foreach (var action in waiting)
             {
-                PurchaseExtensions.Run(action, action, PurchaseExtensions.ViewPoint);
+                PurchaseExtensions.Run(contexts, action, action, PurchaseExtensions.ViewPoint);
                 Logger.Info($"Execute action {action}");
             }
         }

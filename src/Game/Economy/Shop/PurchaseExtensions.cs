@@ -16,14 +16,14 @@ public static class PurchaseExtensions
     /// Gives a product of the store. It is saved right after this; what has to wait for its system joins
     /// <see cref="DataService.SettleBeforeSaving"/>.
     /// </summary>
-    public static void Deliver(string storeProductId)
+    public static void Deliver(Contexts contexts, string storeProductId)
     {
         if (ShopManager.FindProduct(storeProductId) is not { hasShopProductConfig: true } product)
         {
             ErrorReporting.RecordException("Unknown product", $"The store sold \"{storeProductId}\"");
             return;
         }
-        var player = Contexts.sharedInstance.player;
+        var player = contexts.player;
         var id = product.id.value;
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS);
         AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", Constants.Analytics.SUCCESS_STEP, id, Source);
@@ -35,15 +35,15 @@ public static class PurchaseExtensions
             if (id == Constants.Shop.GOLD_VAULT)
                 player.playerDataEntity!.isOpenGoldVault = true;
             else
-                GiveOrKeep(product);
+                GiveOrKeep(contexts, product);
         }
         player.playerDataEntity!.AddPurchasedItem(id);
     }
 
     /// <summary>Some products can be bought only so many times.</summary>
-    public static bool IsSoldOut(this ConfigEntity product) =>
+    public static bool IsSoldOut(this ConfigEntity product, PlayerEntity player) =>
         product.shopProductConfig.purchasableAmount is > 0 and var most
-        && Contexts.sharedInstance.player.playerDataEntity!.GetPurchaseAmount(product.id.value) >= most;
+        && player.GetPurchaseAmount(product.id.value) >= most;
 
     /// <summary>What a product gives: amounts by the ids of currencies and objects.</summary>
     public static OrderedDictionary<string, double> GetProductContent(this ConfigEntity product)
@@ -55,29 +55,28 @@ public static class PurchaseExtensions
     }
 
     /// <summary>Runs the product's actions at this point of the world.</summary>
-    public static void GiveRewards(ConfigEntity product, Vector2 place)
+    public static void GiveRewards(Contexts contexts, ConfigEntity product, Vector2 place)
     {
         foreach (var action in product.shopProductConfig.rewardActions ?? [])
-            Run(action, product.id.value, place);
+            Run(contexts, action, product.id.value, place);
     }
 
-    private static void GiveOrKeep(ConfigEntity product)
+    private static void GiveOrKeep(Contexts contexts, ConfigEntity product)
     {
-        var (wanted, current) = (product.shopProductConfig.stageId, Contexts.sharedInstance.game.stage.id);
+        var (wanted, current) = (product.shopProductConfig.stageId, contexts.game.stage.id);
         if (string.IsNullOrEmpty(wanted) || wanted == current)
         {
-            GiveRewards(product, ViewPoint);
+            GiveRewards(contexts, product, ViewPoint);
             return;
         }
         Logger.Info($"Not in {wanted} ({current}). Adding it to pending purchases");
         foreach (var action in product.shopProductConfig.rewardActions ?? [])
-            Contexts.sharedInstance.player.AddPurchaseAction(wanted, action);
+            contexts.player.AddPurchaseAction(wanted, action);
     }
 
     /// <summary>The activator only tells the reports where the reward comes from.</summary>
-    internal static void Run(string action, string cause, Vector2 place)
+    internal static void Run(Contexts contexts, string action, string cause, Vector2 place)
     {
-        var contexts = Contexts.sharedInstance;
         var activator = contexts.game.CreateEntity();
         activator.AddId(cause);
         activator.AddDestroyTimer(1);

@@ -12,9 +12,14 @@ public sealed class ShopManager
     private const string Delivered = "delivered_purchases";
 
     private readonly List<StorePurchase> waiting = [];
+    private readonly Contexts contexts;
     private IStore store = null!;
 
-    public ShopManager(IStore store) => Use(store);
+    public ShopManager(Contexts contexts, IStore store)
+    {
+        this.contexts = contexts;
+        Use(store);
+    }
 
     /// <summary>The store knows its prices.</summary>
     public event Action? OnInitialized;
@@ -61,7 +66,7 @@ public sealed class ShopManager
             // Noted first: a fault in what it gives must not give the rest again in every frame.
             delivered.Add(purchase.Id);
             data.DB.Set(Delivered, QVJson.Serialize(delivered), flush: false);
-            PurchaseExtensions.Deliver(purchase.ProductId);
+            PurchaseExtensions.Deliver(contexts, purchase.ProductId);
         }
         if (owed.Length > 0)
         {

@@ -36,7 +36,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     /// <summary>What the store sells now.</summary>
     private static (string id, string? price)[] Wares =>
-        [.. IAPExtensions.FindWares(Stage).Select(static ware => (ware.id.value, ware.hasIAPConfig ? GameServices.Shop.GetPriceString(ware.GetBundleID()) : null))];
+        [.. IAPExtensions.FindWares(Contexts.player, Stage).Select(static ware => (ware.id.value, ware.hasIAPConfig ? GameServices.Shop.GetPriceString(ware.GetBundleID()) : null))];
 
     private IEnumerable<SceneObject> Rows => Enumerable.Range(0, list.Length).Select(i => list[i]).OrderBy(GetPriority);
 
@@ -143,8 +143,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         if (Contexts.game.IsInCamp && Contexts.player.playerDataEntity!.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
-        foreach (var ware in IAPExtensions.FindWares(Stage))
-            Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack());
+        foreach (var ware in IAPExtensions.FindWares(Contexts.player, Stage))
+            Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack(Contexts.player));
         list.Sort(GetPriority);
         FitWindow();
     }

@@ -3,8 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>Sells what the player has chosen in the shop: over the store's counter, or at once when it has no price there.</summary>
 public sealed class ShopPurchaseSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game, GameMatcher.ShopPurchase)
 {
-    private readonly PlayerContext playerContext = contexts.player;
-
     protected override void Execute(List<GameEntity> entities)
     {
         foreach (var entity in entities)
@@ -16,7 +14,7 @@ public sealed class ShopPurchaseSystem(Contexts contexts) : ReactiveSystem<GameE
                 AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", "itemClicked", product.id.value, "shop");
                 GameServices.Shop.Purchase(product.GetBundleID()!);
             }
-            else if (product.hasShopProductConfig && !product.IsSoldOut())
+            else if (product.hasShopProductConfig && !product.IsSoldOut(contexts.player.playerDataEntity!))
             {
                 Give(product);
                 GameServices.Shop.TellOfPurchase();
@@ -26,9 +24,9 @@ public sealed class ShopPurchaseSystem(Contexts contexts) : ReactiveSystem<GameE
 
     private void Give(ConfigEntity product)
     {
-        var player = playerContext.playerDataEntity!;
+        var player = contexts.player.playerDataEntity!;
         player.AddPurchasedItem(product.id.value);
-        PurchaseExtensions.GiveRewards(product, WorldCamera.Main!.ScreenToWorld(Input.Pointer));
+        PurchaseExtensions.GiveRewards(contexts, product, WorldCamera.Main!.ScreenToWorld(Input.Pointer));
         var purchases = player.ingamePurchases.dict;
         purchases[product.id.value] = purchases.GetValueOrDefault(product.id.value) + 1;
     }

@@ -11,17 +11,17 @@ public static class ActionConditionFunctions
     /// <summary>Before any content is read.</summary>
     public static void Initialize()
     {
-        var expressions = GameServices.Expression;
-        expressions.AddParameter("HasEmptySpace", static (_, question) => question.Result = Contexts.sharedInstance.game.GetGroup(EmptyTiles).Count > 0);
+        var (expressions, contexts) = (GameServices.Expression, Contexts.sharedInstance);
+        expressions.AddParameter("HasEmptySpace", (_, question) => question.Result = contexts.game.GetGroup(EmptyTiles).Count > 0);
         expressions.AddParameter("HasEmptySpaceAround", HasEmptySpaceAround);
-        expressions.AddFunction("HasCurrency", HasCurrency);
+        expressions.AddFunction("HasCurrency", (_, question) => HasCurrency(contexts.player, question));
     }
 
-    private static void HasCurrency(GameEntity? entity, FunctionEventArgs question)
+    private static void HasCurrency(PlayerContext player, FunctionEventArgs question)
     {
         var id = (string)question.Parameters.Evaluate(0)!;
         var amount = (int)question.Parameters.Evaluate(1)!;
-        question.Result = Contexts.sharedInstance.player.currency.dict.TryGetValue(id, out var held) && held >= amount;
+        question.Result = player.currency.dict.TryGetValue(id, out var held) && held >= amount;
     }
 
     private static void HasEmptySpaceAround(GameEntity? entity, ParameterEventArgs question)

@@ -39,10 +39,24 @@ public sealed class GameEventNews(Contexts contexts)
         AnalyticsUtils.SendEventFunnelEvent(gameEvent.gameEvent.eventId, Constants.Analytics.SUCCESS_STEP);
         // It ended on the way here, and the message went with the stage before.
         if (gameEvent.isGameEventEnded)
-            GameEventEndedSystem.TellOfTheEnd();
+            TellOfTheEnd();
         // The game ended in the moment in which the last conversation had.
         else if (!gameEvent.isGameEventStoryEnded && isAllTold)
             FillerTasksSystem.EndStory(gameEvent);
+    }
+
+    public void TellOfTheEnd() => UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+    {
+        title = "Time's up",
+        description = "This event has just ended! Let's go check out your rewards...",
+        buttons = [new ButtonData("Ok", ButtonColor.Blue, GoHome)],
+    });
+
+    private void GoHome()
+    {
+        if (playerContext.activeGameEventEntity is { } gameEvent)
+            LeaveForRewards(gameEvent);
+        UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC);
     }
 
     private static void Leave(PlayerEntity gameEvent, string reason)

@@ -27,7 +27,7 @@ public sealed class WayToTalk : Behaviour, UIMultiListController.IUIListElement
     public void Showed()
     {
         var quest = SceneObject.GetInParents<UITaskEntry>()!.Entity!;
-        var talk = quest.hasQuestGiver ? Contexts.sharedInstance.quest.FindConversation(quest.questGiver.conversationId)?.conversation : null;
+        var talk = quest.hasQuestGiver ? quest.Context.FindConversation(quest.questGiver.conversationId)?.conversation : null;
         var count = talk?.requiredTasks.Count ?? 0;
         dots.CreateList<Image>(count, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
         Transform.LocalScale = Vector3.One * MathF.Min(1, MostInFullSize / Math.Max(count, 1));

@@ -43,7 +43,7 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
 
     /// <summary>It is held over an equal one, or an equal one over it.</summary>
     private static bool IsInMerge(GameEntity thing) =>
-        thing.hasPossibleMerge || thing.isPickUp && Contexts.sharedInstance.game.GetGroup(GameMatcher.PossibleMerge).Count > 0;
+        thing.hasPossibleMerge || thing.isPickUp && thing.Context.GetGroup(GameMatcher.PossibleMerge).Count > 0;
 
     private static bool IsMissedAfterMerge(GameEntity thing) => thing.hasCanBeUsedForQuest && thing.canBeUsedForQuest.quests.Exists(quest =>
         quest is { hasCampQuest: true, hasObjectConsumeQuest: true }
