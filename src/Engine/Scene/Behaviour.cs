@@ -37,6 +37,9 @@ public abstract class Behaviour
 
     internal bool Started { get; private set; }
 
+    /// <summary>Makes the parts on its own object and below it, once, before anything else happens to it.</summary>
+    public virtual void Build() { }
+
     /// <summary>Once, at the first moment the object is active.</summary>
     protected virtual void OnAwake() { }
 

@@ -86,13 +86,15 @@ public sealed class SceneObject
         RefreshActive();
     }
 
-    /// <summary>Adds a behaviour; it wakes inside this call when the object is active.</summary>
+    /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>
+    /// <param name="setUp">Tells it what it has to know before.</param>
     public T Add<T>(Action<T>? setUp = null) where T : Behaviour, new()
     {
         var behaviour = new T();
         behaviour.Join(this);
         behaviours.Add(behaviour);
         setUp?.Invoke(behaviour);
+        behaviour.Build();
         behaviour.Complete();
         return behaviour;
     }

@@ -16,7 +16,7 @@ public sealed class CollectionBookTests
         var tabs = new[] { UIMinionBookTab.All, "Firewood", "Mushrooms" }.Select((id, i) =>
         {
             var place = Kit.Box(page.Content, id);
-            UIMinionBookTab.Build(place);
+            place.Add<UIMinionBookTab>();
             place.Rect.AnchoredPosition = new Vector2(220 * (i - 1), 250);
             var tab = place.Need<UIMinionBookTab>();
             tab.Set(id, clicks.Add);
@@ -32,7 +32,7 @@ public sealed class CollectionBookTests
         var entries = new[] { "firewood_1", "firewood_2" }.Select((id, i) =>
         {
             var place = Kit.Box(page.Content, id);
-            UIMinionBookEntry.Build(place);
+            place.Add<UIMinionBookEntry>();
             place.Rect.AnchoredPosition = new Vector2(320 * i - 160, -60);
             var entry = place.Need<UIMinionBookEntry>();
             entry.Set(GameDriver.Put(id), entity => clicks.Add(entity.id.value), isMergable: i == 0);

@@ -96,7 +96,7 @@ public sealed class TemplatePartTests : IDisposable
     public void The_folding_card_tells_of_the_selected_object_and_sells_it()
     {
         var card = SceneObject.InCanvas("Card", UIManager.Instance!.SceneObject);
-        ObjectInfoLayout.Build(card);
+        card.Add<ObjectInfoLayout>();
         var layout = card.Need<ObjectInfoLayout>();
         layout.OnInitialize();
         layout.OnAppear(null!);

@@ -15,7 +15,7 @@ public abstract class ComplianceDialog(DialogType type) : Behaviour, ICompliance
     protected ComplianceDialogController dialogController = null!;
 
     /// <summary>Makes the parts and sets the dialog's fields. The application decides how it looks.</summary>
-    public Action? Build { get; set; }
+    public Action? LayOut { get; set; }
 
     public void SetComplianceDialogController(ComplianceDialogController controller) => dialogController = controller;
 
@@ -28,7 +28,7 @@ public abstract class ComplianceDialog(DialogType type) : Behaviour, ICompliance
         if (!isBuilt)
         {
             isBuilt = true;
-            Build?.Invoke();
+            LayOut?.Invoke();
             Connect();
         }
         Read(options);

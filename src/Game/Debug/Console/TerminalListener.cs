@@ -15,10 +15,10 @@ public sealed class TerminalListener : Behaviour
     private int tapCount;
     private SceneObject[] embers = [];
 
-    public static void Build(SceneObject corner)
+    public override void Build()
     {
-        corner.Add<Canvas>().Order = DebugSheet.Order + 1;
-        corner.Add<TerminalListener>(listener => listener.embers = [Ember(corner), Ember(corner)]);
+        SceneObject.Add<Canvas>().Order = DebugSheet.Order + 1;
+        embers = [Ember(SceneObject), Ember(SceneObject)];
     }
 
     protected override void OnFrame()

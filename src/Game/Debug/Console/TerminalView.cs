@@ -17,26 +17,19 @@ public sealed class TerminalView : Behaviour, ITerminalView
     public Button closeButton = null!;
     public Button debugPanelButton = null!;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var sheet = DebugSheet.Build(screen, "Terminal");
+        var sheet = DebugSheet.Build(SceneObject, "Terminal");
         DebugSheet.Line(sheet.Body);
-        var output = TerminalOutput.Build(sheet.Body);
-        var input = DebugSheet.Field(sheet.Body, default);
-        input.Rect.AnchorMin = Vector2.Zero;
-        input.Rect.AnchorMax = new Vector2(1, 0);
-        input.Rect.Pivot = new Vector2(0.5f, 0);
-        input.Rect.SizeDelta = new Vector2(0, InputHeight);
-        var list = TerminalAutoComplete.Build(sheet.Body, InputHeight + Gap);
-        var options = DebugSheet.Button(sheet.Head, "Debug options", new Vector2(339, 88)).Button;
-        screen.Add<TerminalView>(view =>
-        {
-            view.content = output;
-            view.inputField = input;
-            view.autoComplete = list;
-            view.closeButton = sheet.CloseButton;
-            view.debugPanelButton = options;
-        });
+        content = TerminalOutput.Build(sheet.Body);
+        inputField = DebugSheet.Field(sheet.Body, default);
+        inputField.Rect.AnchorMin = Vector2.Zero;
+        inputField.Rect.AnchorMax = new Vector2(1, 0);
+        inputField.Rect.Pivot = new Vector2(0.5f, 0);
+        inputField.Rect.SizeDelta = new Vector2(0, InputHeight);
+        autoComplete = TerminalAutoComplete.Build(sheet.Body, InputHeight + Gap);
+        debugPanelButton = DebugSheet.Button(sheet.Head, "Debug options", new Vector2(339, 88)).Button;
+        closeButton = sheet.CloseButton;
     }
 
     public void Initialize(Terminal terminal) => this.terminal = terminal;

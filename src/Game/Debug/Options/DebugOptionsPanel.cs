@@ -12,9 +12,9 @@ public sealed class DebugOptionsPanel : Behaviour
 
     public static void Open() => Templates.Load("DebugOptionsPanel")!.Instantiate();
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        var sheet = DebugSheet.Build(screen, "Debug options");
+        var sheet = DebugSheet.Build(SceneObject, "Debug options");
         var list = Kit.List(sheet.Body, spacing: 16).Content!.SceneObject;
         var options = typeof(DebugOptions).GetMembers()
             .Select(static member => (member, option: member.GetCustomAttribute<DebugOptionAttribute>()!))
@@ -32,8 +32,7 @@ public sealed class DebugOptionsPanel : Behaviour
             foreach (var (member, option) in buttons)
                 Button(row!, (MethodInfo)member, option, (Width - Gap * (buttons.Length - 1)) / buttons.Length);
         }
-        screen.Add<DebugOptionsPanel>();
-        sheet.CloseButton.Clicked += screen.Destroy;
+        sheet.CloseButton.Clicked += SceneObject.Destroy;
     }
 
     protected override void OnFrame()

@@ -74,24 +74,20 @@ public sealed class LogSnapshotSceneObject : Behaviour
 
     public event Action? Ended;
 
-    public static void Build(SceneObject screen)
+    public override void Build()
     {
-        screen.Add<Canvas>().Order = DebugSheet.Order + 2;
-        screen.Add<WideWindowScale>();
-        var sheet = Kit.Framed(screen, Frame.DarkSheet, new Vector2(900, 250), "Container").SceneObject;
-        sheet.Rect.PlaceAt(new Vector2(0.5f, 1), sheet.Rect.SizeDelta, new Vector2(0, -170));
-        Kit.Text(sheet, DebugSheet.Text, "An error has been logged.").Rect.Stretch(left: 40, bottom: 140, right: 40, top: 30);
-        var take = DebugSheet.Button(sheet, "Take snapshot", new Vector2(400, 98));
+        SceneObject.Add<Canvas>().Order = DebugSheet.Order + 2;
+        SceneObject.Add<WideWindowScale>();
+        container = Kit.Framed(SceneObject, Frame.DarkSheet, new Vector2(900, 250), "Container").SceneObject;
+        container.Rect.PlaceAt(new Vector2(0.5f, 1), container.Rect.SizeDelta, new Vector2(0, -170));
+        Kit.Text(container, DebugSheet.Text, "An error has been logged.").Rect.Stretch(left: 40, bottom: 140, right: 40, top: 30);
+        var take = DebugSheet.Button(container, "Take snapshot", new Vector2(400, 98));
         take.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(-215, 90));
-        var close = DebugSheet.Button(sheet, "Close", new Vector2(400, 98));
+        var close = DebugSheet.Button(container, "Close", new Vector2(400, 98));
         close.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(215, 90));
-        sheet.SetActive(false);
-        screen.Add<LogSnapshotSceneObject>(prompt =>
-        {
-            prompt.container = sheet;
-            prompt.button = take.Button;
-            prompt.closeButton = close.Button;
-        });
+        container.SetActive(false);
+        button = take.Button;
+        closeButton = close.Button;
     }
 
     public void Show() => container.SetActive(true);

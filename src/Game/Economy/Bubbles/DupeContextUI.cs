@@ -11,15 +11,14 @@ public sealed class DupeContextUI : BoardBubble, IDuplicateObjectListener
     public SceneObject arrow = null!;
     public Image fill = null!;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
         const float size = 78;
-        var track = Kit.Icon(bubble, "ring-cooldown-track", size);
+        var track = Kit.Icon(SceneObject, "ring-cooldown-track", size);
         track.Rect.AnchoredPosition = Corner(size);
-        var fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", size);
+        fill = Kit.Icon(track.SceneObject, "ring-cooldown-fill", size);
         (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
-        var hand = Kit.Icon(track.SceneObject, "clock-hand", size * 0.8f);
-        bubble.Add<DupeContextUI>(view => (view.arrow, view.fill) = (hand.SceneObject, fill));
+        arrow = Kit.Icon(track.SceneObject, "clock-hand", size * 0.8f).SceneObject;
     }
 
     public void OnDuplicateObject(GameEntity entity, string objectId, float remainingTime, string currency)

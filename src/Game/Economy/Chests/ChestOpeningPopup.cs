@@ -42,7 +42,7 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
             grid.Columns = Columns;
             grid.Align = TextAlign.Upper;
         });
-        list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
+        list = content.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIChestObjectEntry>());
         (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }
 

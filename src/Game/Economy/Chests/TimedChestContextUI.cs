@@ -12,15 +12,11 @@ public sealed class TimedChestContextUI : BoardBubble, IChestTimerListener
     public SceneObject arrow = null!;
     public SceneObject clock = null!;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
-        var clock = BuildClock(bubble);
+        clock = BuildClock(SceneObject);
         clock.Rect.AnchoredPosition = Corner(ClockSize);
-        bubble.Add<TimedChestContextUI>(view =>
-        {
-            view.clock = clock;
-            view.arrow = clock.Find("Hand")!;
-        });
+        arrow = clock.Find("Hand")!;
     }
 
     /// <summary>The sign of the chest that is being unlocked.</summary>

@@ -8,12 +8,11 @@ public sealed class UIChestObjectEntry : Behaviour
     public ObjectPreview preview = null!;
     public Image image = null!;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = Vector2.One * Size;
-        Frame.Slot.ApplyTo(entry.Add<Image>());
-        var preview = Kit.RecordPicture(entry, Size * 0.8f);
-        entry.Add<UIChestObjectEntry>(view => (view.preview, view.image) = preview);
+        Rect.SizeDelta = Vector2.One * Size;
+        Frame.Slot.ApplyTo(SceneObject.Add<Image>());
+        (preview, image) = Kit.RecordPicture(SceneObject, Size * 0.8f);
     }
 
     public void Set(string id) => RecordPicture.Show(id, preview, image);

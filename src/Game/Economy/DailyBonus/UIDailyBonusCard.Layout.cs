@@ -7,43 +7,33 @@ public sealed partial class UIDailyBonusCard
     private const float IdleLength = 4.5f;
     private const float TurnLength = 0.25f;
 
-    public static void Build(SceneObject card)
+    public override void Build()
     {
-        card.Rect.SizeDelta = Size;
-        var rays = Kit.Icon(card, "ray-burst", 560);
-        rays.SceneObject.Add<RotateTransform>(static turn => turn.speed = 12);
-        var body = Kit.Box(card, "Body", Size);
+        Rect.SizeDelta = Size;
+        selectedBg = Kit.Icon(SceneObject, "ray-burst", 560).SceneObject;
+        selectedBg.Add<RotateTransform>(static turn => turn.speed = 12);
+        var body = Kit.Box(SceneObject, "Body", Size);
 
         var paper = Kit.Framed(body, Frame.Card with { Scale = 1.25f }, Size, "Face");
         paper.RaycastTarget = false;
         var face = paper.SceneObject;
-        var preview = Kit.Preview(face, 150);
-        var image = Kit.Icon(face, (Sprite?)null, 150);
-        preview.Rect.AnchoredPosition = image.Rect.AnchoredPosition = new Vector2(0, Size.y / 2 - 126);
-        var name = Kit.TextAt(face, new TextLook(33, Palette.Title), new Vector2(0, -82), new Vector2(204, 84));
-        var line = Kit.InnerLine(face, Palette.Gold);
-        var yours = Kit.Ribbon(line, "Yours!", 400).Ribbon;
+        objectPreview = Kit.Preview(face, 150);
+        image = Kit.Icon(face, (Sprite?)null, 150);
+        objectPreview.Rect.AnchoredPosition = image.Rect.AnchoredPosition = new Vector2(0, Size.y / 2 - 126);
+        text = Kit.TextAt(face, new TextLook(33, Palette.Title), new Vector2(0, -82), new Vector2(204, 84));
+        selectedLine = Kit.InnerLine(face, Palette.Gold);
+        var yours = Kit.Ribbon(selectedLine, "Yours!", 400).Ribbon;
         yours.RaycastTarget = false;
         yours.Transform.LocalScale = new Vector3(0.6f, 0.6f, 1);
         yours.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -16));
 
         var cover = Kit.Box(body, "Cover", Size);
-        var blue = Back(cover, "blue");
-        var orange = Back(cover, "orange");
+        coverQuestionMarkBlue = Back(cover, "blue");
+        coverQuestionMarkOrange = Back(cover, "orange");
 
-        card.Add<UIDailyBonusCard>(view =>
-        {
-            view.image = image;
-            view.objectPreview = preview;
-            view.text = name;
-            view.coverQuestionMarkBlue = blue;
-            view.coverQuestionMarkOrange = orange;
-            view.selectedBg = rays.SceneObject;
-            view.selectedLine = line;
-            card.Add<Image>(static touch => touch.Color = Color.Clear);
-            view.button = Kit.Pressable(card, moves: cover);
-            view.anim = card.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)));
-        });
+        SceneObject.Add<Image>(static touch => touch.Color = Color.Clear);
+        button = Kit.Pressable(SceneObject, moves: cover);
+        anim = SceneObject.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)));
     }
 
     /// <summary>A card as it lies on its face.</summary>

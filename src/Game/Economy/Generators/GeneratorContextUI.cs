@@ -27,14 +27,14 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
 
     private int FirstSeed => gameEntity.generator.actionStorage is [var seed, ..] ? seed : -1;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
         // The middle of the thing stays free for the finger.
         const float size = 76, height = size * 144 / 128;
         const float middle = -height / 2;
         // Whoever taps on what is ready collects it, on the sign as on the thing. So there it may be larger, to be read from afar.
         const float readySize = 1.3f;
-        var sign = Kit.Box(bubble, "Sign");
+        var sign = Kit.Box(SceneObject, "Sign");
         sign.Rect.AnchoredPosition = new Vector2(0, Reach);
         var shine = Kit.Icon(sign, "glow-soft", size * 2.3f).SceneObject;
         shine.Rect.AnchoredPosition = new Vector2(0, middle + 7);
@@ -44,37 +44,32 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         box.RaycastTarget = true;
         var face = Kit.Box(box.SceneObject, "Face", new Vector2(size, size) * 0.6f);
         face.Rect.AnchoredPosition = new Vector2(0, size * 0.09f);
-        var preview = Kit.RecordPicture(face, size * 0.78f);
+        (previewObject, previewImage) = Kit.RecordPicture(face, size * 0.78f);
         var faded = face.Add<CanvasGroup>();
         var (hungry, fed, busy, done) = (Mark("icon-feed", 0.56f), Mark("icon-play"), Mark("icon-clock", 0.62f), Mark("icon-tick", 0.5f));
-        var button = Kit.Pressable(box.SceneObject);
-        bubble.Add<GeneratorContextUI>(view =>
-        {
-            view.fillButton = button;
-            view.foodImage = hungry.Need<Image>();
-            (view.previewObject, view.previewImage) = preview;
-            view.state = bubble.Add<UIState>(states => states.states =
-            [
-                new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine, done),
-            ]);
-            // Seen from afar, the colour tells what is ready and what still takes its time.
-            Colour(GENERATING_P, "bubble-busy", 0.5f);
-            Colour(GENERATING_O, "bubble-busy", 0.5f);
-            Colour(READY_TO_COLLECT, "bubble-ready", 1);
-            view.state.AddEnterListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One * readySize);
-            view.state.AddExitListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One);
-            // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
-            view.state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
-            view.state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
-            // Many collect with two quick taps, and the second does not mean the window.
-            view.state.AddExitListener(READY_TO_COLLECT, () => Kit.SpringUp(box.SceneObject, delay: 0.6f));
+        fillButton = Kit.Pressable(box.SceneObject);
+        foodImage = hungry.Need<Image>();
+        state = SceneObject.Add<UIState>(states => states.states =
+        [
+            new(NOT_READY_TO_START, hungry), new(READY_TO_START, fed), new(GENERATING_P, busy), new(GENERATING_O, busy), new(READY_TO_COLLECT, shine, done),
+        ]);
+        // Seen from afar, the colour tells what is ready and what still takes its time.
+        Colour(GENERATING_P, "bubble-busy", 0.5f);
+        Colour(GENERATING_O, "bubble-busy", 0.5f);
+        Colour(READY_TO_COLLECT, "bubble-ready", 1);
+        state.AddEnterListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One * readySize);
+        state.AddExitListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One);
+        // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
+        state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
+        state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
+        // Many collect with two quick taps, and the second does not mean the window.
+        state.AddExitListener(READY_TO_COLLECT, () => Kit.SpringUp(box.SceneObject, delay: 0.6f));
 
-            void Colour(string state, string picture, float alpha)
-            {
-                view.state.AddEnterListener(state, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite(picture), alpha));
-                view.state.AddExitListener(state, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite("bubble-context"), 1));
-            }
-        });
+        void Colour(string name, string picture, float alpha)
+        {
+            state.AddEnterListener(name, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite(picture), alpha));
+            state.AddExitListener(name, () => (box.Sprite, faded.Alpha) = (Kit.UiSprite("bubble-context"), 1));
+        }
 
         SceneObject Mark(string icon, float part = 0.44f)
         {

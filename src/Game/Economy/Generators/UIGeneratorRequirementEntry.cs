@@ -14,18 +14,14 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
 
     public string Id { get; private set; } = "";
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(700, 150);
-        Kit.Card(entry, new Vector2(700, 150));
-        var preview = Kit.RecordSlot(entry, new Vector2(-262, 4), 116);
-        var bar = Kit.Bar(entry, 470, 66);
+        Rect.SizeDelta = new Vector2(700, 150);
+        Kit.Card(SceneObject, new Vector2(700, 150));
+        (preview, image) = Kit.RecordSlot(SceneObject, new Vector2(-262, 4), 116);
+        var bar = Kit.Bar(SceneObject, 470, 66);
         bar.Slider.Rect.AnchoredPosition = new Vector2(70, 6);
-        entry.Add<UIGeneratorRequirementEntry>(view =>
-        {
-            (view.preview, view.image) = preview;
-            (view.progressionText, view.progressionBar) = (bar.Label, bar.Slider);
-        });
+        (progressionText, progressionBar) = (bar.Label, bar.Slider);
     }
 
     public void Set(string id, int requirement, double current, bool isCurrency)

@@ -9,20 +9,15 @@ public sealed class DefaultSelectedContextUI : ContextUIObject
     public Button sellButton = null!;
     public Label sellText = null!;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
-        var frame = Kit.Framed(bubble, Frame.Speech, new Vector2(300, 96));
+        var frame = Kit.Framed(SceneObject, Frame.Speech, new Vector2(300, 96));
         frame.Rect.AnchoredPosition = new Vector2(0, 130);
-        var name = Kit.Text(frame.SceneObject, TextLook.SmallName);
-        name.Rect.Stretch(left: 20, bottom: 14, right: 20, top: 8);
-        var sell = Kit.Button(bubble, ButtonColor.Orange, "", new Vector2(230, 96));
+        nameText = Kit.Text(frame.SceneObject, TextLook.SmallName);
+        nameText.Rect.Stretch(left: 20, bottom: 14, right: 20, top: 8);
+        var sell = Kit.Button(SceneObject, ButtonColor.Orange, "", new Vector2(230, 96));
         sell.Image.Rect.AnchoredPosition = new Vector2(0, -130);
-        bubble.Add<DefaultSelectedContextUI>(view =>
-        {
-            view.nameText = name;
-            view.sellButton = sell.Button;
-            view.sellText = sell.Label;
-        });
+        (sellButton, sellText) = sell;
     }
 
     protected override void OnAwake() => sellButton.Clicked += static () =>

@@ -13,12 +13,12 @@ public sealed class UIObjectStorageEntry : Behaviour, UIMultiListController.IUIL
     /// <summary>Unique id of the object; none for a free place.</summary>
     public string? objectUid;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(Size, Size);
-        Frame.Slot.ApplyTo(entry.Add<Image>());
-        var preview = Kit.Preview(entry, Size * 0.8f);
-        entry.Add<UIObjectStorageEntry>(view => (view.button, view.preview) = (Kit.Pressable(entry), preview));
+        Rect.SizeDelta = new Vector2(Size, Size);
+        Frame.Slot.ApplyTo(SceneObject.Add<Image>());
+        preview = Kit.Preview(SceneObject, Size * 0.8f);
+        button = Kit.Pressable(SceneObject);
     }
 
     /// <param name="target">Where an object flies that is taken out.</param>

@@ -11,14 +11,13 @@ public sealed class TapCooldownContextUI : BoardBubble, ITapCooldownListener
     public Image fill = null!;
     public SceneObject ring = null!;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
-        var ring = Kit.Box(bubble, "Ring", new Vector2(84, 84));
+        ring = Kit.Box(SceneObject, "Ring", new Vector2(84, 84));
         ring.Rect.AnchoredPosition = Corner(84);
         Kit.Icon(ring, "ring-cooldown-track", 84);
-        var fill = Kit.Icon(ring, "ring-cooldown-fill", 84);
+        fill = Kit.Icon(ring, "ring-cooldown-fill", 84);
         (fill.Kind, fill.FillFrom) = (ImageKind.Filled, FillFrom.Clockwise);
-        bubble.Add<TapCooldownContextUI>(view => (view.fill, view.ring) = (fill, ring));
     }
 
     public void OnTapCooldown(GameEntity entity, float timer) => fill.FillAmount = (maxTime - timer) / maxTime;

@@ -16,23 +16,19 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     public SceneObject timerContainer = null!;
     public Label timerText = null!;
 
-    public static void Build(SceneObject bubble)
+    public override void Build()
     {
         const float barHeight = 34, timerHeight = 48;
-        var bar = Kit.Bar(bubble, 124, barHeight);
+        var bar = Kit.Bar(SceneObject, 124, barHeight);
         bar.Slider.Rect.AnchoredPosition = new Vector2(0, barHeight / 2 - Reach);
-        var timer = Kit.Plate(bubble, new Vector2(150, timerHeight));
-        timer.Rect.Parent!.SceneObject.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
-        bubble.Add<TapStockContextUI>(view =>
-        {
-            view.slider = bar.Slider;
-            view.fillImage = bar.Fill;
-            view.greenSprite = Kit.UiSprite("progress-fill");
-            view.orangeSprite = Kit.UiSprite("progress-fill-orange");
-            view.redSprite = Kit.UiSprite("progress-fill-red");
-            view.timerContainer = timer.Rect.Parent!.SceneObject;
-            view.timerText = timer;
-        });
+        timerText = Kit.Plate(SceneObject, new Vector2(150, timerHeight));
+        timerContainer = timerText.SceneObject.Parent!;
+        timerContainer.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
+        slider = bar.Slider;
+        fillImage = bar.Fill;
+        greenSprite = Kit.UiSprite("progress-fill");
+        orangeSprite = Kit.UiSprite("progress-fill-orange");
+        redSprite = Kit.UiSprite("progress-fill-red");
     }
 
     public void OnTapCounter(GameEntity entity, int counter, int currentTapCharge) => Draw(currentTapCharge);

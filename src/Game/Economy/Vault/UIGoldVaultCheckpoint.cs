@@ -7,14 +7,14 @@ public sealed class UIGoldVaultCheckpoint : Behaviour
     public CanvasGroup canvasGroup = null!;
     public float lockedAlpha = 0.4f;
 
-    public static void Build(SceneObject checkpoint)
+    public override void Build()
     {
-        checkpoint.Rect.CenterAt(new Vector2(0, 0.5f));
-        var post = Kit.Box(checkpoint, "Post", new Vector2(6, 22));
+        Rect.CenterAt(new Vector2(0, 0.5f));
+        var post = Kit.Box(SceneObject, "Post", new Vector2(6, 22));
         post.Rect.AnchoredPosition = new Vector2(0, 18);
         post.Add<RoundedBox>(static box => (box.Color, box.Radius) = (Palette.Ink, 3));
-        var text = Kit.TextAt(checkpoint, new TextLook(36, Palette.Title), new Vector2(-6, -25), new Vector2(190, 50));
-        checkpoint.Add<UIGoldVaultCheckpoint>(view => (view.text, view.canvasGroup) = (text, checkpoint.Add<CanvasGroup>()));
+        text = Kit.TextAt(SceneObject, new TextLook(36, Palette.Title), new Vector2(-6, -25), new Vector2(190, 50));
+        canvasGroup = SceneObject.Add<CanvasGroup>();
     }
 
     public void Set(Vector2 position, bool isUnlocked, int amount)

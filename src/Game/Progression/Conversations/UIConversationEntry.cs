@@ -15,16 +15,16 @@ public sealed class UIConversationEntry : UIVillagerEntry
     /// <summary>With the bubble that hops beside the face.</summary>
     public override float Width => 190;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        var content = Kit.Box(entry, "Container");
-        content.Rect.Stretch();
-        var person = Kit.Box(content, "Person", new Vector2(PortraitSize, PortraitSize));
+        container = Kit.Box(SceneObject, "Container");
+        container.Rect.Stretch();
+        var person = Kit.Box(container, "Person", new Vector2(PortraitSize, PortraitSize));
         person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
         person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
         var glow = Kit.Icon(person, "glow-soft", 250);
         glow.Color = Palette.Glow;
-        var (_, face) = Kit.Portrait(person, PortraitSize);
+        (_, actorImage) = Kit.Portrait(person, PortraitSize);
         var bubble = Kit.Icon(person, "icon-talk", 92);
         bubble.SceneObject.Name = "Bubble";
         bubble.RaycastTarget = true; // half of it stands beside the face
@@ -34,15 +34,8 @@ public sealed class UIConversationEntry : UIVillagerEntry
             player.Add(new AnimationClip("Hop", 3, loops: true).MoveY("", (0, 46), (0.12f, 56), (0.24f, 46), (0.34f, 51), (0.44f, 46), (3, 46)));
             player.StartsWith = "Hop";
         });
-        var press = Kit.Pressable(person);
-        var player = Animate(entry, ShowClip(0.25f));
-        entry.Add<UIConversationEntry>(view =>
-        {
-            view.container = content;
-            view.anim = player;
-            view.actorImage = face;
-            view.completeButton = press;
-        });
+        completeButton = Kit.Pressable(person);
+        anim = Animate(SceneObject, ShowClip(0.25f));
     }
 
     public void Set(QuestEntity conversationEntity, bool animate)

@@ -19,33 +19,25 @@ public sealed class UIConversationListEntry : Behaviour
 
     public Button completeButton => talk.Button;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        Frame.Card.ApplyTo(entry.Add<Image>());
-        entry.Rect.SizeDelta = Size;
-        var ready = Kit.ReadyLine(entry);
-        var place = Kit.Box(entry, "Person");
+        Frame.Card.ApplyTo(SceneObject.Add<Image>());
+        Rect.SizeDelta = Size;
+        readyLine = Kit.ReadyLine(SceneObject);
+        var place = Kit.Box(SceneObject, "Person");
         place.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(114, 4));
-        var (_, face) = Kit.Portrait(place, 184);
-        var name = Kit.Text(entry, TextLook.Name, align: TextAlign.Left);
-        name.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
-        var about = Kit.Text(entry, new TextLook(31, Palette.Body), align: TextAlign.Left);
-        about.Rect.Stretch(left: 222, bottom: 100, right: 250, top: 68);
-        var bar = Kit.Bar(entry, 440);
+        (_, actorImage) = Kit.Portrait(place, 184);
+        title = Kit.Text(SceneObject, TextLook.Name, align: TextAlign.Left);
+        title.Rect.Stretch(left: 222, bottom: 152, right: 250, top: 14);
+        description = Kit.Text(SceneObject, new TextLook(31, Palette.Body), align: TextAlign.Left);
+        description.Rect.Stretch(left: 222, bottom: 100, right: 250, top: 68);
+        var bar = Kit.Bar(SceneObject, 440);
         bar.Slider.Rect.PlaceAt(Vector2.Zero, new Vector2(440, 58), new Vector2(222, 36));
-        var button = Kit.Button(entry, ButtonColor.Green, "Talk", new Vector2(200, 128));
-        button.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
-        entry.Add<UIConversationListEntry>(row =>
-        {
-            row.title = name;
-            row.description = about;
-            row.actorImage = face;
-            row.talk = button;
-            row.readyLine = ready;
-            row.progressBar = bar.Slider;
-            row.progression = bar.Label;
-            row.progressBarImage = bar.Fill;
-        });
+        talk = Kit.Button(SceneObject, ButtonColor.Green, "Talk", new Vector2(200, 128));
+        talk.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-130, 4));
+        progressBar = bar.Slider;
+        progression = bar.Label;
+        progressBarImage = bar.Fill;
     }
 
     public void Set(QuestEntity conversationEntity)

@@ -20,20 +20,14 @@ public sealed class UIConversationRewardEntry : Behaviour
     /// <summary>Seconds between one reward and the next.</summary>
     public float delay = 0.05f;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(204, 204);
-        var container = Kit.Box(entry, "Container", new Vector2(204, 204));
+        Rect.SizeDelta = new Vector2(204, 204);
+        container = Kit.Box(SceneObject, "Container", new Vector2(204, 204));
         Kit.Icon(container, "glow-soft", 300);
-        var (preview, image) = Kit.RecordPicture(container, 190);
-        entry.Add<UIConversationRewardEntry>(view =>
-        {
-            view.container = container;
-            view.preview = preview;
-            view.image = image;
-            view.idleAnimationDistance = 0.08f;
-            view.collectAnimationDuration = 0.4f;
-        });
+        (preview, image) = Kit.RecordPicture(container, 190);
+        idleAnimationDistance = 0.08f;
+        collectAnimationDuration = 0.4f;
     }
 
     public void Set(string id, int index)

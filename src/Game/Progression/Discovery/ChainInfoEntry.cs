@@ -19,48 +19,36 @@ public sealed class ChainInfoEntry : Behaviour
     public Sprite? levelBgLocked;
     public Sprite? levelBgUnlocked;
 
-    public static void Build(SceneObject element)
+    public override void Build()
     {
-        element.Rect.SizeDelta = new Vector2(900, Height);
-        var card = Kit.Card(element, element.Rect.SizeDelta).SceneObject;
+        Rect.SizeDelta = new Vector2(900, Height);
+        var card = Kit.Card(SceneObject, Rect.SizeDelta).SceneObject;
         card.Rect.Stretch();
         var slot = Kit.Slot(card, 136).SceneObject;
         slot.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 5));
-        var preview = Kit.Preview(slot, 122);
-        var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
-        name.Wrap = false;
-        name.Rect.Stretch(left: 186, bottom: 106, right: 170, top: 8);
-        var description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
+        preview = Kit.Preview(slot, 122);
+        title = Kit.Text(card, TextLook.Name, align: TextAlign.Left, name: "Title");
+        title.Wrap = false;
+        title.Rect.Stretch(left: 186, bottom: 106, right: 170, top: 8);
+        description = Kit.Text(card, TextLook.Body, align: TextAlign.UpperLeft, name: "Description");
         description.Rect.Stretch(left: 186, bottom: 18, right: 110, top: 70);
         // Wrapped rather than made smaller: all steps are written alike.
         (description.AutoSize, description.Balances) = (false, true);
-        var level = Kit.Plate(card, new Vector2(132, 54));
-        var plate = level.SceneObject.Parent!;
-        plate.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
-        var unknown = Kit.Icon(card, "icon-unknown", 64);
-        unknown.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
-        var wanted = Kit.InnerLine(card, Palette.Gold);
-        var ribbon = Kit.Ribbon(wanted, "Wanted", 400).Ribbon;
+        level = Kit.Plate(card, new Vector2(132, 54));
+        levelContainer = level.SceneObject.Parent!;
+        levelContainer.Rect.CenterAt(Vector2.One, new Vector2(-88, -44));
+        undiscoveredState = Kit.Icon(card, "icon-unknown", 64).SceneObject;
+        undiscoveredState.Rect.CenterAt(new Vector2(1, 0), new Vector2(-66, 58));
+        wantedMark = Kit.InnerLine(card, Palette.Gold);
+        var ribbon = Kit.Ribbon(wantedMark, "Wanted", 400).Ribbon;
         ribbon.RaycastTarget = false;
         ribbon.Transform.LocalScale = new Vector3(0.38f, 0.38f, 1);
         ribbon.Rect.CenterAt(Vector2.Zero, new Vector2(96, 26));
         // What a villager asks for is known as well, and a tick would say that it has been made.
-        var known = Kit.Box(card, "Known");
-
-        element.Add<ChainInfoEntry>(entry =>
-        {
-            entry.title = name;
-            entry.description = description;
-            entry.preview = preview;
-            entry.level = level;
-            entry.levelContainer = plate;
-            entry.levelBg = plate.Need<Image>();
-            entry.wantedMark = wanted;
-            entry.discoveredState = known;
-            entry.undiscoveredState = unknown.SceneObject;
-            entry.levelBgUnlocked = Kit.UiSprite("pill");
-            entry.levelBgLocked = Kit.UiSprite("button-grey");
-        });
+        discoveredState = Kit.Box(card, "Known");
+        levelBg = levelContainer.Need<Image>();
+        levelBgUnlocked = Kit.UiSprite("pill");
+        levelBgLocked = Kit.UiSprite("button-grey");
     }
 
     public void Set(string id)

@@ -11,28 +11,22 @@ public sealed class UIMinionBookEntry : Behaviour
     public GameEntity entity = null!;
     public Action<GameEntity>? onClicked;
 
-    public static void Build(SceneObject element)
+    public override void Build()
     {
-        var size = element.Rect.SizeDelta = new Vector2(280, 400);
-        var card = Kit.Card(element, size).SceneObject;
+        var size = Rect.SizeDelta = new Vector2(280, 400);
+        var card = Kit.Card(SceneObject, size).SceneObject;
         var slot = Kit.Slot(card, 190);
         slot.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -118));
-        var level = Kit.Plate(card, new Vector2(112, 48));
-        var plate = level.SceneObject.Parent!;
-        plate.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -210));
-        var name = Kit.Text(card, TextLook.Name with { Size = 32 });
-        name.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(246, 60), new Vector2(0, 106));
+        levelText = Kit.Plate(card, new Vector2(112, 48));
+        levelContainer = levelText.SceneObject.Parent!;
+        levelContainer.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -210));
+        title = Kit.Text(card, TextLook.Name with { Size = 32 });
+        title.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(246, 60), new Vector2(0, 106));
         var merge = Kit.Button(card, ButtonColor.Blue, "Merge", new Vector2(220, 84));
         merge.Image.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 66));
-        element.Add<UIMinionBookEntry>(entry =>
-        {
-            entry.title = name;
-            entry.levelText = level;
-            entry.levelContainer = plate;
-            entry.image = Kit.Preview(slot.SceneObject, 160);
-            entry.mergeButton = merge.Button;
-            merge.Button.Clicked += () => entry.onClicked?.Invoke(entry.entity);
-        });
+        image = Kit.Preview(slot.SceneObject, 160);
+        mergeButton = merge.Button;
+        mergeButton.Clicked += () => onClicked?.Invoke(entity);
     }
 
     public void Set(GameEntity entity, Action<GameEntity>? onClicked, bool isMergable)

@@ -19,31 +19,28 @@ public sealed class UIMinionBookTab : Behaviour
 
     public string ID { get; private set; } = "";
 
-    public static void Build(SceneObject element)
+    public override void Build()
     {
-        var size = element.Rect.SizeDelta = new Vector2(190, 130);
-        element.Add<Image>(static area => area.Color = Color.Clear); // takes the fingers
-        var button = Kit.Pressable(element);
-        var resting = Kit.Framed(element, Frame.GreyButton, size, "Unselected");
-        var chosen = Kit.Framed(element, Frame.OrangeButton, size, "Selected");
-        resting.RaycastTarget = false;
-        chosen.RaycastTarget = false;
-        var preview = Kit.Preview(element, 100);
+        var size = Rect.SizeDelta = new Vector2(190, 130);
+        SceneObject.Add<Image>(static area => area.Color = Color.Clear); // takes the fingers
+        button = Kit.Pressable(SceneObject);
+        unselectedTabBg = Ground(Frame.GreyButton, "Unselected");
+        selectedTabBg = Ground(Frame.OrangeButton, "Selected");
+        preview = Kit.Preview(SceneObject, 100);
         preview.Rect.AnchoredPosition = new Vector2(0, 8);
-        var text = Kit.Text(element, TextLook.Number);
+        text = Kit.Text(SceneObject, TextLook.Number);
         text.Rect.Stretch(left: 16, bottom: 20, right: 16, top: 8);
-        Kit.NotificationBadge(element, "");
-        element.Add<UIMinionBookTab>(tab =>
+        Kit.NotificationBadge(SceneObject, "");
+        badgeElement = SceneObject.Need<NotificationBadgeElement>();
+        button.Clicked += () => onClicked?.Invoke(ID);
+        SetSelected(false);
+
+        SceneObject Ground(Frame frame, string name)
         {
-            tab.selectedTabBg = chosen.SceneObject;
-            tab.unselectedTabBg = resting.SceneObject;
-            tab.preview = preview;
-            tab.text = text;
-            tab.button = button;
-            tab.badgeElement = element.Need<NotificationBadgeElement>();
-            button.Clicked += () => tab.onClicked?.Invoke(tab.ID);
-            tab.SetSelected(false);
-        });
+            var ground = Kit.Framed(SceneObject, frame, size, name);
+            ground.RaycastTarget = false;
+            return ground.SceneObject;
+        }
     }
 
     public void Set(string id, Action<string>? onClicked)

@@ -23,7 +23,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         backContainer.Rect.AnchoredPosition = new Vector2(0, 96);
         missed = Say(new TextLook(44, Palette.Title), 536);
         question = Say(new TextLook(31, Palette.Body), 598);
-        rewardProgression = UIGameEventRewardProgression.Build(panel, width: 722, barHeight: 56, tierSize: 116, lastTierSize: 142);
+        rewardProgression = Kit.Box(panel, "Track", new Vector2(722, 56)).Add<UIGameEventRewardProgression>(static track => (track.tierSize, track.lastTierSize) = (116, 142));
         rewardProgression.Rect.AnchoredPosition = new Vector2(-3, Size.y / 2 - 868);
         comfort = Say(new TextLook(30, Palette.Body), 1026);
         (yesButton, priceText) = Answer(ButtonColor.Blue, -222);

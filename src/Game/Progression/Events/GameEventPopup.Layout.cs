@@ -10,7 +10,7 @@ public sealed partial class GameEventPopup
     {
         var panel = Frame(Size, windowHeight: 560, closes: true).Panel.SceneObject;
         description = Kit.TextAt(panel, new TextLook(36, Palette.Title), FromTop(730), new Vector2(860, 90));
-        rewardProgression = UIGameEventRewardProgression.Build(panel, width: 722, barHeight: 56, tierSize: 116, lastTierSize: 142);
+        rewardProgression = Kit.Box(panel, "Track", new Vector2(722, 56)).Add<UIGameEventRewardProgression>(static track => (track.tierSize, track.lastTierSize) = (116, 142));
         rewardProgression.Rect.AnchoredPosition = FromTop(968) + new Vector2(-3, 0);
         var track = rewardProgression.SceneObject.Add<CanvasGroup>();
 

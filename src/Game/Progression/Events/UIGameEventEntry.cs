@@ -26,14 +26,14 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent && gameEvent.HasGifts();
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        var card = Kit.Framed(entry, Frame.Card with { Scale = 1.1f }, default);
+        var card = Kit.Framed(SceneObject, Frame.Card with { Scale = 1.1f }, default);
         var words = Kit.Box(card.SceneObject, "Words");
         words.Rect.Stretch();
-        var medal = Kit.Box(card.SceneObject, "Medal", new Vector2(148, 148));
-        medal.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
-        var title = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Title");
+        iconContainer = Kit.Box(card.SceneObject, "Medal", new Vector2(148, 148));
+        iconContainer.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
+        title = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Title");
         var gifts = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Gifts");
         // Beside the next event, whose picture may be the same, this one is a gift.
         var gift = Kit.RoundIcon(card.SceneObject, "icon-gift", 140).Frame.SceneObject;
@@ -41,28 +41,23 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         var news = Kit.Badge(card.SceneObject).Object;
         var search = Mark("icon-loading");
         search.Add<LoadingIndicator>();
-        entry.Add<UIGameEventEntry>(view =>
+        button = Kit.Pressable(card.SceneObject);
+        state = SceneObject.Add<UIState>(looks => looks.states =
+        [
+            new(NoConnection, iconContainer, title.SceneObject, search),
+            new(Teaser, iconContainer, title.SceneObject, Mark("icon-notifications")),
+            new(Started, iconContainer, title.SceneObject, Mark("icon-play")),
+            new(Ended, gifts.SceneObject, gift, news),
+        ]);
+        state.AddEnterListener(Ended, () =>
         {
-            view.iconContainer = medal;
-            view.button = Kit.Pressable(card.SceneObject);
-            view.title = title;
-            view.state = entry.Add<UIState>(looks => looks.states =
-            [
-                new(NoConnection, medal, title.SceneObject, search),
-                new(Teaser, medal, title.SceneObject, Mark("icon-notifications")),
-                new(Started, medal, title.SceneObject, Mark("icon-play")),
-                new(Ended, gifts.SceneObject, gift, news),
-            ]);
-            view.state.AddEnterListener(Ended, () =>
-            {
-                gifts.Text = view.HasGifts ? "Your gifts\nare here" : view.farewell;
-                news.SetActive(view.HasGifts);
-            });
-            view.state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
-            view.state.AddExitListener(NoConnection, () => Paint(Look.Normal));
+            gifts.Text = HasGifts ? "Your gifts\nare here" : farewell;
+            news.SetActive(HasGifts);
         });
+        state.AddEnterListener(NoConnection, () => Paint(Look.Grey));
+        state.AddExitListener(NoConnection, () => Paint(Look.Normal));
 
-        entry.Add<Arrangement>(place => place.Arrange = () => Arrange(card, title, gifts));
+        SceneObject.Add<Arrangement>(place => place.Arrange = () => Arrange(card, title, gifts));
 
         SceneObject Mark(string picture)
         {
@@ -73,7 +68,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
         void Paint(Look look)
         {
-            foreach (var image in medal.GetAllInChildren<Image>(includeInactive: true))
+            foreach (var image in iconContainer.GetAllInChildren<Image>(includeInactive: true))
                 image.Look = look;
         }
     }

@@ -5,6 +5,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
 {
     private const float PostHeight = 17;
 
+    private float size, barHeight, barEdge;
     private SceneObject medal = null!;
     private Image ground = null!;
     private Image mark = null!;
@@ -30,41 +31,35 @@ public sealed class UIGameEventRewardEntry : Behaviour
     }
 
     /// <summary>Stands on a post over its place on the bar, which it marks with a thin line.</summary>
-    public static void Build(SceneObject entry, float size, float barHeight, float barEdge)
+    public static void Build(SceneObject entry, float size, float barHeight, float barEdge) =>
+        entry.Add<UIGameEventRewardEntry>(tier => (tier.size, tier.barHeight, tier.barEdge) = (size, barHeight, barEdge));
+
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(size, barHeight);
-        entry.Rect.CenterAt(new Vector2(0, 0.5f));
+        Rect.SizeDelta = new Vector2(size, barHeight);
+        Rect.CenterAt(new Vector2(0, 0.5f));
         Line("Mark", new Vector2(4, barHeight - 2 * barEdge), 0, Palette.Ink.WithAlpha(0.35f));
         Line("Post", new Vector2(10, PostHeight + 12), (barHeight + PostHeight) / 2, Palette.Ink);
-        var medal = Kit.Box(entry, "Medal", new Vector2(size, size));
+        medal = Kit.Box(SceneObject, "Medal", new Vector2(size, size));
         medal.Rect.AnchoredPosition = new Vector2(0, (barHeight + size) / 2 + PostHeight);
-        var missed = Kit.Box(medal, "Missed", new Vector2(size, size));
-        Kit.Icon(missed, "glow-soft", size * 2).Color = Palette.Glow;
-        Kit.Icon(missed, "ring-burst", size * 1.4f);
+        uncompletedHighlight = Kit.Box(medal, "Missed", new Vector2(size, size));
+        Kit.Icon(uncompletedHighlight, "glow-soft", size * 2).Color = Palette.Glow;
+        Kit.Icon(uncompletedHighlight, "ring-burst", size * 1.4f);
         var kept = Kit.Icon(medal, "glow-soft", size * 1.7f);
         kept.Color = Palette.Go.WithAlpha(0.5f);
-        var open = Kit.Icon(medal, "button-round", size);
-        var done = Kit.Icon(medal, "tier-done", size);
-        var (preview, picture) = Kit.RecordPicture(medal, size * 0.62f);
-        preview.Rect.AnchoredPosition = picture.Rect.AnchoredPosition = new Vector2(0, size * 0.02f);
-        var tick = Kit.Icon(medal, "icon-tick", size * 0.48f);
-        tick.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.32f);
-        entry.Add<UIGameEventRewardEntry>(view =>
-        {
-            view.medal = medal;
-            (view.ground, view.mark) = (done, tick);
-            view.background = open.SceneObject;
-            view.backgroundCompleted = done.SceneObject;
-            view.checkmark = tick.SceneObject;
-            view.uncompletedHighlight = missed;
-            view.completedHighlight = kept.SceneObject;
-            view.image = picture;
-            view.objectPreview = preview;
-        });
+        completedHighlight = kept.SceneObject;
+        background = Kit.Icon(medal, "button-round", size).SceneObject;
+        ground = Kit.Icon(medal, "tier-done", size);
+        backgroundCompleted = ground.SceneObject;
+        (objectPreview, image) = Kit.RecordPicture(medal, size * 0.62f);
+        objectPreview.Rect.AnchoredPosition = image.Rect.AnchoredPosition = new Vector2(0, size * 0.02f);
+        mark = Kit.Icon(medal, "icon-tick", size * 0.48f);
+        mark.Rect.AnchoredPosition = new Vector2(size * 0.36f, -size * 0.32f);
+        checkmark = mark.SceneObject;
 
         void Line(string name, Vector2 lineSize, float y, Color color)
         {
-            var line = Kit.Box(entry, name, lineSize);
+            var line = Kit.Box(SceneObject, name, lineSize);
             line.Rect.AnchoredPosition = new Vector2(0, y);
             line.Add<Image>(post => (post.Color, post.RaycastTarget) = (color, false));
         }

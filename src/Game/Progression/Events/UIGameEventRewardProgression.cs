@@ -14,34 +14,33 @@ public sealed class UIGameEventRewardProgression : Behaviour
     /// <summary>The picture of what is collected.</summary>
     public SceneObject spark = null!;
 
-    /// <param name="width">From where the points begin to the last tier.</param>
-    public static UIGameEventRewardProgression Build(SceneObject parent, float width, float barHeight, float tierSize, float lastTierSize)
+    /// <summary>The sizes of the first tiers and of the last one.</summary>
+    public float tierSize, lastTierSize;
+
+    /// <summary>Its rectangle goes from where the points begin to the last tier.</summary>
+    public override void Build()
     {
-        var track = Kit.Box(parent, "Track", new Vector2(width, barHeight));
-        var bar = Kit.Framed(track, Frame.Track, default, "Bar");
+        var barHeight = Rect.SizeDelta.y;
+        var bar = Kit.Framed(SceneObject, Frame.Track, default, "Bar");
         bar.Rect.Stretch(left: -Before, right: -After);
         bar.RaycastTarget = false;
         var edge = barHeight * 9 / 48;
-        var value = Kit.Box(track, "Value");
+        var value = Kit.Box(SceneObject, "Value");
         value.Rect.AnchorMin = Vector2.Zero;
         value.Rect.AnchorMax = new Vector2(0, 1);
         var fill = Kit.Framed(value, Frame.OrangeFill, default, "Fill");
         fill.Rect.Stretch(left: edge - Before, bottom: edge * 1.1f, right: -4, top: edge * 0.9f);
         fill.RaycastTarget = false;
-        var list = Kit.Box(track, "Tiers");
+        progressBar = SceneObject.Add<Slider>(slider => slider.Fill = value.Rect);
+        var list = Kit.Box(SceneObject, "Tiers");
         list.Rect.Stretch();
-        var spark = Kit.Icon(track, Kit.ObjectSprite("event_spark"), barHeight * 2, "Spark").SceneObject;
+        rewardsList = list.Add<UIMultiListController>(tiers => tiers.templates =
+        [
+            tier => UIGameEventRewardEntry.Build(tier, tierSize, barHeight, edge),
+            tier => UIGameEventRewardEntry.Build(tier, lastTierSize, barHeight, edge),
+        ]);
+        spark = Kit.Icon(SceneObject, Kit.ObjectSprite("event_spark"), barHeight * 2, "Spark").SceneObject;
         spark.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(-Before, 12));
-        return track.Add<UIGameEventRewardProgression>(view =>
-        {
-            view.spark = spark;
-            view.rewardsList = list.Add<UIMultiListController>(tiers => tiers.templates =
-            [
-                tier => UIGameEventRewardEntry.Build(tier, tierSize, barHeight, edge),
-                tier => UIGameEventRewardEntry.Build(tier, lastTierSize, barHeight, edge),
-            ]);
-            view.progressBar = track.Add<Slider>(slider => slider.Fill = value.Rect);
-        });
     }
 
     /// <summary>Shows the track of an event anew.</summary>

@@ -13,22 +13,15 @@ public sealed class UIRewardEntry : Behaviour, IListElement
     public SceneObject previewContainer = null!;
     public float tweenDuration = 0.5f;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(212, 290);
-        var slot = Kit.Slot(entry, 200);
+        Rect.SizeDelta = new Vector2(212, 290);
+        var slot = Kit.Slot(SceneObject, 200);
         slot.Rect.AnchoredPosition = new Vector2(0, PictureHeight);
-        var container = Kit.Box(entry, "Container", new Vector2(170, 170));
-        container.Add<LayoutElement>(static element => element.Ignore = true);
-        var (preview, image) = Kit.RecordPicture(container, 160);
-        var text = Kit.TextAt(entry, TextLook.Body with { Size = 36 }, new Vector2(0, -106), new Vector2(210, 84));
-        entry.Add<UIRewardEntry>(view =>
-        {
-            view.objectPreview = preview;
-            view.image = image;
-            view.text = text;
-            view.previewContainer = container;
-        });
+        previewContainer = Kit.Box(SceneObject, "Container", new Vector2(170, 170));
+        previewContainer.Add<LayoutElement>(static element => element.Ignore = true);
+        (objectPreview, image) = Kit.RecordPicture(previewContainer, 160);
+        text = Kit.TextAt(SceneObject, TextLook.Body with { Size = 36 }, new Vector2(0, -106), new Vector2(210, 84));
     }
 
     public void Set(string id, double amount)

@@ -8,24 +8,21 @@ public sealed class OrderNote : UITaskEntry
     /// <summary>Seconds until the button comes at a place where another order hung, when the new one could be seen before and pays at once.</summary>
     public const float NextButtonTimeIfKnown = 0.45f;
 
-    /// <param name="reward">What every order pays, as a text.</param>
-    public static void Build(SceneObject entry, string reward)
+    /// <summary>What every order pays.</summary>
+    public string reward = "";
+
+    public override void Build()
     {
-        var note = Kit.Framed(entry, Frame.OrderNote, Size, "Note");
+        var note = Kit.Framed(SceneObject, Frame.OrderNote, Size, "Note");
         note.Rect.PlaceAt(new Vector2(0.5f, 1), Size);
-        var wishes = Wishes(note.SceneObject, 150, 24);
-        wishes.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -62));
-        Kit.TextAt(note.SceneObject, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60)).Text = reward;
-        Kit.Icon(note.SceneObject, "pin", 66).Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -8));
-        var button = UIGiveButton.Build(note.SceneObject, new Vector2(264, 108));
-        entry.Add<OrderNote>(order =>
-        {
-            order.container = note.SceneObject;
-            order.requirementList = wishes;
-            order.give = button;
-            order.onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
-            order.onProgressing = () => Frame.OrderNote.ApplyTo(note);
-        });
+        container = note.SceneObject;
+        requirementList = Wishes(container, 150, 24);
+        requirementList.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -62));
+        Kit.TextAt(container, new TextLook(36, Palette.Title), new Vector2(0, -94), new Vector2(360, 60)).Text = reward;
+        Kit.Icon(container, "pin", 66).Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -8));
+        give = UIGiveButton.Build(container, new Vector2(264, 108));
+        onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
+        onProgressing = () => Frame.OrderNote.ApplyTo(note);
     }
 
     /// <param name="delay">In seconds; without one it is there at once.</param>

@@ -38,42 +38,30 @@ public sealed class VillagerCard : UITaskEntry
         }
     }
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        var content = Kit.Box(entry, "Container");
-        content.Rect.Stretch();
-        var paper = Kit.Framed(content, Frame.Card with { Scale = 1.1f }, default);
+        container = Kit.Box(SceneObject, "Container");
+        container.Rect.Stretch();
+        paper = Kit.Framed(container, Frame.Card with { Scale = 1.1f }, default);
         paper.Rect.Stretch(left: PaperLeft);
         var line = Kit.ReadyLine(paper.SceneObject);
-        var (frame, face) = Kit.Portrait(paper.SceneObject, PortraitSize);
+        (var frame, taskGiverImage) = Kit.Portrait(paper.SceneObject, PortraitSize);
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
         frame.RaycastTarget = true;
         frame.RaycastFilter = static point => point.Length() < PortraitSize / 2;
-        var portrait = frame.SceneObject;
-        var ask = Kit.Pressable(portrait);
-        WayToTalk.Build(portrait);
+        portrait = frame.SceneObject;
+        Kit.Pressable(portrait).Clicked += Explain;
+        Kit.Box(portrait, "Way").Add<WayToTalk>();
 
-        var room = Kit.Box(paper.SceneObject, "Room");
-        room.Rect.Stretch(left: RoomLeft, right: RoomRight);
-        var wishes = Wishes(room, SlotSize, SlotGap);
-        wishes.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -10));
-        var button = UIGiveButton.Build(room, new Vector2(160, 74));
-        var player = Animate(entry, LateButton);
-        entry.Add<VillagerCard>(card =>
-        {
-            card.container = content;
-            card.anim = player;
-            card.paper = paper;
-            card.portrait = portrait;
-            card.taskGiverImage = face;
-            card.writer = Kit.Icon(face.SceneObject.Parent!, (Sprite?)null, PortraitSize * 0.7f, "Writer");
-            card.room = room.Rect;
-            card.requirementList = wishes;
-            card.give = button;
-            card.onReady = () => line.SetActive(true);
-            card.onProgressing = () => line.SetActive(false);
-            ask.Clicked += card.Explain;
-        });
+        room = Kit.Box(paper.SceneObject, "Room").Rect;
+        room.Stretch(left: RoomLeft, right: RoomRight);
+        requirementList = Wishes(room.SceneObject, SlotSize, SlotGap);
+        requirementList.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -10));
+        give = UIGiveButton.Build(room.SceneObject, new Vector2(160, 74));
+        anim = Animate(SceneObject, LateButton);
+        writer = Kit.Icon(taskGiverImage.SceneObject.Parent!, (Sprite?)null, PortraitSize * 0.7f, "Writer");
+        onReady = () => line.SetActive(true);
+        onProgressing = () => line.SetActive(false);
     }
 
     protected override void OnAwake()

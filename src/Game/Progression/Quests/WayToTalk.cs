@@ -10,18 +10,16 @@ public sealed class WayToTalk : Behaviour, UIMultiListController.IUIListElement
 
     private ListController dots = null!;
 
-    public static void Build(SceneObject portrait)
+    public override void Build()
     {
-        var way = Kit.Box(portrait, "Way");
-        way.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 4));
-        way.Add<StackLayout>();
-        way.Add<FitContent>(static fit => fit.Horizontal = true);
-        var dots = way.Add<ListController>(static list => list.elementTemplate = static dot =>
+        Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 4));
+        SceneObject.Add<StackLayout>();
+        SceneObject.Add<FitContent>(static fit => fit.Horizontal = true);
+        dots = SceneObject.Add<ListController>(static list => list.elementTemplate = static dot =>
         {
             dot.Rect.SizeDelta = new Vector2(DotSize, DotSize);
             dot.Add<Image>(static image => image.RaycastTarget = false);
         });
-        way.Add<WayToTalk>(view => view.dots = dots);
     }
 
     public void Showed()

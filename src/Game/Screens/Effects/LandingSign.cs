@@ -32,17 +32,16 @@ public sealed class LandingSign : Behaviour
         Rect.Rect.Max - new Vector2(0, Rail.Height) * WideWindowScale.OfPanels);
 
     /// <param name="layer">Behind the panels.</param>
-    public static void Build(SceneObject layer)
+    public override void Build()
     {
-        var sign = Kit.Box(layer, "LandingSign");
+        sign = Kit.Box(SceneObject, "LandingSign");
         var body = Kit.Box(sign, "Body");
         body.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
-        var arrow = Kit.Box(body, "Arrow");
-        Kit.Icon(arrow, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
-        var picture = Kit.Preview(Kit.Icon(body, "button-round", Size).SceneObject, Size * 0.66f);
+        arrow = Kit.Box(body, "Arrow").Transform;
+        Kit.Icon(arrow.SceneObject, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
+        picture = Kit.Preview(Kit.Icon(body, "button-round", Size).SceneObject, Size * 0.66f);
         sign.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
         sign.SetActive(false);
-        layer.Add<LandingSign>(owner => (owner.sign, owner.arrow, owner.picture) = (sign, arrow.Transform, picture));
     }
 
     protected override void OnFrame()

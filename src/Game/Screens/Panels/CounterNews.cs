@@ -21,12 +21,10 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
     /// <summary>What comes out of a chest is told when the counters can be seen again.</summary>
     private static bool IsHidden => UIManager.Instance!.IsOpen(UIIDs.Popups.CONVERSATION_REWARD);
 
-    /// <param name="counter">The element that shows the amount.</param>
-    public static void Build(SceneObject counter, string currency)
+    public override void Build()
     {
-        var words = Kit.TextAt(counter, TextLook.Outlined(36), default, new Vector2(240, 60));
+        words = Kit.TextAt(SceneObject, TextLook.Outlined(36), default, new Vector2(240, 60));
         words.Alpha = 0;
-        counter.Add<CounterNews>(news => (news.words, news.targetId) = (words, currency));
     }
 
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits)

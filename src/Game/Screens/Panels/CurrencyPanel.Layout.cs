@@ -93,7 +93,7 @@ public sealed partial class CurrencyPanel
         pill.Label.Wrap = false;
         pill.Object.Rect.CenterAt(new Vector2(place < 0 ? 1 : 0, 0.5f), new Vector2(place, 0));
         Kit.ReceiveIcons(pill.Icon.SceneObject, currency);
-        CounterNews.Build(pill.Object, currency);
+        pill.Object.Add<CounterNews>(news => news.targetId = currency);
         return pill;
     }
 

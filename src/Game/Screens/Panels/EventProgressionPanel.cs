@@ -28,7 +28,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IGam
     {
         content = Kit.Box(SceneObject, "Content");
         content.Rect.Stretch();
-        progressBar = UIGameEventRewardProgression.Build(content, TrackWidth, barHeight: 50, tierSize: 96, lastTierSize: 122);
+        progressBar = Kit.Box(content, "Track", new Vector2(TrackWidth, 50)).Add<UIGameEventRewardProgression>(static track => (track.tierSize, track.lastTierSize) = (96, 122));
         Kit.ReceiveIcons(progressBar.spark, "event_point");
         remainingTimeText = Kit.Clock(content, default, new Vector2(ClockWidth, 64));
         var clock = remainingTimeText.SceneObject.Parent!.Rect;

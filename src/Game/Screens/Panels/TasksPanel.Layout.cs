@@ -24,7 +24,7 @@ public sealed partial class TasksPanel
         var list = Kit.Box(SceneObject, "Tasks");
         list.Rect.PlaceAt(new Vector2(0, 1), default);
         taskList = list.Add<UIMultiListController>(static tasks =>
-            tasks.templates = [.. new[] { VillagerCard.Build, UIConversationEntry.Build, UIGameEventEntry.Build }.Select(Card)]);
+            tasks.templates = [Card<VillagerCard>, Card<UIConversationEntry>, Card<UIGameEventEntry>]);
         places = new CardPlaces(taskList);
         home = Kit.RoundButton(list, "icon-home");
         backToHomeButton = home.Button;
@@ -45,12 +45,12 @@ public sealed partial class TasksPanel
         Kit.SlideIn(SceneObject, default);
     }
 
-    private static Action<SceneObject> Card(Action<SceneObject> build) => entry =>
+    private static void Card<T>(SceneObject entry) where T : Behaviour, new()
     {
-        build(entry);
+        entry.Add<T>();
         entry.Add<MakeWay>();
         entry.Add<CardPlace>();
-    };
+    }
 
     private void Arrange()
     {

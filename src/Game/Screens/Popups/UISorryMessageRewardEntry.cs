@@ -8,14 +8,13 @@ public sealed class UISorryMessageRewardEntry : Behaviour
     public Label text = null!;
     public ObjectPreview objectPreview = null!;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = Vector2.One * Size;
-        Frame.Slot.ApplyTo(entry.Add<Image>());
-        var preview = Kit.Preview(entry, Size * 0.8f);
-        var text = Kit.Text(entry, TextLook.Price);
+        Rect.SizeDelta = Vector2.One * Size;
+        Frame.Slot.ApplyTo(SceneObject.Add<Image>());
+        objectPreview = Kit.Preview(SceneObject, Size * 0.8f);
+        text = Kit.Text(SceneObject, TextLook.Price);
         text.Rect.Stretch(left: 10, bottom: 14, right: 10, top: 10);
-        entry.Add<UISorryMessageRewardEntry>(view => (view.text, view.objectPreview) = (text, preview));
     }
 
     public void SetCurrency(string id, double amount)

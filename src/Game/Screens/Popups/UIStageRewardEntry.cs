@@ -21,30 +21,23 @@ public sealed class UIStageRewardEntry : Behaviour
 
     public readonly record struct Data(string id, int amount, bool isPaid, string? currency, double cost, bool canBeUnselected);
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        entry.Rect.SizeDelta = new Vector2(800, 180);
-        var card = Kit.Card(entry, entry.Rect.SizeDelta).SceneObject;
+        Rect.SizeDelta = new Vector2(800, 180);
+        var card = Kit.Card(SceneObject, Rect.SizeDelta).SceneObject;
         var slot = Kit.Slot(card, 130);
         slot.Rect.AnchoredPosition = new Vector2(-310, 4);
-        var tick = Kit.Icon(slot.SceneObject, "icon-tick", 62);
-        tick.Rect.CenterAt(new Vector2(0.86f, 0.16f));
+        selectedTick = Kit.Icon(slot.SceneObject, "icon-tick", 62).SceneObject;
+        selectedTick.Rect.CenterAt(new Vector2(0.86f, 0.16f));
         var cost = Kit.Button(card, ButtonColor.Orange, "", new Vector2(230, 110));
         cost.Image.Rect.AnchoredPosition = new Vector2(260, 4);
-        var collected = Kit.TextAt(card, TextLook.SmallName, new Vector2(260, 4), new Vector2(230, 60));
-        collected.Text = "Collected";
-        entry.Add<UIStageRewardEntry>(view =>
-        {
-            view.preview = Kit.Preview(slot.SceneObject, 104);
-            view.selectedTick = tick.SceneObject;
-            view.collectedText = collected;
-            view.name = Kit.TextAt(card, TextLook.SmallName, new Vector2(-60, 34), new Vector2(340, 56));
-            view.amount = Kit.TextAt(card, TextLook.Body, new Vector2(-60, -30), new Vector2(340, 50));
-            view.button = cost.Button;
-            view.buttonBg = cost.Image;
-            view.costText = cost.Label;
-            cost.Button.Clicked += () => view.onClicked?.Invoke(view.index);
-        });
+        collectedText = Kit.TextAt(card, TextLook.SmallName, new Vector2(260, 4), new Vector2(230, 60));
+        collectedText.Text = "Collected";
+        preview = Kit.Preview(slot.SceneObject, 104);
+        name = Kit.TextAt(card, TextLook.SmallName, new Vector2(-60, 34), new Vector2(340, 56));
+        amount = Kit.TextAt(card, TextLook.Body, new Vector2(-60, -30), new Vector2(340, 50));
+        (button, buttonBg, costText) = (cost.Button, cost.Image, cost.Label);
+        button.Clicked += () => onClicked?.Invoke(index);
     }
 
     public void Set(int index, Data data, Action<int>? onClicked)

@@ -53,7 +53,7 @@ public static class PrivacyDialogs
     {
         var place = SceneObject.InCanvas(typeof(T).Name, canvas, active: false);
         place.Rect.Stretch();
-        place.Add<T>(dialog => dialog.Build = () => build(dialog, place));
+        place.Add<T>(dialog => dialog.LayOut = () => build(dialog, place));
         return place;
     }
 

@@ -23,7 +23,7 @@ internal static class PrivacySettingsLayout
         // The logo stands out above, so the rest hangs a little lower than the middle.
         place.Rect.AnchoredPosition = new Vector2(0, -90);
         window.Add<WideWindowScale>(scale => scale.Body = place.Rect);
-        place.Add<PrivacySettingsDialog>(dialog => dialog.Build = () => Build(dialog, place));
+        place.Add<PrivacySettingsDialog>(dialog => dialog.LayOut = () => Build(dialog, place));
         return place;
     }
 

@@ -23,12 +23,12 @@ public static partial class ViewTemplates
             if (SpriteManager.GetSprite(product.info.image) is { } picture)
                 Kit.Cover(land, picture, PremiumLandPopup.Window);
         });
-        Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
-        Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
-        Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);
-        Templates.Register(DefaultSelectedContextUI.Path, DefaultSelectedContextUI.Build, inCanvas: true);
-        Templates.Register(TimedChestContextUI.Path, TimedChestContextUI.Build, inCanvas: true);
-        Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
+        Templates.Register(TapCooldownContextUI.Path, static place => place.Add<TapCooldownContextUI>(), inCanvas: true);
+        Templates.Register(TapStockContextUI.Path, static place => place.Add<TapStockContextUI>(), inCanvas: true);
+        Templates.Register(GeneratorContextUI.Path, static place => place.Add<GeneratorContextUI>(), inCanvas: true);
+        Templates.Register(DefaultSelectedContextUI.Path, static place => place.Add<DefaultSelectedContextUI>(), inCanvas: true);
+        Templates.Register(TimedChestContextUI.Path, static place => place.Add<TimedChestContextUI>(), inCanvas: true);
+        Templates.Register(DupeContextUI.Path, static place => place.Add<DupeContextUI>(), inCanvas: true);
         PackPictures.Register();
         RegisterEffects();
         DialogueTemplates.Register();

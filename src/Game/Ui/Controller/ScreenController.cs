@@ -5,9 +5,6 @@ public abstract class ScreenMono : Behaviour
 {
     /// <summary>Given by <see cref="Screens"/>.</summary>
     public string id = "";
-
-    /// <summary>Makes the parts of the screen on its own object, once, before anything else happens to it.</summary>
-    public virtual void Build() { }
 }
 
 /// <summary>

@@ -16,7 +16,7 @@ public static class MainCanvas
         bubbles.Add<Canvas>().Order = -2;
         var landings = Layer(main, "Landings");
         landings.Add<Greeting>();
-        LandingSign.Build(landings);
+        landings.Add<LandingSign>();
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.

@@ -44,11 +44,7 @@ public static class Screens
     }
 
     public static void Register<T>(string id) where T : ScreenMono, new() =>
-        templates.Add(id, screen => screen.Add<T>(controller =>
-        {
-            controller.id = id;
-            controller.Build();
-        }));
+        templates.Add(id, screen => screen.Add<T>(controller => controller.id = id));
 
     /// <summary>Builds all screens, at rest, each on the usual layer of its kind.</summary>
     public static void Build(SceneObject panels, SceneObject popups)

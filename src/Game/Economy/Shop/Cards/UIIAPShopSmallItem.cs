@@ -7,22 +7,22 @@ public sealed class UIIAPShopSmallItem : UIIAPShopItem
     public ObjectPreview preview = null!;
     public ListController amountList = null!;
 
-    public static void Build(SceneObject row) => row.Add<UIIAPShopSmallItem>(static item =>
+    public override void Build()
     {
-        var body = item.BuildCard(new Vector2(288, 446));
+        var body = BuildCard(new Vector2(288, 446));
         var glow = Kit.Icon(body, "glow-soft", 250);
         glow.Color = Palette.Glow.WithAlpha(0.45f);
         glow.Rect.At(144, 168);
-        item.title = ShopCard.Text(body, TextLook.Name with { Size = 34 }, new Vector2(22, 10), new Vector2(244, 84), TextAlign.Center);
-        (item.preview, item.image) = Kit.RecordPicture(body, 156);
-        item.preview.Rect.At(144, 168);
-        item.image.Rect.At(144, 168);
+        title = ShopCard.Text(body, TextLook.Name with { Size = 34 }, new Vector2(22, 10), new Vector2(244, 84), TextAlign.Center);
+        (preview, image) = Kit.RecordPicture(body, 156);
+        preview.Rect.At(144, 168);
+        image.Rect.At(144, 168);
         var amounts = Kit.Box(body, "Amounts", new Vector2(270, 58));
         amounts.Rect.At(144, 284);
         amounts.Add<StackLayout>(static stack => stack.Spacing = 8);
-        item.amountList = amounts.Add<ListController>(static list => list.elementTemplate = UIShopItemInfoEntry.Build);
-        item.AddButton(body, new Vector2(144, 372), new Vector2(252, 98));
-    });
+        amountList = amounts.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIShopItemInfoEntry>());
+        AddButton(body, new Vector2(144, 372), new Vector2(252, 98));
+    }
 
     public override void Create(ConfigEntity? config, object? itemData)
     {

@@ -22,36 +22,27 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
 
     private static PlayerContext Player => Contexts.sharedInstance.player;
 
-    public static void Build(SceneObject row)
+    public override void Build()
     {
-        var body = ShopCard.Body(row, new Vector2(441, 218));
+        var body = ShopCard.Body(SceneObject, new Vector2(441, 218));
         var slot = Kit.Slot(body, 160);
         slot.Rect.At(100, 101);
-        var picture = Kit.Box(slot.SceneObject, "Picture", new Vector2(136, 136));
-        var preview = Kit.Preview(picture, 136);
+        picture = Kit.Box(slot.SceneObject, "Picture", new Vector2(136, 136)).Add<CanvasGroup>();
+        preview = Kit.Preview(picture.SceneObject, 136);
         var info = Kit.RoundButton(body, "icon-info", 64);
         info.Image.Rect.At(36, 166);
-        var left = ShopCard.Text(body, TextLook.Outlined(30), new Vector2(66, 142), new Vector2(106, 40), TextAlign.Right);
-        var title = ShopCard.Text(body, TextLook.Name with { Size = 34 }, new Vector2(192, 14), new Vector2(226, 76), TextAlign.Center);
-        var price = Kit.Box(body, "Price", new Vector2(235, 94));
-        price.Rect.At(305, 138);
-        var buy = Kit.Button(price, ButtonColor.Blue, "", new Vector2(235, 94));
+        stockText = ShopCard.Text(body, TextLook.Outlined(30), new Vector2(66, 142), new Vector2(106, 40), TextAlign.Right);
+        title = ShopCard.Text(body, TextLook.Name with { Size = 34 }, new Vector2(192, 14), new Vector2(226, 76), TextAlign.Center);
+        normalContainer = Kit.Box(body, "Price", new Vector2(235, 94));
+        normalContainer.Rect.At(305, 138);
+        buyButton = Kit.Button(normalContainer, ButtonColor.Blue, "", new Vector2(235, 94));
         var sold = Kit.Framed(body, Frame.NamePlate, new Vector2(220, 72), "SoldOut");
         sold.Rect.At(305, 138);
         Kit.Text(sold.SceneObject, TextLook.SmallNumber, "Sold out").Rect.Stretch(left: 24, bottom: 4, right: 24);
-        row.Add<UIObjectShopItem>(item =>
-        {
-            item.soldOut = sold.SceneObject;
-            item.normalContainer = price;
-            item.title = title;
-            item.stockText = left;
-            item.preview = preview;
-            item.picture = picture.Add<CanvasGroup>();
-            item.infoButton = info.Button;
-            item.buyButton = buy;
-            info.Button.Clicked += () => ChainInfoPopup.Show(item.cfg.objectChain.id);
-            buy.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(item.cfg.id.value);
-        });
+        soldOut = sold.SceneObject;
+        infoButton = info.Button;
+        infoButton.Clicked += () => ChainInfoPopup.Show(cfg.objectChain.id);
+        buyButton.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(cfg.id.value);
     }
 
     public void Create(ConfigEntity? config, object? itemData)

@@ -10,30 +10,24 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
     public Action? onReady;
     public Action? onNotReady;
 
-    public static void Build(SceneObject row)
+    public override void Build()
     {
-        var body = ShopCard.Body(row, new Vector2(900, 176));
+        var body = ShopCard.Body(SceneObject, new Vector2(900, 176));
         Card("card-back-blue", 76, 8);
         Card("card-back-orange", 142, -6);
         ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A card a day");
         var note = ShopCard.Text(body, TextLook.Note, new Vector2(230, 86), new Vector2(356, 46));
-        var free = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
-        var badge = Kit.Badge(free.Button.SceneObject).Object;
+        (button, text) = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
+        var badge = Kit.Badge(button.SceneObject).Object;
         var clock = ShopCard.Clock(body, new Vector2(752, 82));
-        var open = Kit.Pressable(body);
-        row.Add<UIShopDailyBonusItem>(item =>
+        onReady = () => Show(true, "Nine cards, one is yours.");
+        onNotReady = () =>
         {
-            item.button = free.Button;
-            item.text = free.Label;
-            item.onReady = () => Show(true, "Nine cards, one is yours.");
-            item.onNotReady = () =>
-            {
-                clock.Text = item.text.Text;
-                Show(false, "New cards are being shuffled.");
-            };
-            free.Button.Clicked += Open;
-            open.Clicked += Open;
-        });
+            clock.Text = text.Text;
+            Show(false, "New cards are being shuffled.");
+        };
+        button.Clicked += Open;
+        Kit.Pressable(body).Clicked += Open;
 
         void Card(string picture, float x, float angle)
         {
@@ -44,7 +38,7 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
 
         void Show(bool isReady, string words)
         {
-            free.Button.SceneObject.SetActive(isReady);
+            button.SceneObject.SetActive(isReady);
             badge.SetActive(isReady);
             clock.SceneObject.Parent!.SetActive(!isReady);
             note.Text = words;

@@ -17,26 +17,19 @@ public sealed class UIShopItemInfoEntry : Behaviour
     public Sprite gemSprite = null!;
     public Sprite coinSprite = null!;
 
-    public static void Build(SceneObject element)
+    public override void Build()
     {
-        element.Rect.SizeDelta = new Vector2(96, Height);
-        var ground = element.Add<Image>(static ground => (ground.Kind, ground.RaycastTarget) = (ImageKind.Sliced, false));
-        var (preview, image) = Kit.RecordPicture(element, 50);
+        Rect.SizeDelta = new Vector2(96, Height);
+        background = SceneObject.Add<Image>(static ground => (ground.Kind, ground.RaycastTarget) = (ImageKind.Sliced, false));
+        (preview, image) = Kit.RecordPicture(SceneObject, 50);
         preview.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(34, 1));
         image.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(34, 1));
-        var text = Kit.Text(element, TextLook.Name with { Size = 36 });
-        text.Rect.Stretch(left: 60, bottom: 2, right: 14);
-        element.Add<UIShopItemInfoEntry>(entry =>
-        {
-            entry.background = ground;
-            entry.preview = preview;
-            entry.image = image;
-            entry.amountText = text;
-            entry.rectTransform = element.Rect;
-            entry.characterWidth = 22;
-            entry.gemSprite = Kit.UiSprite("tag-gem");
-            entry.coinSprite = Kit.UiSprite("tag-coin");
-        });
+        amountText = Kit.Text(SceneObject, TextLook.Name with { Size = 36 });
+        amountText.Rect.Stretch(left: 60, bottom: 2, right: 14);
+        rectTransform = Rect;
+        characterWidth = 22;
+        gemSprite = Kit.UiSprite("tag-gem");
+        coinSprite = Kit.UiSprite("tag-coin");
     }
 
     public void Set(string id, double amount)

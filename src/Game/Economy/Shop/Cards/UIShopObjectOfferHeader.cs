@@ -16,14 +16,13 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
 
     private static int Price => GeneralVariablesConfig.Instance.shopObjectOfferRefreshCurrencyAmount;
 
-    public static void Build(SceneObject row)
+    public override void Build()
     {
-        var body = ShopCard.Body(row, new Vector2(900, 128), isFramed: false);
+        var body = ShopCard.Body(SceneObject, new Vector2(900, 128), isFramed: false);
         ShopCard.Text(body, TextLook.SmallName, new Vector2(8, 0), new Vector2(540, 60), text: "Found in the hollow");
-        var time = ShopCard.Clock(body, new Vector2(152, 94));
-        var refresh = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
-        row.Add<UIShopObjectOfferHeader>(header => (header.objectOfferTimerText, header.objectOfferRefreshButton) = (time, refresh));
-        refresh.Button.Clicked += static () =>
+        objectOfferTimerText = ShopCard.Clock(body, new Vector2(152, 94));
+        objectOfferRefreshButton = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
+        objectOfferRefreshButton.Button.Clicked += static () =>
         {
             if (Player.shopObjectOfferEntity is { } offer)
                 offer.isRefreshShopObjectOffer = true;

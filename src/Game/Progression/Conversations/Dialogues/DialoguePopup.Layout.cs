@@ -130,7 +130,7 @@ public sealed partial class DialoguePopup
         var list = Kit.Box(stage, "Answers");
         list.Rect.Pivot = new Vector2(0.5f, 1);
         answers = list.Add<GridLayout>(static grid => grid.Align = TextAlign.Upper);
-        choices = list.Add<ListController>(static list => list.elementTemplate = UIDialogueChoice.Build);
+        choices = list.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIDialogueChoice>());
     }
 
     private void BuildSkip()

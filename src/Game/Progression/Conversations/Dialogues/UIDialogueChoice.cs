@@ -15,14 +15,13 @@ public sealed class UIDialogueChoice : Behaviour
     public Button button = null!;
     public Label text = null!;
 
-    public static void Build(SceneObject entry)
+    public override void Build()
     {
-        Frame.OrangeButton.ApplyTo(entry.Add<Image>());
-        var label = Kit.Text(entry, TextLook.ButtonText);
-        label.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
-        var press = Kit.Pressable(entry);
-        entry.Add<CanvasGroup>();
-        entry.Add<UIDialogueChoice>(choice => (choice.button, choice.text) = (press, label));
+        Frame.OrangeButton.ApplyTo(SceneObject.Add<Image>());
+        text = Kit.Text(SceneObject, TextLook.ButtonText);
+        text.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
+        button = Kit.Pressable(SceneObject);
+        SceneObject.Add<CanvasGroup>();
     }
 
     public void Set(string text, Action? onSelected)

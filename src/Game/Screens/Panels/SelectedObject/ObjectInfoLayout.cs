@@ -20,31 +20,25 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>A card with a round button beside it that folds it away and back.</summary>
-    public static void Build(SceneObject place)
+    public override void Build()
     {
-        place.Rect.SizeDelta = new Vector2(720, 170);
-        var toggle = Kit.RoundButton(place, "icon-info", 96);
+        Rect.SizeDelta = new Vector2(720, 170);
+        var toggle = Kit.RoundButton(SceneObject, "icon-info", 96);
         toggle.Image.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(48, 0));
-        var card = Kit.Card(place, new Vector2(610, 170)).SceneObject;
-        card.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-305, 0));
-        var name = Kit.Text(card, TextLook.Name, align: TextAlign.Left);
+        container = Kit.Card(SceneObject, new Vector2(610, 170)).SceneObject;
+        container.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-305, 0));
+        name = Kit.Text(container, TextLook.Name, align: TextAlign.Left);
         name.Rect.Stretch(left: 28, bottom: 96, right: 220, top: 14);
-        var description = Kit.Text(card, TextLook.Note, align: TextAlign.Left);
+        description = Kit.Text(container, TextLook.Note, align: TextAlign.Left);
         description.Rect.Stretch(left: 28, bottom: 22, right: 220, top: 72);
-        var chain = Kit.RoundButton(card, "icon-next", 64);
+        var chain = Kit.RoundButton(container, "icon-next", 64);
         chain.Image.Rect.CenterAt(Vector2.One, new Vector2(-26, -20));
-        var sell = Kit.Button(card, ButtonColor.Orange, "", new Vector2(180, 110));
+        var sell = Kit.Button(container, ButtonColor.Orange, "", new Vector2(180, 110));
         sell.Image.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-108, 2));
         (sell.Label.FontSize, sell.Label.AutoSize) = (30, false);
-        place.Add<ObjectInfoLayout>(layout =>
-        {
-            layout.toggleButton = toggle.Button;
-            layout.container = card;
-            layout.infoButton = chain.Button;
-            layout.name = name;
-            layout.description = description;
-            (layout.sellButton, layout.sellText) = sell;
-        });
+        toggleButton = toggle.Button;
+        infoButton = chain.Button;
+        (sellButton, sellText) = sell;
     }
 
     public void OnPropertiesSet(IScreen screen) { }
