@@ -9,6 +9,9 @@ public abstract class DropButton : Behaviour, IWidget
     private Vector2? place;
 
     public Button button = null!;
+
+    /// <summary>The picture on it.</summary>
+    public SceneObject icon = null!;
     public ButtonTooltip tooltip = null!;
 
     protected GameEntity gameEntity = null!;

@@ -21,7 +21,7 @@ internal static class FirstScene
 
         var cover = SceneObject.InCanvas("SplashCanvas");
         cover.Add<Canvas>().Order = SplashOrder;
-        var splash = SplashScreen.Build(cover);
+        var splash = Kit.Box(cover, "SplashScreen").Add<SplashScreen>();
 
         MainCanvas.Build(splash, tutorial);
 

@@ -22,27 +22,18 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     private static bool HasEnergy => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
 
-    public static void Build(IconButton place)
+    public override void Build()
     {
-        place.Icon.SceneObject.SetActive(false);
-        var size = place.Image.Rect.SizeDelta.x;
-        var preview = Kit.Preview(place.Image.SceneObject, size * 0.56f);
+        var size = Rect.SizeDelta.x;
+        preview = Kit.Preview(SceneObject, size * 0.56f);
         preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
-        var text = Kit.Plate(place.Image.SceneObject, new Vector2(size * 0.92f, 50));
+        text = Kit.Plate(SceneObject, new Vector2(size * 0.92f, 50));
         var plate = text.SceneObject.Parent!;
         plate.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 22));
-        var clock = Kit.Icon(plate, "icon-clock", 52);
+        clock = Kit.Icon(plate, "icon-clock", 52).SceneObject;
         clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
-        var price = Kit.Plate(place.Image.SceneObject, new Vector2(size * 0.6f, 50));
+        price = Kit.Plate(SceneObject, new Vector2(size * 0.6f, 50));
         price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
-        place.Image.SceneObject.Add<GlobalGeneratorButton>(view =>
-        {
-            view.button = place.Button;
-            view.preview = preview;
-            view.text = text;
-            view.clock = clock.SceneObject;
-            view.price = price;
-        });
     }
 
     public void OnPropertiesSet(IScreen screen) { }

@@ -14,21 +14,10 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public Button tooltipButton = null!;
 
-    /// <summary>Swells when something is sold.</summary>
-    public SceneObject icon = null!;
-
-    public static void Build(IconButton place)
+    public override void Build()
     {
-        var owner = place.Image.SceneObject;
-        var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
-        var undo = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
-        owner.Add<UISellButton>(view =>
-        {
-            view.button = place.Button;
-            view.tooltip = tooltip;
-            view.tooltipButton = undo;
-            view.icon = place.Icon.SceneObject;
-        });
+        tooltip = ButtonTooltip.Build(SceneObject, new Vector2(330, 104));
+        tooltipButton = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
     }
 
     private static bool CanUndo => Game.soldObjectEntity is { soldObject: var sale } && GameServices.Wallet.CanAfford(sale.currencyId, sale.currencyAmount);

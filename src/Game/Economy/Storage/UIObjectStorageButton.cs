@@ -18,37 +18,28 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
     /// <summary>What has just been put in.</summary>
     public ObjectPreview addedObjectPreview = null!;
 
-    public static void Build(IconButton place)
+    public override void Build()
     {
-        var owner = place.Image.SceneObject;
-        var size = place.Image.Rect.SizeDelta.x;
-        var added = Kit.Preview(owner, size * 0.6f);
-        added.SceneObject.SetActive(false);
+        var size = Rect.SizeDelta.x;
+        addedObjectPreview = Kit.Preview(SceneObject, size * 0.6f);
+        addedObjectPreview.SceneObject.SetActive(false);
         // It stays for days, so it is no alarm.
-        var offer = Kit.Icon(owner, "icon-plus", 48);
-        offer.Rect.CenterAt(Vector2.One, new Vector2(-30, -34));
-        var tooltip = ButtonTooltip.Build(owner, new Vector2(270, 104));
-        var glow = Kit.Icon(owner, "glow-soft", size * 1.7f);
+        notificationIcon = Kit.Icon(SceneObject, "icon-plus", 48).SceneObject;
+        notificationIcon.Rect.CenterAt(Vector2.One, new Vector2(-30, -34));
+        tooltip = ButtonTooltip.Build(SceneObject, new Vector2(270, 104));
+        var glow = Kit.Icon(SceneObject, "glow-soft", size * 1.7f);
         glow.Color = Palette.Glow;
         glow.SceneObject.SiblingIndex = 0;
-        var (bag, thing) = (place.Icon.SceneObject.Name, added.SceneObject.Name);
-        var anim = owner.Add<AnimationPlayer>();
+        onHover = () => glow.SceneObject.SetActive(true);
+        onNormal = () => glow.SceneObject.SetActive(false);
+        var (bag, thing) = (icon.Name, addedObjectPreview.SceneObject.Name);
+        anim = SceneObject.Add<AnimationPlayer>();
         anim.Add(new AnimationClip("Open", 0.2f).Scale(bag, (0, 1), (0.12f, 1.25f), (0.2f, 1.18f)))
             .Add(new AnimationClip("Close", 0.16f).Scale(bag, (0, 1.18f), (0.16f, 1)))
             .Add(new AnimationClip("Swallow", 0.5f)
                 .Scale(thing, (0, 1.2f), (0.25f, 0.2f), (0.26f, 0))
                 .MoveY(thing, (0, size * 0.5f), (0.25f, 0))
                 .Scale(bag, (0, 1.18f), (0.24f, 1.18f), (0.3f, 0.86f), (0.4f, 1.1f), (0.5f, 1)));
-        owner.Add<UIObjectStorageButton>(view =>
-        {
-            view.button = place.Button;
-            view.tooltip = tooltip;
-            view.notificationIcon = offer.SceneObject;
-            view.anim = anim;
-            view.addedObjectPreview = added;
-            view.onHover = () => glow.SceneObject.SetActive(true);
-            view.onNormal = () => glow.SceneObject.SetActive(false);
-        });
     }
 
     public override void OnInitialize()

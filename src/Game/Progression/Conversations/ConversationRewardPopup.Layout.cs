@@ -41,7 +41,7 @@ public sealed partial class ConversationRewardPopup
         open.SetActive(false);
         Kit.Sound(open, Constants.Audio.Clip.CHEST_OPENED_3);
         Kit.Sound(chest, Constants.Audio.Clip.DAILY_QUEST_COMPLETED);
-        confetti = Confetti.Build(chest);
+        confetti = Kit.Box(chest, "Confetti").Add<Confetti>();
         box = chest.Add<AnimationPlayer>(static player => player.Add(Intro()).Add(Idle()).Add(Opening()).Add(Leaving()));
 
         var rewards = Kit.Box(stage, "Rewards", new Vector2(1080, 260));

@@ -45,7 +45,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         list = rewards.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIRewardEntry>());
         levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!", width: 860);
         shine = Kit.Shine(levelUpButton);
-        confetti = Confetti.Build(star.SceneObject);
+        confetti = Kit.Box(star.SceneObject, "Confetti").Add<Confetti>();
     }
 
     /// <summary>Told when the level is paid for, so the experience is what is left for the next one.</summary>

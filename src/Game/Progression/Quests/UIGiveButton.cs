@@ -22,12 +22,17 @@ public sealed class UIGiveButton : Behaviour
         var hand = Kit.Box(task, "Hand");
         hand.Rect.CenterAt(new Vector2(0.5f, 0));
         hand.Add<CanvasGroup>();
-        var frame = Kit.Framed(hand, Frame.GreenButton, size, "Give");
-        var label = Kit.Text(frame.SceneObject, TextLook.ButtonText);
+        return Kit.Box(hand, "Give", size).Add<UIGiveButton>();
+    }
+
+    public override void Build()
+    {
+        size = Rect.SizeDelta;
+        frame = SceneObject.Add<Image>(Frame.GreenButton.ApplyTo);
+        label = Kit.Text(SceneObject, TextLook.ButtonText);
         label.Wrap = false;
-        var pulse = Kit.Breathe(frame.SceneObject);
-        var button = Kit.Pressable(frame.SceneObject);
-        return frame.SceneObject.Add<UIGiveButton>(give => (give.frame, give.label, give.pulse, give.size, give.Button) = (frame, label, pulse, size, button));
+        pulse = Kit.Breathe(SceneObject);
+        Button = Kit.Pressable(SceneObject);
     }
 
     public void Show(int there, int wanted)

@@ -85,7 +85,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         var list = Kit.Box(parent, "Wishes");
         list.Add<StackLayout>(stack => stack.Spacing = spacing);
         list.Add<FitContent>(static fit => fit.Horizontal = true);
-        return list.Add<ListController>(controller => controller.elementTemplate = UITaskRequirementEntry.Template(size));
+        return list.Add<ListController>(controller => controller.elementTemplate = place => place.Add<UITaskRequirementEntry>(row => row.size = size));
     }
 
     private void Forget()

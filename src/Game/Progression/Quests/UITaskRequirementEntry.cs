@@ -11,6 +11,8 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     private string id = "";
 
+    /// <summary>The width.</summary>
+    public float size;
     public ObjectPreview preview = null!;
     public Label requirementText = null!;
     public SceneObject completedTick = null!;
@@ -29,41 +31,37 @@ public sealed class UITaskRequirementEntry : Behaviour
     /// <summary>How many of them are there, as far as they are wanted.</summary>
     public int Current { get; private set; }
 
-    /// <summary>How an entry of that width is built; everything in it keeps its proportions. The number stands below the picture.</summary>
-    public static Action<SceneObject> Template(float size) => entry =>
+    /// <summary>Everything in it keeps its proportions. The number stands below the picture.</summary>
+    public override void Build()
     {
-        var slot = Kit.Framed(entry, Frame.Slot with { Scale = size / 97 }, default);
+        Rect.SizeDelta = new Vector2(size, size * Height);
+        var slot = Kit.Framed(SceneObject, Frame.Slot with { Scale = size / 97 }, default);
         slot.Rect.Stretch();
         slot.RaycastTarget = false;
-        entry.Rect.SizeDelta = new Vector2(size, size * Height);
-        var picture = Kit.Preview(entry, size * Picture);
-        var text = Kit.Text(entry, TextLook.Outlined(MathF.Max(33, size * 0.27f)));
-        text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.36f), new Vector2(0, size * 0.03f));
-        text.AutoSize = false;
-        var tick = Kit.Icon(entry, "icon-tick", size * 0.55f);
-        tick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
+        preview = Kit.Preview(SceneObject, size * Picture);
+        requirementText = Number(SceneObject, "Text");
+        completedTick = Kit.Icon(SceneObject, "icon-tick", size * 0.55f).SceneObject;
+        completedTick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
 
         // All of the slot answers; the mark only says so.
-        var info = Kit.Box(entry, "Info");
+        var info = Kit.Box(SceneObject, "Info");
         info.Rect.Stretch();
         info.Add<Image>(static image => image.Color = Color.Clear);
         var mark = Kit.RoundIcon(info, "icon-info", size * 0.36f).Frame;
         mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
         mark.RaycastTarget = true; // it reaches over the corner
-        var amount = Kit.Text(info, TextLook.Outlined(text.FontSize), name: "Amount");
-        amount.Rect.PlaceAt(new Vector2(0.5f, 0), text.Rect.SizeDelta, text.Rect.AnchoredPosition);
-        amount.AutoSize = false;
-        var press = Kit.Pressable(info, moves: mark.SceneObject);
-        entry.Add<UITaskRequirementEntry>(row =>
+        infoMark = mark.SceneObject;
+        amount = Number(info, "Amount");
+        infoButton = Kit.Pressable(info, moves: infoMark);
+
+        Label Number(SceneObject parent, string name)
         {
-            row.preview = picture;
-            row.requirementText = text;
-            row.amount = amount;
-            row.completedTick = tick.SceneObject;
-            row.infoMark = mark.SceneObject;
-            row.infoButton = press;
-        });
-    };
+            var number = Kit.Text(parent, TextLook.Outlined(MathF.Max(33, size * 0.27f)), name: name);
+            number.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.36f), new Vector2(0, size * 0.03f));
+            number.AutoSize = false;
+            return number;
+        }
+    }
 
     public void Set(string id, int requirement, int current)
     {

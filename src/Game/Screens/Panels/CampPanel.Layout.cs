@@ -29,14 +29,12 @@ public sealed partial class CampPanel
 
         var find = Corner("icon-unknown", 0, 1);
         findButton = find.Image.SceneObject;
-        GlobalGeneratorButton.Build(find);
-        var sell = Corner("icon-sell", 1, 2);
-        UISellButton.Build(sell);
+        find.Icon.SceneObject.SetActive(false);
+        findButton.Add<GlobalGeneratorButton>(button => button.button = find.Button);
+        TakeThings<UISellButton>(Corner("icon-sell", 1, 2));
         var storage = Corner("icon-storage", 1, 0);
         storageButton = storage.Image.SceneObject;
-        UIObjectStorageButton.Build(storage);
-        StandOut(sell);
-        StandOut(storage);
+        TakeThings<UIObjectStorageButton>(storage);
 
         var empty = ExplainEmpty(incoming);
         var waiting = Kit.Badge(incoming.Image.SceneObject);
@@ -76,8 +74,9 @@ public sealed partial class CampPanel
     }
 
     /// <summary>The buttons that take objects shine while one is in the hand.</summary>
-    private static void StandOut(IconButton place)
+    private static void TakeThings<T>(IconButton place) where T : DropButton, new()
     {
+        place.Image.SceneObject.Add<T>(drop => (drop.button, drop.icon) = (place.Button, place.Icon.SceneObject));
         var shine = Kit.Icon(place.Image.SceneObject, "glow-soft", Size * 1.5f);
         shine.Color = Palette.Glow;
         shine.SceneObject.SiblingIndex = 0;

@@ -25,19 +25,18 @@ public sealed class Rail : Behaviour
 
     private static float Edge => CardsTop + RoomForCards + Ledge;
 
-    public static Rail Build(SceneObject parent)
+    public override void Build()
     {
-        var wood = Kit.Framed(parent, Frame.Rail, default, "Rail");
-        wood.Rect.AnchorMin = new Vector2(0, 1);
-        wood.Rect.AnchorMax = Vector2.One;
-        return wood.SceneObject.Add<Rail>(rail => rail.wood = wood);
+        wood = SceneObject.Add<Image>(Frame.Rail.ApplyTo);
+        Rect.AnchorMin = new Vector2(0, 1);
+        Rect.AnchorMax = Vector2.One;
     }
 
     public void Settle()
     {
         wood.Enabled = !Screen.IsWide;
         // It reaches above the window, so that it may swing a little when it comes.
-        wood.Rect.OffsetMin = new Vector2(0, -Edge - Shadow);
-        wood.Rect.OffsetMax = new Vector2(0, 100);
+        Rect.OffsetMin = new Vector2(0, -Edge - Shadow);
+        Rect.OffsetMax = new Vector2(0, 100);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class TasksPanel
 
     public override void Build()
     {
-        rail = Rail.Build(SceneObject);
+        rail = Kit.Box(SceneObject, "Rail").Add<Rail>();
         var list = Kit.Box(SceneObject, "Tasks");
         list.Rect.PlaceAt(new Vector2(0, 1), default);
         taskList = list.Add<UIMultiListController>(static tasks =>

@@ -28,17 +28,13 @@ public sealed class Confetti : Behaviour
         Draw();
     }
 
-    public static Confetti Build(SceneObject parent)
+    public override void Build()
     {
-        var place = Kit.Box(parent, "Confetti");
-        return place.Add<Confetti>(confetti =>
+        for (var i = 0; i < Number; i++)
         {
-            for (var i = 0; i < Number; i++)
-            {
-                confetti.bits[i].Picture = Kit.Icon(place, Pictures[i % Pictures.Length], Between(34, 58));
-                confetti.bits[i].Picture.SceneObject.SetActive(false);
-            }
-        });
+            bits[i].Picture = Kit.Icon(SceneObject, Pictures[i % Pictures.Length], Between(34, 58));
+            bits[i].Picture.SceneObject.SetActive(false);
+        }
     }
 
     /// <summary>None of them comes back with the screen.</summary>

@@ -12,9 +12,10 @@ public sealed class DarkBackground : Behaviour
     {
         var curtain = Kit.Curtain(parent).SceneObject;
         curtain.SetActive(false);
-        var group = curtain.Add<CanvasGroup>(static group => group.Alpha = 0);
-        return curtain.Add<DarkBackground>(background => background.group = group);
+        return curtain.Add<DarkBackground>();
     }
+
+    public override void Build() => group = SceneObject.Add<CanvasGroup>(static group => group.Alpha = 0);
 
     public void ShowBehind(SceneObject popup)
     {

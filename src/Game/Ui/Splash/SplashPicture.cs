@@ -36,19 +36,14 @@ public sealed class SplashPicture : Behaviour
         Resources.LoadSprite(Title).ReadAhead();
     }
 
-    public static SplashPicture Build(SceneObject parent)
+    public override void Build()
     {
-        var canvas = Kit.Box(parent, "SplashPicture");
-        canvas.Rect.Stretch();
-        canvas.Add<Image>(sky => (sky.Color, sky.RaycastTarget) = (Color.FromHex("ffe8a8"), false));
-        return canvas.Add<SplashPicture>(picture =>
-        {
-            picture.AddScenery();
-            picture.AddFire();
-            var title = Kit.Icon(canvas, Resources.LoadSprite(Title), 0, "Title");
-            title.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
-            picture.tilt = title.SceneObject.Add<GyroController>();
-        });
+        Rect.Stretch();
+        SceneObject.Add<Image>(static sky => (sky.Color, sky.RaycastTarget) = (Color.FromHex("ffe8a8"), false));
+        AddScenery();
+        AddFire();
+        tilt = Kit.Icon(SceneObject, Resources.LoadSprite(Title), 0, "Title").SceneObject.Add<GyroController>();
+        tilt.Rect.PlaceAt(new Vector2(0.5f, 1), new Vector2(980, 560), new Vector2(0, -190));
     }
 
     public bool ShowsTitle { set => tilt.SceneObject.SetActive(value); }

@@ -9,21 +9,14 @@ public sealed class SplashScreen : Behaviour
     private int steps = 1;
     private float current;
 
-    public static SplashScreen Build(SceneObject parent)
+    public override void Build()
     {
-        var screen = Kit.Box(parent, "SplashScreen");
-        screen.Rect.Stretch();
-        screen.Add<Image>(image => image.Color = Color.Clear); // keeps touches from the game
-        var picture = SplashPicture.Build(screen);
-        var progress = Kit.Bar(screen, 720, 66);
-        progress.Slider.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(720, 66), new Vector2(0, 260));
-        progress.Slider.SceneObject.SetActive(false);
-        return screen.Add<SplashScreen>(splash =>
-        {
-            splash.picture = picture;
-            splash.bar = progress.Slider;
-            splash.text = progress.Label;
-        });
+        Rect.Stretch();
+        SceneObject.Add<Image>(static image => image.Color = Color.Clear); // keeps touches from the game
+        picture = Kit.Box(SceneObject, "SplashPicture").Add<SplashPicture>();
+        (bar, text) = Kit.Bar(SceneObject, 720, 66);
+        bar.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(720, 66), new Vector2(0, 260));
+        bar.SceneObject.SetActive(false);
     }
 
     /// <summary>Something of the game can be seen.</summary>

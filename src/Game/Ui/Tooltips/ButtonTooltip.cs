@@ -21,10 +21,14 @@ public sealed class ButtonTooltip : Behaviour
         frame.Rect.Pivot = new Vector2(1, 0);
         frame.Rect.AnchoredPosition = new Vector2(0, 6);
         frame.RaycastTarget = false;
-        var text = Kit.Text(frame.SceneObject, TextLook.SmallName);
-        text.Rect.Stretch(left: 18, bottom: 16, right: 18, top: 8);
         frame.SceneObject.SetActive(false);
-        return frame.SceneObject.Add<ButtonTooltip>(tooltip => tooltip.text = text);
+        return frame.SceneObject.Add<ButtonTooltip>();
+    }
+
+    public override void Build()
+    {
+        text = Kit.Text(SceneObject, TextLook.SmallName);
+        text.Rect.Stretch(left: 18, bottom: 16, right: 18, top: 8);
     }
 
     /// <summary>Says for a moment what the button is for, unless it has something else to say.</summary>
