@@ -28,7 +28,7 @@ public sealed class TerminalAutoComplete : Behaviour
             stack.Padding = new Padding(28, 34, 28, 28);
         });
         list.Add<FitContent>();
-        var rows = Enumerable.Range(0, Rows).Select(_ => TerminalAutoCompleteElement.Build(list)).ToArray();
+        var rows = Enumerable.Range(0, Rows).Select(_ => Kit.Box(list, "Row", new Vector2(0, 78)).Add<TerminalAutoCompleteElement>()).ToArray();
         list.SetActive(false);
         return list.Add<TerminalAutoComplete>(complete => complete.elements = rows);
     }
@@ -99,27 +99,20 @@ public sealed class TerminalAutoCompleteElement : Behaviour
 
     public bool IsFocused => Selectable.Selected == button;
 
-    public static TerminalAutoCompleteElement Build(SceneObject list)
+    public override void Build()
     {
-        var row = Kit.Box(list, "Row", new Vector2(0, 78));
-        var mark = row.Add<RoundedBox>(static box =>
+        mark = SceneObject.Add<RoundedBox>(static box =>
         {
             box.Color = Color.Clear;
             box.Radius = 16;
             box.RaycastTarget = true;
         });
-        var label = Kit.Text(row, DebugSheet.Text with { Size = 30 }, align: TextAlign.Left);
-        label.Rect.Stretch(left: 22, right: 22);
-        label.Bold = false;
-        label.Font = Label.FixedWidth;
-        label.Wrap = false;
-        var button = row.Add<Button>(static button => button.HasFocusFrame = false);
-        return row.Add<TerminalAutoCompleteElement>(element =>
-        {
-            element.button = button;
-            element.text = label;
-            element.mark = mark;
-        });
+        text = Kit.Text(SceneObject, DebugSheet.Text with { Size = 30 }, align: TextAlign.Left);
+        text.Rect.Stretch(left: 22, right: 22);
+        text.Bold = false;
+        text.Font = Label.FixedWidth;
+        text.Wrap = false;
+        button = SceneObject.Add<Button>(static button => button.HasFocusFrame = false);
     }
 
     public void Set(string label, Action? action) => (text.Text, onClick) = (label, action);

@@ -29,18 +29,16 @@ public sealed class TerminalOutput : Behaviour, IDrag
 
     private int VisibleLines => (int)(Rect.Size.y / LineHeight);
 
-    public static TerminalOutput Build(SceneObject parent)
+    public override void Build()
     {
-        var window = Kit.Box(parent, "Output");
-        window.Rect.Stretch(top: 12);
-        window.Add<Image>(static image => image.Color = Color.Clear); // takes the fingers
-        window.Add<Mask>();
-        var text = Kit.Text(window, DebugSheet.Text with { Size = 30 }, align: TextAlign.LowerLeft);
-        text.Rect.Stretch(left: 12, bottom: 10, right: 12); // room for underscores
-        text.AutoSize = false;
-        text.Bold = false;
-        text.Font = Label.FixedWidth;
-        return window.Add<TerminalOutput>(output => output.label = text);
+        Rect.Stretch(top: 12);
+        SceneObject.Add<Image>(static image => image.Color = Color.Clear); // takes the fingers
+        SceneObject.Add<Mask>();
+        label = Kit.Text(SceneObject, DebugSheet.Text with { Size = 30 }, align: TextAlign.LowerLeft);
+        label.Rect.Stretch(left: 12, bottom: 10, right: 12); // room for underscores
+        label.AutoSize = false;
+        label.Bold = false;
+        label.Font = Label.FixedWidth;
     }
 
     public void OnDrag(PointerEvent pointer) => Scroll(-pointer.Delta.y / LineHeight);

@@ -21,7 +21,7 @@ public sealed class TerminalView : Behaviour, ITerminalView
     {
         var sheet = DebugSheet.Build(SceneObject, "Terminal");
         DebugSheet.Line(sheet.Body);
-        content = TerminalOutput.Build(sheet.Body);
+        content = Kit.Box(sheet.Body, "Output").Add<TerminalOutput>();
         inputField = DebugSheet.Field(sheet.Body, default);
         inputField.Rect.AnchorMin = Vector2.Zero;
         inputField.Rect.AnchorMax = new Vector2(1, 0);

@@ -42,7 +42,7 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
             grid.Columns = Columns;
             grid.Align = TextAlign.Upper;
         });
-        list = content.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIChestObjectEntry>());
+        list = Kit.ListOf<UIChestObjectEntry>(content);
         (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }
 

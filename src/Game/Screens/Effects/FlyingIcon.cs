@@ -18,15 +18,17 @@ public sealed class FlyingIcon : Behaviour, FloatingImageManager.IFloatingImageV
 
     private AnimationPlayer player = null!;
 
+    public string picture = "";
+
     /// <param name="metadata">One of the ways above; by default the icon pops up.</param>
     public void Init(object? metadata) => player.StartsWith = (metadata as AnimationClip ?? Pop).Name;
 
     public void Destroy() { }
 
-    internal static void Build(SceneObject icon, string picture)
+    public override void Build()
     {
-        icon.Rect.SizeDelta = new Vector2(90, 90);
-        Kit.Icon(icon, Kit.ObjectSprite(picture), 90, "Picture");
-        icon.Add<FlyingIcon>(view => view.player = icon.Add<AnimationPlayer>(static player => player.Add(Rise).Add(Pop)));
+        Rect.SizeDelta = new Vector2(90, 90);
+        Kit.Icon(SceneObject, Kit.ObjectSprite(picture), 90, "Picture");
+        player = SceneObject.Add<AnimationPlayer>(static player => player.Add(Rise).Add(Pop));
     }
 }

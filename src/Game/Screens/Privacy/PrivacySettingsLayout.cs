@@ -46,7 +46,7 @@ internal static class PrivacySettingsLayout
         dialog.closeButton = Kit.CloseButton(panel.SceneObject).Button;
         dialog.closeButton.Rect.SizeDelta /= Scale;
         dialog.closeButton.Rect.CenterAt(Vector2.One, new Vector2(-26, -18));
-        BesideWindow.Build(place.Parent!, dialog.closeButton);
+        Kit.Box(place.Parent!, "Beside").Add<BesideWindow>(beside => beside.cross = dialog.closeButton);
     }
 
     private static Button Row(SceneObject panel, string icon, Vector2 size, Vector2 anchor, Vector2 offset)

@@ -12,12 +12,10 @@ public static partial class ViewTemplates
     private static void BuildObject(SceneObject root, string name)
     {
         var sprite = Resources.LoadSprite($"objects@{name}");
-        var shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
-        var body = Picture(root, "Body", sprite, SortingLayers.Objects);
-        root.Add<ObjectPicture>(picture =>
+        var picture = root.Add<ObjectPicture>(picture =>
         {
-            picture.body = body;
-            picture.shadow = shadow;
+            picture.shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
+            picture.body = Picture(root, "Body", sprite, SortingLayers.Objects);
         });
         root.Add<SortingGroup>(static group => (group.SortingLayer, group.Enabled) = (SortingLayers.Dragging, false));
         Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
@@ -29,7 +27,7 @@ public static partial class ViewTemplates
             if (record.HasTag("Fire"))
                 BuildEmbers(root);
             if (record.hasDuplicateObjectContainerConfig)
-                AddBubbleViews(root, body);
+                AddBubbleViews(root, picture.body);
             if (record.hasTapActionConfig)
                 AddTapViews(root, record.tapActionConfig);
             if (record.hasTimedChestConfig)
@@ -103,7 +101,7 @@ public static partial class ViewTemplates
             view.pictureParent = picture;
             view.draggingSortingGroup = dragging;
             view.rowSortingGroup = row;
-            BuildPortal(middle, view);
+            BuildPortal(view);
         });
     }
 
@@ -115,61 +113,51 @@ public static partial class ViewTemplates
         return sign;
     }
 
-    private static void BuildHighlight(SceneObject root, SceneObject container)
+    private static void BuildHighlight(SceneObject root, SceneObject container) => root.Add<HighlightViewController>(highlight =>
     {
-        var frames = Part(root, "Highlight", active: false);
-        var normal = Picture(frames, "Normal", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
-        normal.Color = Palette.Gold;
-        var selected = Picture(frames, "Interactable", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
-        var last = Picture(frames, "Blocked", Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
-        last.Alpha = 0.6f;
-        Picture(last.SceneObject, "Crown", Kit.UiSprite("mark-best"), SortingLayers.Effects, place: new Vector2(-0.42f, 0.46f)).Size = Vector2.One * 0.36f;
-        root.Add<HighlightViewController>(highlight =>
-        {
-            highlight.highlightContainer = frames;
-            highlight.objectContainer = container;
-            highlight.normalHighlight = normal;
-            highlight.interactableHighlight = selected;
-            highlight.blockedHighlight = last;
-        });
-    }
+        highlight.objectContainer = container;
+        highlight.highlightContainer = Part(root, "Highlight", active: false);
+        highlight.normalHighlight = Frame("Normal");
+        highlight.normalHighlight.Color = Palette.Gold;
+        highlight.interactableHighlight = Frame("Interactable");
+        highlight.blockedHighlight = Frame("Blocked");
+        highlight.blockedHighlight.Alpha = 0.6f;
+        Picture(highlight.blockedHighlight.SceneObject, "Crown", Kit.UiSprite("mark-best"), SortingLayers.Effects, place: new Vector2(-0.42f, 0.46f)).Size =
+            Vector2.One * 0.36f;
 
-    private static void BuildSpeech(SceneObject root)
+        SpriteRenderer Frame(string name) =>
+            Picture(highlight.highlightContainer, name, Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);
+    });
+
+    private static void BuildSpeech(SceneObject root) => root.Add<HintViewController>(hint =>
     {
         const float scale = 0.66f;
         const float overlap = 16.5f * scale;
-        var bubble = Part(root, "Speech", active: false);
-        var sign = Sign(bubble, "Sign", Vector2.Zero, default, SortingLayers.UI);
-        sign.Rect.Pivot = new Vector2(0.5f, 0);
+        hint.hintObject = Part(root, "Speech", active: false);
+        var sign = Sign(hint.hintObject, "Sign", Vector2.Zero, default, SortingLayers.UI);
+        hint.frame = sign.Rect;
+        hint.frame.Pivot = new Vector2(0.5f, 0);
         var frame = Kit.Framed(sign, Frame.Speech with { Scale = scale }, default, "Bubble");
         frame.RaycastTarget = false;
         frame.Rect.Stretch(bottom: 64 * scale - overlap);
         var tail = Kit.Icon(sign, Kit.UiSprite("bubble-tail"), 0, "Tail");
         tail.Rect.PlaceAt(new Vector2(0.5f, 0), tail.Sprite!.PixelSize * scale, new Vector2(HintViewController.TailPlace, 0));
-        var text = Kit.Text(frame.SceneObject, TextLook.Note with { Size = 26 });
-        text.Rect.Stretch(left: 8, bottom: 9, right: 8, top: 6);
-        root.Add<HintViewController>(hint =>
-        {
-            hint.hintObject = bubble;
-            hint.hintText = text;
-            hint.frame = sign.Rect;
-            hint.tail = tail.SceneObject;
-        });
-    }
+        hint.tail = tail.SceneObject;
+        hint.hintText = Kit.Text(frame.SceneObject, TextLook.Note with { Size = 26 });
+        hint.hintText.Rect.Stretch(left: 8, bottom: 9, right: 8, top: 6);
+    });
 
-    private static void BuildPortal(SceneObject middle, CampObjectViewController view)
+    private static void BuildPortal(CampObjectViewController view)
     {
         const float height = CampObjectViewController.PortalHeight;
-        var portal = Part(middle, "Portal", active: false);
+        var portal = view.portalContainer = Part(view.middle, "Portal", active: false);
         var ring = Picture(portal, "Ring", Kit.UiSprite("portal"), SortingLayers.Objects, -SignOrder, new Vector2(0, height), active: false);
         ring.Size = new Vector2(1.7f, 1.06f);
         // What is above the ring has not come out of it yet.
         Part(portal, "Beyond", new Vector2(0, height + 1.5f)).Add<SpriteMask>(mask =>
             (mask.Sprite, mask.Size) = (Resources.LoadSprite("tiles@grass-a"), new Vector2(4, 3)));
-        var air = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
-        view.portalContainer = portal;
-        view.portalMaskParent = middle.Transform;
+        view.distortionSprite = Part(portal, "Air", new Vector2(0, height)).Add<Distortion>(distortion => distortion.SortingLayer = SortingLayers.Effects);
+        view.portalMaskParent = view.middle.Transform;
         view.portalAsset = ring.Transform;
-        view.distortionSprite = air;
     }
 }

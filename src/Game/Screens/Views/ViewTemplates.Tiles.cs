@@ -13,12 +13,11 @@ public static partial class ViewTemplates
     private static void BuildGround(SceneObject root, string name)
     {
         var family = name.Split('-')[0];
-        var tile = Picture(root, "Ground", Resources.LoadSprite($"tiles@{name}"), SortingLayers.Tiles);
-        var soil = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: new Vector2(0, -(EntityService.TileSize + EdgeHeight) / 2));
         root.Add<CampTile>(ground =>
         {
-            ground.tile = tile.SceneObject;
-            ground.bottom = soil.SceneObject;
+            ground.tile = Picture(root, "Ground", Resources.LoadSprite($"tiles@{name}"), SortingLayers.Tiles).SceneObject;
+            var drop = new Vector2(0, -(EntityService.TileSize + EdgeHeight) / 2);
+            ground.bottom = Picture(root, "Soil", OfFamily(family, "edge"), SortingLayers.Ground, place: drop).SceneObject;
             if (family != "planks")
                 BuildEnds(root, ground, OfFamily(family, "edge-end"));
             if (family is not ("bank" or "planks"))
@@ -51,81 +50,59 @@ public static partial class ViewTemplates
     private static Sprite OfFamily(string family, string part) =>
         Resources.LoadSprite(Resources.FindFile($"Art/tiles/{family}-{part}.svg") != null ? $"tiles@{family}-{part}" : $"tiles@{part}");
 
-    private static void BuildCampTile(SceneObject root)
+    private static void BuildCampTile(SceneObject root) => root.Add<TileViewController>(view =>
     {
-        var normal = BuildMist(root, "Mist", MistColors);
-        var premium = BuildMist(root, "PremiumMist", PremiumMistColors);
-        var texts = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
-        var locked = Kit.Icon(texts, "icon-lock-mist", 46);
+        view.normalGrassContainer = BuildMist(root, "Mist", MistColors);
+        view.premiumGrassContainer = BuildMist(root, "PremiumMist", PremiumMistColors);
+        view.uiContainer = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
+        var locked = Kit.Icon(view.uiContainer, "icon-lock-mist", 46);
         locked.Rect.AnchoredPosition = new Vector2(0, -40);
         locked.Alpha = 0.85f;
-        var number = Kit.Text(locked.SceneObject, new TextLook(26, Color.White));
-        number.Rect.Stretch(top: 15);
-        var plate = Kit.Framed(texts, Frame.Pill, default);
-        plate.RaycastTarget = false;
-        var price = Kit.Text(plate.SceneObject, TextLook.Outlined(33));
-
-        var collider = root.Add<Collider>(box => box.Size = Vector2.One * EntityService.TileSize);
-        collider.Enabled = false;
-        root.Add<TileViewController>(view =>
-        {
-            view.collider = collider;
-            view.uiContainer = texts;
-            view.lockImage = locked.SceneObject;
-            view.plate = plate;
-            view.tapToBuyText = price;
-            view.unlockLevelText = number;
-            view.normalGrassContainer = normal;
-            view.premiumGrassContainer = premium;
-            view.unlockableTileParticle = BuildGlimmer(root);
-            view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b", 6);
-            view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit", 3);
-        });
-    }
+        view.lockImage = locked.SceneObject;
+        view.unlockLevelText = Kit.Text(view.lockImage, new TextLook(26, Color.White));
+        view.unlockLevelText.Rect.Stretch(top: 15);
+        view.plate = Kit.Framed(view.uiContainer, Frame.Pill, default);
+        view.plate.RaycastTarget = false;
+        view.tapToBuyText = Kit.Text(view.plate.SceneObject, TextLook.Outlined(33));
+        view.collider = root.Add<Collider>(static box => box.Size = Vector2.One * EntityService.TileSize);
+        view.collider.Enabled = false;
+        view.unlockableTileParticle = BuildGlimmer(root);
+        view.unlockedTileParticle = BuildLifting(root, "Lifting", "tiles@mist-swell-b", 6);
+        view.unlockedPremiumTileParticle = BuildLifting(root, "PremiumLifting", "ui@star-bit", 3);
+    });
 
     /// <summary>The board that offers a land, standing in its mist with the land's name below.</summary>
-    private static void BuildPremiumLand(SceneObject root)
+    private static void BuildPremiumLand(SceneObject root) => root.Add<PremiumLandViewController>(view =>
     {
-        var sign = Sign(root, "Sign", Vector2.Zero, new Vector2(340, 276), SortingLayers.Fog, SignOrder);
+        view.sign = Sign(root, "Sign", Vector2.Zero, new Vector2(340, 276), SortingLayers.Fog, SignOrder);
         // Both sway about the foot of the post.
-        var board = Kit.Box(sign, "Board");
+        var board = Kit.Box(view.sign, "Board");
         board.Rect.AnchoredPosition = new Vector2(0, -90);
         var picture = Kit.Icon(board, "sign-land", 190);
         picture.Rect.AnchoredPosition = new Vector2(0, 90);
         picture.RaycastTarget = true;
         var plate = Kit.Framed(board, Frame.NamePlate, new Vector2(340, 86));
-        var name = Kit.Text(plate.SceneObject, TextLook.Outlined(40));
-        name.Rect.Stretch(left: 44, bottom: 8, right: 44);
+        view.nameText = Kit.Text(plate.SceneObject, TextLook.Outlined(40));
+        view.nameText.Rect.Stretch(left: 44, bottom: 8, right: 44);
         board.Add<AnimationPlayer>(static sway =>
             sway.Add(new AnimationClip("Sway", 4.8f, loops: true).Rotate("", (0, -2), (2.4f, 2), (4.8f, -2))).StartsWith = "Sway");
-        root.Add<PremiumLandViewController>(view =>
-        {
-            view.unlockButton = Kit.Pressable(board);
-            view.sign = sign;
-            view.nameText = name;
-        });
-    }
+        view.unlockButton = Kit.Pressable(board);
+    });
 
     private static GrassColor BuildMist(SceneObject root, string name, List<Color> colors)
     {
         var mist = Part(root, name, active: false);
-        var cover = BuildPart();
-        var skirt = BuildPart();
-        var detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
-        var drift = detail.SceneObject.Add<DriftingWisp>();
-        var hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
-        var asleep = Asleep(mist, SortingLayers.Shadows);
-        mist.Add<Mist>(m =>
+        var view = mist.Add<Mist>(view =>
         {
-            m.cover = cover;
-            m.skirt = skirt;
-            m.detail = detail;
-            m.drift = drift;
-            m.hint = hint;
-            m.asleep = asleep;
+            view.cover = BuildPart();
+            view.skirt = BuildPart();
+            view.detail = Picture(mist, "Detail", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+            view.drift = view.detail.SceneObject.Add<DriftingWisp>();
+            view.hint = Picture(mist, "Hint", Resources.LoadSprite("tiles@mist-thin-a"), SortingLayers.Shadows);
+            view.asleep = Asleep(mist, SortingLayers.Shadows);
         });
         var tint = mist.Add<GrassColor>(grass =>
-            (grass.spriteRenderers, grass.colors) = ([cover.edge, cover.body, skirt.edge, skirt.body], colors));
+            (grass.spriteRenderers, grass.colors) = ([view.cover.edge, view.cover.body, view.skirt.edge, view.skirt.body], colors));
         tint.UpdateColor(Vector2Int.Zero);
         return tint;
 

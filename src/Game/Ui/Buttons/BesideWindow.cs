@@ -8,16 +8,14 @@ public sealed class BesideWindow : Behaviour, IPointerClick
 {
     private const float ReadingTime = 1;
 
-    private Button cross = null!;
+    public Button cross = null!;
     private double opened;
 
-    public static void Build(SceneObject screen, Button cross)
+    public override void Build()
     {
-        var area = Kit.Box(screen, "Beside");
-        area.SetAsFirstSibling();
-        area.Rect.Stretch();
-        area.Add<Image>(image => (image.Color, image.RaycastFilter) = (Color.Clear, _ => cross.IsActive));
-        area.Add<BesideWindow>(beside => beside.cross = cross);
+        SceneObject.SetAsFirstSibling();
+        Rect.Stretch();
+        SceneObject.Add<Image>(image => (image.Color, image.RaycastFilter) = (Color.Clear, _ => cross.IsActive));
     }
 
     public void OnPointerClick(PointerEvent pointer)

@@ -9,6 +9,13 @@ public sealed class GenericButton : Behaviour
     public Image image = null!;
     public Label text = null!;
 
+    public override void Build()
+    {
+        (button, image, text) = Kit.Button(SceneObject, ButtonColor.Blue, "", new Vector2(340, 130));
+        image.Rect.Stretch();
+        Kit.ComeLate(image.SceneObject);
+    }
+
     public void Set(string text, Action? action, Sprite? sprite)
     {
         this.text.Text = text;

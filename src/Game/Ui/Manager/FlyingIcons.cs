@@ -23,7 +23,7 @@ public static class FlyingIcons
         manager.targets = screens.GetAllInChildren<FloatingImageReachScaler>(includeInactive: true)
             .ConvertAll(static scaler => new FloatingImageTarget(scaler.targetId!, scaler.Rect));
         foreach (var (id, picture) in Pictures)
-            manager.objects.Add(Kind(id, icon => FlyingIcon.Build(icon, picture)));
+            manager.objects.Add(Kind(id, icon => icon.Add<FlyingIcon>(flying => flying.picture = picture)));
         manager.objects.Add(Kind("camp_object", ShowObject));
     });
 

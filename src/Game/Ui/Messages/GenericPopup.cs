@@ -72,7 +72,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         var buttons = Kit.Box(layout, "Buttons");
         buttonRow = buttons.Add<GridLayout>(static row => (row.Spacing, row.Align) = (new Vector2(24, 24), TextAlign.Center));
         buttons.Add<FitContent>(static fit => fit.Horizontal = true);
-        buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = BuildButton);
+        buttonListController = Kit.ListOf<GenericButton>(buttons);
     }
 
     protected override void OnPropertiesSet()
@@ -98,17 +98,4 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
     }
 
     protected override void OnBeforeDisappear() => Properties?.onClose?.Invoke();
-
-    private static void BuildButton(SceneObject element)
-    {
-        var kit = Kit.Button(element, ButtonColor.Blue, "", new Vector2(340, 130));
-        kit.Image.Rect.Stretch();
-        Kit.ComeLate(kit.Image.SceneObject);
-        element.Add<GenericButton>(button =>
-        {
-            button.button = kit.Button;
-            button.image = kit.Image;
-            button.text = kit.Label;
-        });
-    }
 }

@@ -94,6 +94,10 @@ public static partial class Kit
         return window.Add<ScrollArea>(area => area.Content = content.Rect);
     }
 
+    /// <summary>Lets a place hold as many widgets of one kind as there is to show.</summary>
+    public static ListController ListOf<T>(SceneObject place) where T : Behaviour, new() =>
+        place.Add<ListController>(static list => list.elementTemplate = static element => element.Add<T>());
+
     /// <summary>The thin bar beside a list that shows how far one has come, and the last rows of the list fading into the parchment.</summary>
     public static void ScrollThumb(SceneObject parent, ScrollArea area)
     {
@@ -115,9 +119,7 @@ public static partial class Kit
         track.Rect.Pivot = new Vector2(0, 0.5f);
         track.Rect.SizeDelta = new Vector2(10, track.Rect.SizeDelta.y);
         track.Rect.AnchoredPosition = new Vector2(-6, track.Rect.AnchoredPosition.y);
-        var thumb = Box(track, "Thumb");
-        thumb.Add<RoundedBox>(static bar => (bar.Color, bar.Radius) = (Palette.Wood, 5));
-        track.Add<ScrollThumb>(bar => (bar.area, bar.thumb) = (area, thumb.Rect));
+        track.Add<ScrollThumb>(bar => bar.area = area);
     }
 
     /// <summary>One line to write in.</summary>

@@ -10,7 +10,7 @@ public static partial class Kit
         glow.Rect.AnchoredPosition = new Vector2(0, size.y / 2);
         var frame = Popup(screen, title, size, closes);
         if (frame.Close is { } cross)
-            BesideWindow.Build(screen, cross);
+            Box(screen, "Beside").Add<BesideWindow>(beside => beside.cross = cross);
         screen.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.05f;

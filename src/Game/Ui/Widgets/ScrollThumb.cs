@@ -8,6 +8,9 @@ public sealed class ScrollThumb : Behaviour
     public ScrollArea area = null!;
     public RectTransform thumb = null!;
 
+    public override void Build() =>
+        thumb = Kit.Box(SceneObject, "Thumb").Add<RoundedBox>(static bar => (bar.Color, bar.Radius) = (Palette.Wood, 5)).Rect;
+
     protected override void OnLateFrame()
     {
         var (seen, all, room) = (area.Rect.Size.y, area.Content!.Size.y, Rect.Size.y);

@@ -22,7 +22,6 @@ public sealed partial class DialoguePopup
     /// <summary>From here on the text box of a wide window fits.</summary>
     private const float WideFrom = 1600;
 
-    private static readonly Vector2 ActorSize = new(850, 1062);
     private static readonly Vector2 NarrowAnswer = new(840, 136);
     private static readonly Vector2 WideAnswer = new(690, 136);
 
@@ -73,7 +72,7 @@ public sealed partial class DialoguePopup
             slots.position = side;
             slots.slots = places[..2];
             slots.newSlot = places[2];
-            slots.template = BuildActor;
+            slots.template = static actor => actor.Add<UIDialogueActor>();
         });
 
         RectTransform Place(float distance)
@@ -82,19 +81,6 @@ public sealed partial class DialoguePopup
             place.AnchoredPosition = new Vector2(direction * distance, 0);
             return place;
         }
-    }
-
-    private static void BuildActor(SceneObject actor)
-    {
-        actor.Rect.PlaceAt(new Vector2(0.5f, 0), ActorSize);
-        var glow = Kit.Icon(actor, "glow-soft", ActorSize.x * 1.5f);
-        glow.Alpha = 0;
-        var body = Kit.Box(actor, "Body");
-        body.Rect.Pivot = new Vector2(0.5f, 0);
-        body.Rect.Stretch();
-        var living = body.Add<LivingBody>();
-        var effects = Kit.Box(actor, "Effects");
-        actor.Add<UIDialogueActor>(view => (view.glow, view.body, view.effectParent) = (glow, living, effects));
     }
 
     private void BuildTextBox()
@@ -130,7 +116,7 @@ public sealed partial class DialoguePopup
         var list = Kit.Box(stage, "Answers");
         list.Rect.Pivot = new Vector2(0.5f, 1);
         answers = list.Add<GridLayout>(static grid => grid.Align = TextAlign.Upper);
-        choices = list.Add<ListController>(static list => list.elementTemplate = static place => place.Add<UIDialogueChoice>());
+        choices = Kit.ListOf<UIDialogueChoice>(list);
     }
 
     private void BuildSkip()

@@ -12,6 +12,7 @@ public sealed class UIDialogueActor : Behaviour
     private const float ListenerSize = 0.8f;
     private const float GlowAlpha = 0.5f;
 
+    private static readonly Vector2 Size = new(850, 1062);
     private static readonly Color Shade = new(0.5f, 0.5f, 0.5f);
 
     private readonly Dictionary<string, SceneObject> emotionObjectMap = [];
@@ -31,6 +32,17 @@ public sealed class UIDialogueActor : Behaviour
     public LivingBody body = null!;
 
     public event EventHandler<ActiveActorChanged>? OnActiveActorChanged;
+
+    public override void Build()
+    {
+        Rect.PlaceAt(new Vector2(0.5f, 0), Size);
+        glow = Kit.Icon(SceneObject, "glow-soft", Size.x * 1.5f);
+        glow.Alpha = 0;
+        body = Kit.Box(SceneObject, "Body").Add<LivingBody>();
+        body.Rect.Pivot = new Vector2(0.5f, 0);
+        body.Rect.Stretch();
+        effectParent = Kit.Box(SceneObject, "Effects");
+    }
 
     public void Initialize(string actorId, IEnumerable<string> emotions, Vector2 initialPosition)
     {
