@@ -9,6 +9,10 @@ public sealed partial class CurrencyPanel
     private const float LeftEnd = 590;
     private const float RightEnd = 545;
 
+    private const float SettingsInRow = 104;
+
+    private IconButton settings;
+
     /// <summary>What the counters leave of their row between them, in a wide window.</summary>
     internal static float FreeWidth => Screen.Width / WideWindowScale.OfPanels - LeftEnd - RightEnd;
 
@@ -40,12 +44,21 @@ public sealed partial class CurrencyPanel
         unlimitedEnergy = () => booster.SceneObject.SetActive(true);
         BuildLevel(row);
 
-        var settings = Kit.RoundButton(SceneObject, "icon-settings");
+        settings = Kit.RoundButton(SceneObject, "icon-settings");
         settings.Image.Rect.CenterAt(Vector2.One);
         settingsButton = settings.Button;
-        SceneObject.Add<Arrangement>(screen => screen.Arrange = () => TopButtonsPanel.Place(settings, 0));
+        SceneObject.Add<Arrangement>(screen => screen.Arrange = PlaceSettings);
 
         Kit.SlideIn(SceneObject, new Vector2(0, 300));
+    }
+
+    /// <summary>Above a popup it stands in the row, as below that it might lie on the popup's cross.</summary>
+    private void PlaceSettings()
+    {
+        if (Screen.IsWide && Properties?.priority == PanelPriority.Priority)
+            settings.Place(SettingsInRow, new Vector2(SettingsInRow / 2 - FreeWidth - RightEnd, -Height / 2));
+        else
+            TopButtonsPanel.Place(settings, 0);
     }
 
     private void BuildLevel(SceneObject row)

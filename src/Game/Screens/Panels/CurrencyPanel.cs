@@ -84,8 +84,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         coinButton.SceneObject.SetActive(IsEnabled(Currency.GOLD));
         levelObject.SetActive(IsEnabled(Currency.LEVEL));
         energyObject.SetActive(IsEnabled(Currency.ENERGY));
-        // Above a popup it would lie on the cross that closes it.
-        settingsButton.SceneObject.SetActive(Properties?.priority != PanelPriority.Priority);
+        PlaceSettings();
         UpdateCurrencyTexts();
     }
 
