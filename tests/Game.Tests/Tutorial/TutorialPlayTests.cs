@@ -308,7 +308,15 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("Feed");
         Player.ReplacePlayerLevel(2);
-        game.Run(60);
+        // One twig is not enough for them.
+        foreach (var twig in GameDriver.Contexts.game.GetEntitiesWithId("firewood_1").Where(static twig => twig is { hasGridElement: true, isDeadObject: false }).Skip(1).ToArray())
+        {
+            twig.RemoveFromGrid();
+            twig.isDestroyed = true;
+        }
+        game.Run(64);
+        Assert.Equal(("feed_1", ""), (AppServices.Tutorial.CurrentStepNode?.id, Novice.Step));
+        GameDriver.Put("firewood_1");
         game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
         game.Run(1);
         Look(game, "feed_1");
