@@ -173,7 +173,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     private void Handle(GameDriver game, GameEntity[] things, ref RandomGenerator random)
     {
         var thing = things[random.Range(0, things.Length)];
-        Contexts.game.cameraEntity?.ReplaceCameraPosition(thing.position.value, false);
+        Show(thing.position.value);
         game.Step();
         if (!thing.IsEnabled || !thing.hasPosition)
             return;
@@ -253,8 +253,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
             foreach (var thing in Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement, GameMatcher.Draggable).NoneOf(GameMatcher.DeadObject, GameMatcher.SoldObject)).GetEntities())
             {
                 // A hint may lie over the middle of the window.
-                Contexts.game.cameraEntity!.ReplaceCameraPosition(
-                    (Vector2)thing.position.value + new Vector2(0, tries % 2 * 2 * EntityService.TileSize), false);
+                Show((Vector2)thing.position.value + new Vector2(0, tries % 2 * 2 * EntityService.TileSize));
                 game.Step();
                 var place = WorldCamera.Main!.WorldToScreen(thing.position.value);
                 if (!thing.IsEnabled || ScreenRay.Hits(place))
@@ -274,6 +273,13 @@ public sealed class WildPlayTests(ITestOutputHelper output)
             game.Run(1);
         }
         Assert.Fail("Nothing on the board can be picked up.");
+    }
+
+    /// <summary>At once, also while the view still glides on after a pull.</summary>
+    private static void Show(Vector2 place)
+    {
+        if (Contexts.game.cameraEntity is { } camera)
+            camera.Show(place, camera.GetZoom());
     }
 
     /// <summary>Whoever closes the game finds all that there was.</summary>
