@@ -3,6 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Tells a part of the scene while something of the board is in the hand, such as a button that takes it.</summary>
 public sealed class DraggingEvent : Behaviour, IAnyDraggingListener, IAnyDraggingRemovedListener
 {
+    private readonly GameContext game = Contexts.sharedInstance.game;
     private readonly Subscriptions subscriptions = new();
     private IGroup<GameEntity> dragged = null!;
 
@@ -25,8 +26,8 @@ public sealed class DraggingEvent : Behaviour, IAnyDraggingListener, IAnyDraggin
 
     protected override void OnEnabled()
     {
-        dragged = Contexts.sharedInstance.game.GetGroup(GameMatcher.Dragging);
-        subscriptions.ListenAll(Contexts.sharedInstance.game, this);
+        dragged = game.GetGroup(GameMatcher.Dragging);
+        subscriptions.ListenAll(game, this);
         // The hand may have let go while nobody listened.
         if (dragged.Count == 0)
             onDraggingRemoved?.Invoke();

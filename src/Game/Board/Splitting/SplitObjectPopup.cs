@@ -18,7 +18,7 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
     public ObjectPreview splitPreview2 = null!;
     public Label costText = null!;
 
-    private GameEntity? Entity => Contexts.sharedInstance.game.GetEntityWithUniqueId(Shown.objectUid);
+    private GameEntity? Entity => Contexts.game.GetEntityWithUniqueId(Shown.objectUid);
 
     public override void Build()
     {

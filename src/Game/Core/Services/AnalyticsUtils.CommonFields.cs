@@ -21,8 +21,7 @@ public static partial class AnalyticsUtils
     {
         if (QVA.config is not { } config)
             return;
-        var contexts = Contexts.sharedInstance;
-        var conversations = Text(contexts.quest.GetGroup(WaitingConversation).Count);
+        var conversations = Text(Contexts.quest.GetGroup(WaitingConversation).Count);
         config
             .AddToPayload(Names.PLAYER_LEVEL, static () => Text(Player.playerLevel.value))
             .AddToPayload(Names.LEVEL_EXPERIENCE, static () => Text(Player.xp.point))
@@ -36,12 +35,12 @@ public static partial class AnalyticsUtils
             .AddToPayload(Names.ENERGY_AMOUNT, static () => Text(GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY)))
             .AddToPayload(Names.CONNECTION_TYPE, static () => GetInternetConnectivity((int)Backend.Current.Network))
             .AddToPayload(Names.BATTERY_LEVEL, static () => Text(App.BatteryLevel))
-            .AddToPayload(Names.LEVEL, static () => Contexts.sharedInstance.game is { hasStage: true } game ? game.stage.id : "");
+            .AddToPayload(Names.LEVEL, static () => Contexts.game is { hasStage: true } game ? game.stage.id : "");
     }
 
-    public static string GetAvailableTiles() => Text(Contexts.sharedInstance.game.GetGroup(Available).Count);
+    public static string GetAvailableTiles() => Text(Contexts.game.GetGroup(Available).Count);
 
-    public static string GetOccupiedTiles() => Text(Contexts.sharedInstance.game.GetGroup(Occupied).Count);
+    public static string GetOccupiedTiles() => Text(Contexts.game.GetGroup(Occupied).Count);
 
     /// <param name="reachability">A <see cref="NetworkState"/>.</param>
     public static string GetInternetConnectivity(int reachability) => (NetworkState)reachability switch

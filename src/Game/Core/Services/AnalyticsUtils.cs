@@ -18,7 +18,9 @@ public static partial class AnalyticsUtils
 
     private static readonly Matcher<GameEntity> Stored = GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.InObjectStorage);
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+    private static Contexts Contexts => Contexts.sharedInstance;
+
+    private static PlayerEntity Player => Contexts.player.playerDataEntity!;
 
     /// <param name="merge">The object that has carried the merge; the others are its equals.</param>
     public static void SendMergeEvent(GameEntity merge) => Send(Names.MERGE, merge.id.value, record => new()
@@ -85,7 +87,7 @@ public static partial class AnalyticsUtils
 
     public static void SendPingEvent() => Send(Names.PING, static () => new()
     {
-        ["duration"] = Contexts.sharedInstance.game is { hasCampSession: true } game ? SecondsSince(game.campSession.data.startTime) : "",
+        ["duration"] = Contexts.game is { hasCampSession: true } game ? SecondsSince(game.campSession.data.startTime) : "",
     });
 
     public static void SendEconEarnEvent(string currency, string type, double amount, string? itemId) =>
@@ -103,12 +105,12 @@ public static partial class AnalyticsUtils
         return fields;
 
         static string Ids(Matcher<QuestEntity> kind) => QVJson.Serialize(
-            Contexts.sharedInstance.quest.GetGroup(kind).GetEntities().Where(static entity => entity.hasId).Select(static entity => entity.id.value));
+            Contexts.quest.GetGroup(kind).GetEntities().Where(static entity => entity.hasId).Select(static entity => entity.id.value));
     });
 
     public static void SendStorageEvent(string action, string itemId) => Send(Names.STORAGE, itemId, record =>
     {
-        var (used, size) = (Contexts.sharedInstance.game.GetGroup(Stored).Count, Player.objectStorageSize.size);
+        var (used, size) = (Contexts.game.GetGroup(Stored).Count, Player.objectStorageSize.size);
         var fields = ObjectInfo(record, itemId);
         fields["action"] = action;
         fields["used_capacity"] = Text(used);
@@ -143,7 +145,7 @@ public static partial class AnalyticsUtils
         ["conversation_id"] = conversation.id.value,
         ["step"] = step,
         ["task_amount"] = Text(conversation.conversationConfig.requiredTaskChainId is { Length: > 0 } chain
-            ? Contexts.sharedInstance.config.GetEntitiesWithQuestChain(chain).Count()
+            ? Contexts.config.GetEntitiesWithQuestChain(chain).Count()
             : 0),
     });
 
@@ -178,7 +180,7 @@ public static partial class AnalyticsUtils
     /// <summary>A player who has never heard of the vault sends nothing.</summary>
     public static void SendGoldVaultEvent(string step)
     {
-        if (Contexts.sharedInstance.player.playerDataEntity is not { hasGoldVault: true } player)
+        if (Contexts.player.playerDataEntity is not { hasGoldVault: true } player)
             return;
         Send(Names.PIGGY_VAULT, () => new()
         {

@@ -21,7 +21,7 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
     public Button unlockButton = null!;
 
     private GameEntity? Bubble =>
-        Contexts.sharedInstance.game.GetEntityWithUniqueId(Shown.objectUid) is { hasDuplicateObject: true } bubble ? bubble : null;
+        Contexts.game.GetEntityWithUniqueId(Shown.objectUid) is { hasDuplicateObject: true } bubble ? bubble : null;
 
     public override void Build()
     {

@@ -40,7 +40,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
 
     protected override void OnBeforeAppear()
     {
-        chest = Contexts.sharedInstance.game.GetGroup(GameMatcher.ChestTimer).GetEntities().FirstOrDefault();
+        chest = Contexts.game.GetGroup(GameMatcher.ChestTimer).GetEntities().FirstOrDefault();
         if (chest == null)
             return;
         Subscriptions.ListenAll(chest, this);

@@ -20,7 +20,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
     /// <summary>A touch anywhere on the screen that means nothing else.</summary>
     public Button screenButton = null!;
 
-    private static DailyBonusComponent Bonus => Contexts.sharedInstance.player.playerDataEntity!.dailyBonus;
+    private DailyBonusComponent Bonus => Player.dailyBonus;
 
     public void OnDailyBonus(PlayerEntity entity, float remainingTime, bool isReady, List<string>? rewards, int selectedReward)
     {
@@ -51,7 +51,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
             LayOut(Bonus.rewards!);
         else
             ShowTime(Bonus.remainingTime);
-        Subscriptions.ListenAll(Contexts.sharedInstance.player.playerDataEntity!, this);
+        Subscriptions.ListenAll(Player, this);
     }
 
     /// <summary>They are dealt one after the other, so that a second tap on what has opened the window picks none unseen.</summary>

@@ -32,8 +32,6 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public Button buyButton = null!;
     public Label buttonText = null!;
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
-
     private static WalletService Wallet => GameServices.Wallet;
 
     private static int Cost => GeneralVariablesConfig.Instance.energyRefillCost;

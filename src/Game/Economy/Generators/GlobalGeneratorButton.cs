@@ -6,6 +6,7 @@ namespace Quorvel.Pinegrove;
 public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGeneratorListener,
     IAnyCurrencyListener, IEnergyBoosterListener, IEnergyBoosterRemovedListener
 {
+    private readonly Contexts contexts = Contexts.sharedInstance;
     private readonly Subscriptions subscriptions = new();
 
     public Button button = null!;
@@ -18,7 +19,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     /// <summary>Says what it costs to fetch what is ready.</summary>
     public Label price = null!;
 
-    private static GameContext Game => Contexts.sharedInstance.game;
+    private GameContext Game => contexts.game;
 
     private static bool HasEnergy => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
 
@@ -43,7 +44,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public void OnAppear(IScreen screen)
     {
         subscriptions.ListenAll(Game, this);
-        subscriptions.ListenAll(Contexts.sharedInstance.player.playerDataEntity!, this);
+        subscriptions.ListenAll(contexts.player.playerDataEntity!, this);
         price.Text = Constants.UI.SpriteTags.FormatCurrency(Constants.Currencies.ENERGY, Constants.Game.GLOBAL_GENERATOR_ENERGY_COST);
         if (ActionExtensions.GetActionContent(GeneralVariablesConfig.Instance.globalGeneratorAction) is { Count: > 0 } finds)
             preview.SetObjectId(finds.GetAt(0).Key);

@@ -20,9 +20,9 @@ public sealed class DefaultSelectedContextUI : ContextUIObject
         (sellButton, sellText) = sell;
     }
 
-    protected override void OnAwake() => sellButton.Clicked += static () =>
+    protected override void OnAwake() => sellButton.Clicked += () =>
     {
-        if (Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
+        if (gameEntity.Context.selectedCampObjectEntity is { } selected)
             selected.isSellObject = true;
     };
 

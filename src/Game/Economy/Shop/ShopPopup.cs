@@ -30,12 +30,10 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     public ScrollArea scroll = null!;
     public UIMultiListController list = null!;
 
-    private static Contexts Contexts => Contexts.sharedInstance;
-
-    private static string? Stage => Contexts.game.hasStage ? Contexts.game.stage.id : null;
+    private string? Stage => Contexts.game.hasStage ? Contexts.game.stage.id : null;
 
     /// <summary>What the store sells now.</summary>
-    private static (string id, string? price)[] Wares =>
+    private (string id, string? price)[] Wares =>
         [.. IAPExtensions.FindWares(Contexts.player, Stage).Select(static ware => (ware.id.value, ware.hasIAPConfig ? GameServices.Shop.GetPriceString(ware.GetBundleID()) : null))];
 
     private IEnumerable<SceneObject> Rows => Enumerable.Range(0, list.Length).Select(i => list[i]).OrderBy(GetPriority);
@@ -140,7 +138,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     {
         Clear();
         shownWares = Wares;
-        if (Contexts.game.IsInCamp && Contexts.player.playerDataEntity!.hasDailyBonus)
+        if (Contexts.game.IsInCamp && Player.hasDailyBonus)
             list.AddElement(null, DailyBonusRow);
         AddOffer();
         foreach (var ware in IAPExtensions.FindWares(Contexts.player, Stage))

@@ -20,8 +20,6 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     /// <summary>The side of the board, where objects fly that are taken out.</summary>
     public SceneObject boardTarget = null!;
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
-
     public override void Build()
     {
         const float width = Columns * (UIObjectStorageEntry.Size + Gap) - Gap;
@@ -78,11 +76,11 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.ListenAll(Contexts.sharedInstance.game, this);
+        Subscriptions.ListenAll(Contexts.game, this);
         Subscriptions.ListenAll(Player, this);
         list.ClearList();
         entries.Clear();
-        foreach (var entity in Contexts.sharedInstance.game.GetGroup(GameMatcher.InObjectStorage).GetEntities())
+        foreach (var entity in Contexts.game.GetGroup(GameMatcher.InObjectStorage).GetEntities())
             AddEntry(entity.uniqueId.id);
         OnObjectStorageSize(Player, Player.objectStorageSize.size);
         AnalyticsUtils.SendUIEvent("open", nameof(ObjectStoragePopup));
@@ -107,7 +105,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         buyText.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}\n{amount}";
     }
 
-    private static void Buy()
+    private void Buy()
     {
         var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
         if (!string.IsNullOrEmpty(currency) && GameServices.Wallet.CanPayOrShop(currency, amount))

@@ -13,9 +13,7 @@ public sealed partial class GoldVaultPopup : StorePopup<PopupProperties>
     public string openAnimationClipName = "Open";
     public string closedAnimationClipName = "Closed";
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
-
-    private static int Amount => Player.hasGoldVault ? Player.goldVault.amount : 0;
+    private int Amount => Player.hasGoldVault ? Player.goldVault.amount : 0;
 
     protected override string ProductId => Constants.Shop.GOLD_VAULT;
 

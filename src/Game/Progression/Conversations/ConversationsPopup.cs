@@ -23,8 +23,6 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
 
     public ListController list = null!;
 
-    private static QuestContext Quests => Contexts.sharedInstance.quest;
-
     public override void Build()
     {
         var frame = Frame("Villagers", new Vector2(1046, FrameHeight + MostRows * RowHeight));
@@ -53,7 +51,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
 
     protected override void OnBeforeAppear()
     {
-        Subscriptions.ListenAll(Quests, this);
+        Subscriptions.ListenAll(Contexts.quest, this);
         foreach (var (i, head) in heads.Select(static head => head.SceneObject).Index())
         {
             var rest = head.Rect.AnchoredPosition;
@@ -64,7 +62,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
 
     private void UpdateList()
     {
-        var talks = Quests.GetGroup(QuestMatcher.Conversation).GetEntities();
+        var talks = Contexts.quest.GetGroup(QuestMatcher.Conversation).GetEntities();
         list.CreateList<UIConversationListEntry>(talks.Length, (i, row) => row.Set(talks[i]));
         nobody.SetActive(talks.Length == 0);
 

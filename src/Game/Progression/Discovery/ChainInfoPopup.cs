@@ -41,7 +41,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
     protected override void OnPropertiesSet()
     {
         var chainId = Properties!.chainId;
-        var members = Contexts.sharedInstance.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
+        var members = Contexts.config.GetEntitiesWithObjectChain(chainId).OrderBy(static record => record.objectChain.level).ToArray();
         title.Text = chainId;
         ShowSource(FindSource(chainId));
         listController.CreateList<ChainInfoEntry>(members.Length, (i, entry) => entry.Set(members[i].id.value));

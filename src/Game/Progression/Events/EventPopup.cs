@@ -20,7 +20,7 @@ public abstract class EventPopup<TProperties> : Popup<TProperties> where TProper
     protected string EventId => Properties!.eventId;
 
     /// <summary>Null until the event has been announced, and again when its rewards have been paid.</summary>
-    protected PlayerEntity? GameEvent => Contexts.sharedInstance.player.GetEntityWithGameEvent(EventId);
+    protected PlayerEntity? GameEvent => Contexts.player.GetEntityWithGameEvent(EventId);
 
     protected ConfigEntity Record => ConfigManager.GetConfigEntity(EventId)!;
 

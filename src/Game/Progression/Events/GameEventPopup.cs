@@ -20,8 +20,6 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
     /// <summary>The decorations may have a look for each of its states as well.</summary>
     public UIState state = null!;
 
-    private static bool IsServerTimeKnown => Contexts.sharedInstance.player.isServerTimeFetched;
-
     public void OnGameEventTeaser(PlayerEntity entity) => UpdateState();
 
     public void OnGameEventStarted(PlayerEntity entity) => UpdateState();
@@ -71,7 +69,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
             if (gameEvent.isGameEventTeaser)
                 SendStep(Constants.Analytics.PRE_EVENT_STEP);
         }
-        if (IsServerTimeKnown)
+        if (Contexts.player.isServerTimeFetched)
             return;
         SendStep(Constants.Analytics.OFFLINE_STEP);
         GameServices.TimeService.FetchServerTime();
@@ -118,7 +116,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         openNotificationsButton.SceneObject.SetActive(false);
         if (GameEvent is not { } gameEvent)
             return;
-        if (!IsServerTimeKnown)
+        if (!Contexts.player.isServerTimeFetched)
         {
             state.SetState(NoConnection);
         }

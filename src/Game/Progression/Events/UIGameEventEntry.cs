@@ -12,6 +12,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     /// <summary>There the picture is smaller, to leave room for the time.</summary>
     private const float OnRail = 0.78f;
 
+    private readonly Contexts contexts = Contexts.sharedInstance;
     private readonly Subscriptions subscriptions = new();
 
     private SceneObject? icon;
@@ -24,7 +25,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public string eventId { get; private set; } = "";
 
-    private bool HasGifts => Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent && gameEvent.HasGifts();
+    private bool HasGifts => contexts.player.GetEntityWithGameEvent(eventId) is { } gameEvent && gameEvent.HasGifts();
 
     public override void Build()
     {
@@ -96,7 +97,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
     public void Set(string eventId)
     {
         this.eventId = eventId;
-        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is not { } gameEvent)
+        if (contexts.player.GetEntityWithGameEvent(eventId) is not { } gameEvent)
             return;
         var record = ConfigManager.GetConfigEntity(eventId)!;
         title.Text = record.info.name;
@@ -107,12 +108,12 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
         if (gameEvent.hasGameEventTimer)
             OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
-        if (Contexts.sharedInstance.player.isServerTimeFetched)
+        if (contexts.player.isServerTimeFetched)
             ShowPeriod(gameEvent);
         else
             state.SetState(NoConnection);
         // One event at a time: the next one is met at home.
-        SceneObject.SetActive(!Contexts.sharedInstance.game.IsAway);
+        SceneObject.SetActive(!contexts.game.IsAway);
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
@@ -140,7 +141,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
 
     public void OnAnyServerTimeFetched(PlayerEntity entity)
     {
-        if (Contexts.sharedInstance.player.GetEntityWithGameEvent(eventId) is { } gameEvent)
+        if (contexts.player.GetEntityWithGameEvent(eventId) is { } gameEvent)
             ShowPeriod(gameEvent);
     }
 

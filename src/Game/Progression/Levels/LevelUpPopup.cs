@@ -22,8 +22,6 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
     private Confetti confetti = null!;
     private int shownPoints;
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
-
     public override void Build()
     {
         var rays = Kit.Icon(SceneObject, "ray-burst", 1900);
@@ -66,7 +64,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
 
     protected override void OnInitialized()
     {
-        levelUpButton.Button.Clicked += static () =>
+        levelUpButton.Button.Clicked += () =>
         {
             Player.isLevelUpCmd = true;
             AnalyticsUtils.SendUIEvent("level_up", nameof(LevelUpPopup));

@@ -57,7 +57,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
         {
             rewards = rewards,
-            sendRewardsToCamp = !Contexts.sharedInstance.game.IsInCamp,
+            sendRewardsToCamp = !contexts.game.IsInCamp,
         });
         TutorialEvents.OnLevelUp.Dispatch(new Dictionary<string, object?> { ["level"] = level + 1 });
     }

@@ -34,10 +34,10 @@ public sealed class MergeBits : Behaviour
     protected override void OnEnabled()
     {
         var made = Contexts.sharedInstance.game.Board?.FindObject(Transform.Position);
-        var chain = made != null && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config.objectChain : null;
-        var worth = chain == null ? 0 : GetRank(chain);
+        var record = made != null && ConfigManager.GetConfigEntity(made) is { hasObjectChain: true } config ? config : null;
+        var worth = record == null ? 0 : GetRank(record);
         bits.Burst = (int)(MostBits * (0.2f + 0.8f * worth));
-        bits.Sprites = BitsOf.GetValueOrDefault(chain?.id ?? "", Anything).Select(Kit.UiSprite).ToArray();
+        bits.Sprites = BitsOf.GetValueOrDefault(record?.objectChain.id ?? "", Anything).Select(Kit.UiSprite).ToArray();
         if (made == null)
             return;
         var ground = Footprint.Of(made);
@@ -46,6 +46,6 @@ public sealed class MergeBits : Behaviour
     }
 
     /// <summary>How far up its chain the object stands, with 1 at the top.</summary>
-    private static float GetRank(ObjectChain place) => (float)place.level
-        / Contexts.sharedInstance.config.GetEntitiesWithObjectChain(place.id).Max(static other => other.objectChain.level);
+    private static float GetRank(ConfigEntity record) => (float)record.objectChain.level
+        / record.Context.GetEntitiesWithObjectChain(record.objectChain.id).Max(static other => other.objectChain.level);
 }

@@ -19,10 +19,8 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
     public Action? dailyBonusReady;
     public Action? dailyBonusNotReady;
 
-    private static Contexts Contexts => Contexts.sharedInstance;
-
     /// <summary>Objects that found no room; the first of them is shown, and placed next.</summary>
-    private static IGroup<GameEntity> Incoming =>
+    private IGroup<GameEntity> Incoming =>
         Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.IncomingItem).NoneOf(GameMatcher.Destroyed));
 
     public void OnAnyIncomingItem(GameEntity entity) => UpdateIncomingItemArea();
@@ -40,7 +38,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
 
     protected override void OnBeforeAppear()
     {
-        var player = Contexts.player.playerDataEntity!;
+        var player = Player;
         Subscriptions.ListenAll(Contexts.game, this);
         Subscriptions.ListenAll(player, this);
         ShowDailyBonus(player is { hasDailyBonus: true, dailyBonus.isReady: true });
@@ -62,7 +60,7 @@ public sealed partial class CampPanel : Panel, IAnyIncomingItemListener, IAnyInc
         (next != null ? haveObject : doesntHaveObject)?.Invoke();
     }
 
-    private static void OnIncomingItemsClicked()
+    private void OnIncomingItemsClicked()
     {
         if (Incoming.GetEntities() is [var next, ..])
             next.isPlaceIncomingItem = true;

@@ -22,7 +22,7 @@ public sealed partial class CurrencyPanel
     /// <summary>Everything since level 1. What goes beyond the player's level waits for the level-up.</summary>
     private double GetTotalXp() => GetCumulativeXp(Player.playerLevel.value - 1) + GetCurrentXP();
 
-    private static double GetCurrentXP() =>
+    private double GetCurrentXP() =>
         Math.Min(PlayerLevelSystem.GetRequiredXpToLevelUp(Player.playerLevel.value) - BelowTheLine, Player.xp.point);
 
     private double GetLimit(int index) => GetCumulativeXp(index + 1);

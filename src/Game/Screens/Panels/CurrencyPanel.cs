@@ -50,8 +50,6 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
         All = GEM | GOLD | LEVEL | ENERGY,
     }
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
-
     private bool IsShopEnabled => Properties?.shopEnabled ?? true;
 
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits) => UpdateCurrencyTexts();

@@ -67,7 +67,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IGam
 
     protected override void OnBeforeAppear()
     {
-        var gameEvent = Contexts.sharedInstance.player.activeGameEventEntity;
+        var gameEvent = Contexts.player.activeGameEventEntity;
         content.SetActive(gameEvent != null);
         if (gameEvent == null)
         {

@@ -30,8 +30,6 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
 
     private UITaskEntry? ReadyEntry => First<UITaskEntry>(static entry => entry is { isHiding: false, IsReady: true });
 
-    private static Contexts Contexts => Contexts.sharedInstance;
-
     public void OnAnyCampQuest(QuestEntity entity, bool isMainQuest)
     {
         if (entity.hasObjectConsumeQuest)
@@ -79,10 +77,10 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
         Subscriptions.ListenAll(Contexts.quest, this);
         Subscriptions.ListenAll(Contexts.player, this);
         UpdateList();
-        Subscriptions.Add(orderBoardButton.Show, orderBoardButton.Hide);
+        Subscriptions.Add(() => orderBoardButton.Show(Contexts.quest), orderBoardButton.Hide);
     }
 
-    private static void OnBackToHomeButtonClicked()
+    private void OnBackToHomeButtonClicked()
     {
         if (Contexts.player.activeGameEventEntity is { } gameEvent)
             gameEvent.isExitGameEvent = true;

@@ -10,7 +10,7 @@ public sealed partial class TopButtonsPanel : Panel
 
     protected override void OnInitialized() => discordButton.Clicked += OnDiscordButtonClicked;
 
-    protected override void OnBeforeAppear() => Subscriptions.Add(goldVaultButton.Show, goldVaultButton.Hide);
+    protected override void OnBeforeAppear() => Subscriptions.Add(() => goldVaultButton.Show(Player), goldVaultButton.Hide);
 
     private void OnDiscordButtonClicked()
     {

@@ -11,19 +11,17 @@ public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaul
     public Action? onUnlocked;
     public Action? onLocked;
 
-    private static PlayerEntity Player => Contexts.sharedInstance.player.playerDataEntity!;
+    public void OnGoldVault(PlayerEntity entity, int amount) => UpdateState(entity);
 
-    public void OnGoldVault(PlayerEntity entity, int amount) => UpdateState();
+    public void OnGoldVaultUnlockable(PlayerEntity entity) => UpdateState(entity);
 
-    public void OnGoldVaultUnlockable(PlayerEntity entity) => UpdateState();
+    public void OnGoldVaultUnlockableRemoved(PlayerEntity entity) => UpdateState(entity);
 
-    public void OnGoldVaultUnlockableRemoved(PlayerEntity entity) => UpdateState();
-
-    public void Show()
+    public void Show(PlayerEntity player)
     {
         subscriptions.Clear();
-        subscriptions.ListenAll(Player, this);
-        UpdateState();
+        subscriptions.ListenAll(player, this);
+        UpdateState(player);
     }
 
     public void Hide() => subscriptions.Clear();
@@ -32,12 +30,12 @@ public sealed class UIGoldVaultButton : Behaviour, IGoldVaultListener, IGoldVaul
 
     private static void OnClicked() => UIManager.Instance!.ShowPopup(UIIDs.Popups.GOLD_VAULT);
 
-    private void UpdateState()
+    private void UpdateState(PlayerEntity player)
     {
-        if (Player.hasGoldVault && !SceneObject.ActiveInHierarchy)
+        if (player.hasGoldVault && !SceneObject.ActiveInHierarchy)
             AnalyticsUtils.SendGoldVaultEvent(Constants.Analytics.VISIBLE_STEP);
-        SceneObject.SetActive(Player.hasGoldVault);
-        if (Player.hasGoldVault)
-            (Player.isGoldVaultUnlockable ? onUnlocked : onLocked)?.Invoke();
+        SceneObject.SetActive(player.hasGoldVault);
+        if (player.hasGoldVault)
+            (player.isGoldVaultUnlockable ? onUnlocked : onLocked)?.Invoke();
     }
 }

@@ -52,7 +52,7 @@ public sealed class RateUsPopup : Popup
     {
         Close();
         Backend.Current.OpenPage(Constants.Links.STORE_PAGE);
-        Contexts.sharedInstance.player.playerDataEntity!.metrics.data.ratedUs = true;
+        Player.metrics.data.ratedUs = true;
         AnalyticsUtils.SendUIEvent("like", nameof(RateUsPopup));
     }
 }

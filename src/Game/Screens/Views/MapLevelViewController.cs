@@ -18,6 +18,6 @@ public sealed class MapLevelViewController : BaseViewController
 
     protected override void OnDestroyed() => button.Clicked -= OnClicked;
 
-    private static void OnClicked() =>
-        Contexts.sharedInstance.game.ChangeStateWithTransition(GameState.Level, TransitionTime, null);
+    private void OnClicked() =>
+        gameEntity!.Context.ChangeStateWithTransition(GameState.Level, TransitionTime, null);
 }

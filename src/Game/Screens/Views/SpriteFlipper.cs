@@ -13,7 +13,7 @@ public sealed class SpriteFlipper : Behaviour, IPositionListener, IRotationListe
     public void RegisterListeners(GameEntity shown)
     {
         entity = shown;
-        cameraEntity = Contexts.sharedInstance.game.cameraEntity!;
+        cameraEntity = shown.Context.cameraEntity!;
         entity.AddListeners(this);
         cameraEntity.AddListeners(this);
     }

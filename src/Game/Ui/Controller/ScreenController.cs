@@ -5,6 +5,11 @@ public abstract class ScreenMono : Behaviour
 {
     /// <summary>Given by <see cref="Screens"/>.</summary>
     public string id = "";
+
+    /// <summary>The worlds that the screen tells of.</summary>
+    protected Contexts Contexts { get; } = Contexts.sharedInstance;
+
+    protected PlayerEntity Player => Contexts.player.playerDataEntity!;
 }
 
 /// <summary>

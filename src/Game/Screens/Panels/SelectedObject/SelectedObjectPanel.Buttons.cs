@@ -5,7 +5,7 @@ public sealed partial class SelectedObjectPanel
 {
     /// <summary>The object that the panel was drawn for, as long as it is selected.</summary>
     private GameEntity? DrawnEntity =>
-        selectedEntityId != null && Game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
+        selectedEntityId != null && Contexts.game.GetEntityWithUniqueId(selectedEntityId) is { hasSelectedCampObject: true } entity ? entity : null;
 
     private void DrawButtons(GameEntity entity, ConfigEntity record)
     {
@@ -65,21 +65,21 @@ public sealed partial class SelectedObjectPanel
 
     private void OnInfoButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { } selected)
+        if (Contexts.game.selectedCampObjectEntity is { } selected)
             ChainInfoPopup.Show(ConfigManager.GetConfigEntity(selected)!.objectChain.id);
         SendEvent("info");
     }
 
     private void OnSellButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { } selected && SellCampObjectSystem.GetPrice(selected) != null)
+        if (Contexts.game.selectedCampObjectEntity is { } selected && SellCampObjectSystem.GetPrice(selected) != null)
             selected.isSellObject = true;
         SendEvent("sell");
     }
 
     private void OnUnlockButtonClicked()
     {
-        if (Game.selectedCampObjectEntity is { hasDuplicateObject: true } selected
+        if (Contexts.game.selectedCampObjectEntity is { hasDuplicateObject: true } selected
             && GameServices.Wallet.CanPayOrShop(selected.GetDupeUnlockCurrency(), selected.GetDupeUnlockCost()))
         {
             selected.isOpenDuplicateObject = true;

@@ -29,8 +29,6 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     public UISplitObjectButton splitObjectButton = null!;
     public SpeedUpButton speedUpButton = null!;
 
-    private static GameContext Game => Contexts.sharedInstance.game;
-
     public void OnAnySelectedCampObject(GameEntity entity, bool isUp)
     {
         var isKnown = selectedEntityId == entity.uniqueId.id;
@@ -42,7 +40,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     public void OnAnySelectedCampObjectRemoved(GameEntity? entity)
     {
-        if (Game.hasSelectedCampObject) // Its own notification redraws everything.
+        if (Contexts.game.hasSelectedCampObject) // Its own notification redraws everything.
             return;
         HideButtons();
         selectedEntityId = null;
@@ -78,7 +76,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     protected override void OnBeforeAppear()
     {
         selectedEntityId = null;
-        Subscriptions.ListenAll(Game, this);
+        Subscriptions.ListenAll(Contexts.game, this);
         UpdateContent();
     }
 
@@ -86,7 +84,7 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
 
     private void UpdateContent()
     {
-        if (Game.selectedCampObjectEntity is { } selected)
+        if (Contexts.game.selectedCampObjectEntity is { } selected)
             OnAnySelectedCampObject(selected, isUp: false);
         else
             OnAnySelectedCampObjectRemoved(null);

@@ -4,6 +4,7 @@ namespace Quorvel.Pinegrove;
 public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldownRemovedListener, ITapCounterListener
 {
     private readonly Subscriptions subscriptions = new();
+    private GameContext game = null!;
     private string? gameEntityId;
     private ConfigEntity? configEntity;
 
@@ -26,7 +27,7 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
     public void Show(GameEntity entity)
     {
         Hide();
-        (gameEntityId, configEntity) = (entity.uniqueId.id, ConfigManager.GetConfigEntity(entity));
+        (game, gameEntityId, configEntity) = (entity.Context, entity.uniqueId.id, ConfigManager.GetConfigEntity(entity));
         subscriptions.ListenAll(entity, this);
         Refresh();
     }
@@ -40,16 +41,16 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
 
     protected override void OnAwake() => button.Clicked += OnClicked;
 
-    private static void OnClicked()
+    private void OnClicked()
     {
-        if (GameServices.Wallet.CanPayOrShop(Currency, Cost) && Contexts.sharedInstance.game.selectedCampObjectEntity is { } selected)
+        if (GameServices.Wallet.CanPayOrShop(Currency, Cost) && game.selectedCampObjectEntity is { } selected)
             selected.isSpeedUpTapCooldown = true;
     }
 
     private void Refresh()
     {
         var isEmpty = gameEntityId != null
-            && Contexts.sharedInstance.game.GetEntityWithUniqueId(gameEntityId) is { } entity
+            && game.GetEntityWithUniqueId(gameEntityId) is { } entity
             && !TapCooldownSystem.HasCharge(entity, configEntity!);
         if (isEmpty)
             text.Text = $"Speed Up {Constants.UI.SpriteTags.FormatCurrency(Currency, Cost)}";
