@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Everything that happens to objects on a board, once a frame. The order is behaviour: a drop is decided, tested for a merge, made room for and placed in one frame.</summary>
 public sealed class CampSystems : Feature
 {
-    public CampSystems(Contexts contexts) : base("CampSystems")
+    public CampSystems(Contexts contexts, UIManager screens) : base("CampSystems")
     {
         Add(new MoveToGridSystem(contexts));
         Add(new HighlightObjectsSystem(contexts));
@@ -29,7 +29,7 @@ public sealed class CampSystems : Feature
         Add(new BuyObjectStorageSlotSystem(contexts));
         Add(new PlaceIncomingItemSystem(contexts));
         Add(new UnlockFogTilesSystem(contexts));
-        Add(new AutoClearFogSystem(contexts));
+        Add(new AutoClearFogSystem(contexts, screens));
         Add(new RemoveConfirmFogClearSystem(contexts));
         Add(new ClearFogSystem(contexts));
         Add(new DeadObjectSystem(contexts));
@@ -48,10 +48,10 @@ public sealed class CampSystems : Feature
         Add(new RetryGeneratorCollectionOnTileChangeSystem(contexts));
         Add(new ConversationNotificationSystem(contexts));
         Add(new InGameNotificationEventDispatcherSystem(contexts));
-        Add(new StartUnlockChestSystem(contexts));
+        Add(new StartUnlockChestSystem(contexts, screens));
         Add(new FastForwardChestSystem(contexts));
         Add(new UnlockChestSystem(contexts));
-        Add(new FocusSystem(contexts));
+        Add(new FocusSystem(contexts, screens));
         Add(new HintSystem(contexts));
         Add(new CampDropCleanupSystem(contexts));
         Add(new GlobalGeneratorSystem(contexts));
@@ -61,7 +61,7 @@ public sealed class CampSystems : Feature
         Add(new ConfirmSellingSystem(contexts));
         Add(new UndoSellingSystem(contexts));
         Add(new ObjectInteractabilitySystem(contexts));
-        Add(new DoubleTapDupeSystem(contexts));
+        Add(new DoubleTapDupeSystem(contexts, screens));
         Add(new CreateDuplicateObjectSystem(contexts));
         Add(new ExpireDuplicateObjectSystem(contexts));
         Add(new OpenDuplicateObjectSystem(contexts));

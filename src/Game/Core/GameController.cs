@@ -17,7 +17,7 @@ public sealed class GameController : Behaviour
 
     public void Initialize()
     {
-        systems = CreateSystems(contexts, autoSave);
+        systems = CreateSystems(contexts, UIManager.Instance!, autoSave);
         systems.Initialize();
         // Until here a failed start has touched nothing of the save, and it must stay so: no frame, no pause, no quit.
         isInitialized = true;
@@ -94,24 +94,24 @@ public sealed class GameController : Behaviour
     /// The order is behaviour: the player exists before all else, views appear before events reach them, what is
     /// destroyed goes when everybody has heard of it, and the save comes last.
     /// </summary>
-    private static Feature CreateSystems(Contexts contexts, AutoSaveSystem autoSave)
+    private static Feature CreateSystems(Contexts contexts, UIManager screens, AutoSaveSystem autoSave)
     {
         var systems = new Feature("_Systems");
 
         systems.Add(new InitializeGameSystem(contexts));
-        systems.Add(new GameStateSystems(contexts));
+        systems.Add(new GameStateSystems(contexts, screens));
         systems.Add(new InputSystems(contexts));
         systems.Add(new CameraSystems(contexts));
-        systems.Add(new CampSystems(contexts));
-        systems.Add(new PlayerSystems(contexts));
-        systems.Add(new QuestSystems(contexts));
+        systems.Add(new CampSystems(contexts, screens));
+        systems.Add(new PlayerSystems(contexts, screens));
+        systems.Add(new QuestSystems(contexts, screens));
         systems.Add(new GeneratorRequirementProgressionSystem(contexts));
         systems.Add(new AddViewSystem(contexts));
         systems.Add(new GameEventSystems(contexts));
         systems.Add(new PlayerEventSystems(contexts));
         systems.Add(new QuestEventSystems(contexts));
         systems.Add(new CampObjectUISystem(contexts));
-        systems.Add(new ContextUISystem(contexts));
+        systems.Add(new ContextUISystem(contexts, screens));
         systems.Add(new VFXSystem(contexts));
         systems.Add(new DestroyViewSystem(contexts));
         systems.Add(new DestroyEntitySystem(contexts));

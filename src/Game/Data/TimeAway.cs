@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// Lets the game live through the time in which nobody was there. Each timer that goes on meanwhile stands in one of two lists,
 /// that of the board or that of the player, and is changed in place: its own system sees what has become of it.
 /// </summary>
-public sealed class TimeAway(Contexts contexts, DataService data, TimeService time)
+public sealed class TimeAway(Contexts contexts, DataService data, TimeService time, UIManager screens)
 {
     private readonly Absence ofPlayer = new();
     private Absence ofBoard = new();
@@ -37,7 +37,7 @@ public sealed class TimeAway(Contexts contexts, DataService data, TimeService ti
             data.IsBoardUpToDate = false;
             // However often it is asked for, the answer counts once.
             StopWaiting();
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.LOADING);
+            screens.ShowPopup(UIIDs.Popups.LOADING);
             time.OnServerTimeFetched += OnServerTimeFetched;
             time.OnServerTimeFetchFailed += OnServerTimeFetchFailed;
         }
@@ -100,7 +100,7 @@ public sealed class TimeAway(Contexts contexts, DataService data, TimeService ti
 
     private void StopWaiting()
     {
-        UIManager.Instance!.HidePopup(UIIDs.Popups.LOADING);
+        screens.HidePopup(UIIDs.Popups.LOADING);
         time.OnServerTimeFetched -= OnServerTimeFetched;
         time.OnServerTimeFetchFailed -= OnServerTimeFetchFailed;
     }

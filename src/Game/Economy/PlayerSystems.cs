@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>What belongs to the player and not to a board: levels, energy, treats, what the shop offers, and live events. The order is behaviour.</summary>
 public sealed class PlayerSystems : Feature
 {
-    public PlayerSystems(Contexts contexts) : base("PlayerSystems")
+    public PlayerSystems(Contexts contexts, UIManager screens) : base("PlayerSystems")
     {
         Add(new RefreshShopObjectOfferSystem(contexts));
         Add(new UnlockShopObjectOfferSystem(contexts));
@@ -11,7 +11,7 @@ public sealed class PlayerSystems : Feature
         Add(new CreateShopObjectOfferSystem(contexts));
         Add(new BuyObjectFromOfferSystem(contexts));
         Add(new PlayerXpTutorialSystem(contexts));
-        Add(new PlayerLevelSystem(contexts));
+        Add(new PlayerLevelSystem(contexts, screens));
         Add(new DailyBonusTimeSystem(contexts));
         Add(new SelectDailyBonusSystem(contexts));
         Add(new GoldVaultUnlockableSystem(contexts));
@@ -24,6 +24,6 @@ public sealed class PlayerSystems : Feature
         Add(new SpecialPackSystem(contexts));
         Add(new UnlockGoldVaultFeatureSystem(contexts));
         Add(new UnlockShopPackSystem(contexts));
-        Add(new InGameEventSystems(contexts));
+        Add(new InGameEventSystems(contexts, screens));
     }
 }

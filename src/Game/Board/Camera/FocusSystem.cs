@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Shows a place on the board for a while and returns. Input and screens rest meanwhile. Nothing shows it yet.</summary>
-public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
+public sealed class FocusSystem(Contexts contexts, UIManager screens) : IExecuteSystem
 {
     private const float MoveTime = 0.75f;
     private const float ReturnTime = 0.5f;
@@ -49,7 +49,7 @@ public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
     private void Begin(GameEntity camera, FocusComponent focus)
     {
         inputContext.isInputDisabled = true;
-        UIManager.Instance!.DisableMainCanvas();
+        screens.DisableMainCanvas();
         lastPosition = camera.position.value;
         lastZoom = camera.GetZoom();
         Move(camera, focus.position, focus.zoom, MoveTime);
@@ -72,7 +72,7 @@ public sealed class FocusSystem(Contexts contexts) : IExecuteSystem
     private void End()
     {
         gameContext.focusEntity?.Destroy();
-        UIManager.Instance!.EnableMainCanvas();
+        screens.EnableMainCanvas();
         inputContext.isInputDisabled = false;
         state = State.None;
     }

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Clears the open tiles that cost nothing, as soon as no popup hides the sight.</summary>
-public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
+public sealed class AutoClearFogSystem(Contexts contexts, UIManager screens) : IExecuteSystem
 {
     private readonly GameContext gameContext = contexts.game;
     private readonly IGroup<GameEntity> freeTiles = contexts.game.GetGroup(
@@ -9,7 +9,7 @@ public sealed class AutoClearFogSystem(Contexts contexts) : IExecuteSystem
 
     public void Execute()
     {
-        if (freeTiles.Count == 0 || !gameContext.hasStage || UIManager.Instance!.HasActivePopup)
+        if (freeTiles.Count == 0 || !gameContext.hasStage || screens.HasActivePopup)
             return;
         if (gameContext.FindBoard() == null)
             return;

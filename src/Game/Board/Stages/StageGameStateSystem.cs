@@ -4,7 +4,7 @@ using SavedStage = Quorvel.Pinegrove.DataService.SaveData_Map;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Play on a board, be it the home camp or the stage of a live event: loads the stage, shows it, saves it and clears it away.</summary>
-public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
+public sealed partial class StageGameStateSystem(Contexts contexts, UIManager screens) : GameStateSystem(contexts)
 {
     private const string DefaultScene = "Camp";
 
@@ -18,7 +18,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
 
     private readonly StageBuilder builder = new(contexts, GameServices.Entity);
     private readonly StageQuests quests = new(contexts);
-    private readonly GameEventNews eventNews = new(contexts);
+    private readonly GameEventNews eventNews = new(contexts, screens);
 
     /// <summary>Rewards put on the board while the stage is entered. They drop when the player sees it.</summary>
     private readonly List<GameEntity> droppedEntities = [];
@@ -177,7 +177,6 @@ public sealed partial class StageGameStateSystem(Contexts contexts) : GameStateS
         ForgetOffersAndConversations();
         actionContext.DestroyAllEntities();
 
-        var screens = UIManager.Instance!;
         screens.ClearPanelHistory();
         screens.PopupQueue.Clear();
         screens.HideAllPopups();

@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The game's own services. The first use of any makes them all, once the framework has started.</summary>
 public sealed class GameServices
 {
-    private static readonly PerRun<GameServices> instance = new(static () => new GameServices(Contexts.sharedInstance));
+    private static readonly PerRun<GameServices> instance = new(static () => new GameServices(Contexts.sharedInstance, UIManager.Instance!));
 
     private readonly EntityService entityService;
     private readonly DataService dataService;
@@ -18,7 +18,7 @@ public sealed class GameServices
     private readonly ExpressionService expressionService = new();
     private readonly TimeAway timeAway;
 
-    private GameServices(Contexts contexts)
+    private GameServices(Contexts contexts, UIManager screens)
     {
         var (game, player) = (contexts.game, contexts.player);
         // The player's world knows by a flag whether the server's time is known.
@@ -28,9 +28,9 @@ public sealed class GameServices
         walletService = new(player);
         shopManager = new(contexts, new GiftStore(player));
         notificationManager = new(player);
-        tutorialManager = new(AppServices.Tutorial, game);
+        tutorialManager = new(AppServices.Tutorial, game, screens);
         vfxService = new(game);
-        timeAway = new(contexts, dataService, timeService);
+        timeAway = new(contexts, dataService, timeService, screens);
     }
 
     public static EntityService Entity => Instance.entityService;

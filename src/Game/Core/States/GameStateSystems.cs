@@ -3,11 +3,11 @@ namespace Quorvel.Pinegrove;
 /// <summary>The states of the game and the way from one to the next.</summary>
 public sealed class GameStateSystems : Feature
 {
-    public GameStateSystems(Contexts contexts) : base("GameStateSystems")
+    public GameStateSystems(Contexts contexts, UIManager screens) : base("GameStateSystems")
     {
         Add(new GameStateTransitionTimeSystem(contexts));
-        Add(new StageGameStateSystem(contexts));
-        Add(new TransitionGameStateSystem(contexts));
+        Add(new StageGameStateSystem(contexts, screens));
+        Add(new TransitionGameStateSystem(contexts, screens));
         Add(new ChangeGameStateSystem(contexts));
     }
 }
@@ -30,13 +30,13 @@ public sealed class GameStateTransitionTimeSystem(Contexts contexts) : IExecuteS
 }
 
 /// <summary>Covers the change with the splash screen, and then asks for the state that was wanted.</summary>
-public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSystem(contexts)
+public sealed class TransitionGameStateSystem(Contexts contexts, UIManager screens) : GameStateSystem(contexts)
 {
     private const float TRANSITION_TIME = 0.2f;
 
     public override GameState State => GameState.Transition;
 
-    protected override void OnEntering() => UIManager.Instance!.SplashScreen.Show(showBar: false);
+    protected override void OnEntering() => screens.SplashScreen.Show(showBar: false);
 
     protected override void OnEntered()
     {
@@ -46,7 +46,7 @@ public sealed class TransitionGameStateSystem(Contexts contexts) : GameStateSyst
         gameContext.SetChangeGameState(next, gameContext.gameState.parameters).AddGameStateTransition(0, TRANSITION_TIME);
     }
 
-    protected override void OnExited() => UIManager.Instance!.SplashScreen.Hide();
+    protected override void OnExited() => screens.SplashScreen.Hide();
 }
 
 /// <summary>Carries a request out as soon as it need not wait any longer.</summary>

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Begins to unlock a chest. There is one key for all of them, so a second chest has to wait.</summary>
-public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
+public sealed class StartUnlockChestSystem(Contexts contexts, UIManager screens) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.UnlockChestCmd).NoneOf(GameMatcher.UnlockedChest))
 {
     private readonly IGroup<GameEntity> unlocking = contexts.game.GetGroup(GameMatcher.ChestTimer);
@@ -16,7 +16,7 @@ public sealed class StartUnlockChestSystem(Contexts contexts) : ReactiveSystem<G
             if (!entity.CanBeTaken())
                 continue;
             if (unlocking.GetEntities() is [var other, ..])
-                UIManager.Instance!.ShowPopup(UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = other });
+                screens.ShowPopup(UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = other });
             else
                 entity.AddChestTimer(0, ConfigManager.GetConfigEntity(entity)!.timedChestConfig.unlockTime);
         }

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Pays for a conversation that has been held, and notes it.</summary>
-public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+public sealed class CompleteConversationSystem(Contexts contexts, UIManager screens) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.CompleteConversation))
 {
     private readonly ActionContext actionContext = contexts.action;
@@ -26,7 +26,7 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
         var rewards = ActionExtensions.GetActionContent(action);
         if (rewards.Count > 0)
         {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
+            screens.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
             {
                 rewards = rewards,
                 onClose = () => AskForRating(conversationId),
@@ -37,6 +37,6 @@ public sealed class CompleteConversationSystem(Contexts contexts) : ReactiveSyst
     private void AskForRating(string conversationId)
     {
         if (playerContext.playerDataEntity is { metrics.data.ratedUs: false } && GeneralVariablesConfig.Instance.rateUsConversationIdList.Contains(conversationId))
-            UIManager.Instance!.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
+            screens.PopupQueue.Add(new PopupQueueEntry(UIIDs.Popups.RATE_US));
     }
 }

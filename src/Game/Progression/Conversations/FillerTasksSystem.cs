@@ -1,13 +1,14 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>When a stage has no conversation left, the villagers of the camp make small talk, and the story of a live event has ended.</summary>
-public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Conversation.Removed())
+public sealed class FillerTasksSystem(Contexts contexts, UIManager screens) : ReactiveSystem<QuestEntity>(contexts.quest, QuestMatcher.Conversation.Removed())
 {
     /// <summary>Setting: the player knows that the story has ended.</summary>
     internal const string ContentEnded = "content_ended";
 
     private readonly PlayerContext playerContext = contexts.player;
     private readonly GameContext gameContext = contexts.game;
+    private readonly GameEventNews eventNews = new(contexts, screens);
     private readonly IGroup<QuestEntity> conversations =
         contexts.quest.GetGroup(QuestMatcher.AnyOf(QuestMatcher.Conversation, QuestMatcher.StartConversation));
 
@@ -32,15 +33,8 @@ public sealed class FillerTasksSystem(Contexts contexts) : ReactiveSystem<QuestE
         }
         else if (playerContext.activeGameEventEntity is { } gameEvent)
         {
-            EndStory(gameEvent);
+            eventNews.EndStory(gameEvent);
         }
-    }
-
-    /// <summary>All has been told at a live event, and its popup says what is still to come.</summary>
-    internal static void EndStory(PlayerEntity gameEvent)
-    {
-        gameEvent.isGameEventStoryEnded = true;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = gameEvent.gameEvent.eventId });
     }
 
     private static void TellOfTheEnd()

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Plays the dialogue of a conversation. One that was asked for meanwhile, or closed half-way, can be started again.</summary>
-public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<QuestEntity>(contexts.quest,
+public sealed class StartConversationSystem(Contexts contexts, UIManager screens) : ReactiveSystem<QuestEntity>(contexts.quest,
     QuestMatcher.AllOf(QuestMatcher.Conversation, QuestMatcher.StartConversation))
 {
     /// <summary>The player has heard the dialogue, or skipped it.</summary>
@@ -15,24 +15,24 @@ public sealed class StartConversationSystem(Contexts contexts) : ReactiveSystem<
     {
         foreach (var entity in entities)
         {
-            if (UIManager.Instance!.IsOpen(UIIDs.Popups.DIALOGUE))
+            if (screens.IsOpen(UIIDs.Popups.DIALOGUE))
                 entity.isStartConversation = false;
             else
                 Play(entity);
         }
     }
 
-    private static void Play(QuestEntity entity)
+    private void Play(QuestEntity entity)
     {
         var dialogue = ConfigManager.GetConfigEntity(entity)!.conversationConfig.dialogueAsset;
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogue, onFinished = () => OnDialogueFinished(entity) });
-        UIManager.Instance.OnPopupClosed += OnClosed;
+        screens.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = dialogue, onFinished = () => OnDialogueFinished(entity) });
+        screens.OnPopupClosed += OnClosed;
 
         void OnClosed(string id)
         {
             if (id != UIIDs.Popups.DIALOGUE)
                 return;
-            UIManager.Instance!.OnPopupClosed -= OnClosed;
+            screens.OnPopupClosed -= OnClosed;
             if (entity is { IsEnabled: true, isCompleteConversation: false })
                 entity.isStartConversation = false;
         }

@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 /// What live events have to say when a stage is entered. The reason for a way home is kept in the preferences, so that the
 /// player hears it even if the game ends on the way.
 /// </summary>
-public sealed class GameEventNews(Contexts contexts)
+public sealed class GameEventNews(Contexts contexts, UIManager screens)
 {
     private const string ConnectionLost = "show_require_internet_popup";
 
@@ -19,15 +19,15 @@ public sealed class GameEventNews(Contexts contexts)
     {
         if (TakeReason(ConnectionLost))
         {
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+            screens.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
             {
                 description = "No Internet Connection: An internet connection is required to fetch information about this event.",
-                buttons = [new ButtonData("Ok", ButtonColor.Blue, static () => UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC))],
+                buttons = [new ButtonData("Ok", ButtonColor.Blue, () => screens.HidePopup(UIIDs.Popups.GENERIC))],
             });
         }
         if (TakeReason(Constants.Game.SHOW_EVENT_REWARDS)
             && playerContext.GetGroup(PlayerMatcher.AllOf(PlayerMatcher.GameEvent, PlayerMatcher.GameEventEnded)).GetEntities() is [var ended, ..])
-            UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = ended.gameEvent.eventId });
+            screens.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = ended.gameEvent.eventId });
     }
 
     /// <param name="isAllTold">No conversation is left on the stage.</param>
@@ -42,10 +42,10 @@ public sealed class GameEventNews(Contexts contexts)
             TellOfTheEnd();
         // The game ended in the moment in which the last conversation had.
         else if (!gameEvent.isGameEventStoryEnded && isAllTold)
-            FillerTasksSystem.EndStory(gameEvent);
+            EndStory(gameEvent);
     }
 
-    public void TellOfTheEnd() => UIManager.Instance!.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
+    public void TellOfTheEnd() => screens.ShowPopup(UIIDs.Popups.GENERIC, new GenericPopupProperties
     {
         title = "Time's up",
         description = "This event has just ended! Let's go check out your rewards...",
@@ -56,7 +56,14 @@ public sealed class GameEventNews(Contexts contexts)
     {
         if (playerContext.activeGameEventEntity is { } gameEvent)
             LeaveForRewards(gameEvent);
-        UIManager.Instance!.HidePopup(UIIDs.Popups.GENERIC);
+        screens.HidePopup(UIIDs.Popups.GENERIC);
+    }
+
+    /// <summary>All has been told at a live event, and its popup says what is still to come.</summary>
+    public void EndStory(PlayerEntity gameEvent)
+    {
+        gameEvent.isGameEventStoryEnded = true;
+        screens.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = gameEvent.gameEvent.eventId });
     }
 
     private static void Leave(PlayerEntity gameEvent, string reason)

@@ -3,7 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>The life of live events, from their announcement to the last gift. The order is behaviour.</summary>
 public sealed class InGameEventSystems : Feature
 {
-    public InGameEventSystems(Contexts contexts) : base("InGameEventSystems")
+    public InGameEventSystems(Contexts contexts, UIManager screens) : base("InGameEventSystems")
     {
         Add(new EnterGameEventSystem(contexts));
         Add(new ExitGameEventSystem(contexts));
@@ -14,6 +14,6 @@ public sealed class InGameEventSystems : Feature
         Add(new GameEventTimerSystem(contexts));
         Add(new GameEventTeaserTimerSystem(contexts));
         Add(new ClaimEventRewardsSystem(contexts));
-        Add(new GameEventEndedSystem(contexts));
+        Add(new GameEventEndedSystem(contexts, screens));
     }
 }

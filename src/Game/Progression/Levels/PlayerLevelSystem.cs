@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>Takes the player up a level on request, when the experience is there, and pays the level's reward.</summary>
-public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.LevelUpCmd)
+public sealed class PlayerLevelSystem(Contexts contexts, UIManager screens) : ReactiveSystem<PlayerEntity>(contexts.player, PlayerMatcher.LevelUpCmd)
 {
     private static PlayerLevelConfig Levels => ConfigManager.GetConfigEntity("player_level_config")!.playerLevelConfig;
 
@@ -54,7 +54,7 @@ public sealed class PlayerLevelSystem(Contexts contexts) : ReactiveSystem<Player
         AnalyticsUtils.SendLevelUpEvent(level + 1);
         player.ReplacePlayerLevel(level + 1);
         player.ReplaceXp(-missing);
-        UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
+        screens.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
         {
             rewards = rewards,
             sendRewardsToCamp = !contexts.game.IsInCamp,

@@ -8,7 +8,7 @@ public sealed class QuestSystems : Feature
 {
     private readonly IGroup<QuestEntity> pending;
 
-    public QuestSystems(Contexts contexts) : base("QuestSystems")
+    public QuestSystems(Contexts contexts, UIManager screens) : base("QuestSystems")
     {
         pending = contexts.quest.GetGroup(QuestMatcher.AnyOf(
             QuestMatcher.CreateQuestCmd, QuestMatcher.CollectQuest, QuestMatcher.GenerateOrder, QuestMatcher.CreateConversation, QuestMatcher.CompleteConversation));
@@ -22,7 +22,7 @@ public sealed class QuestSystems : Feature
         Add(new ObjectObtainedTrackerQuestSystem(contexts));
         Add(new CollectObjectConsumeQuestSystem(contexts));
         Add(new ObjectConsumeQuestObjectTrackingSystem(contexts));
-        Add(new ConversationSystems(contexts));
+        Add(new ConversationSystems(contexts, screens));
         Add(new CompleteQuestSystem(contexts));
         Add(new DestroyCurrencyAddedSystem(contexts));
         Add(new QuestChainSystem(contexts));

@@ -3,14 +3,14 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>Keeps the bubbles over their objects while these are seen. Nothing is done in frames in which nothing moves.</summary>
-public sealed class ContextUISystem(Contexts contexts) : IInitializeSystem, IExecuteSystem
+public sealed class ContextUISystem(Contexts contexts, UIManager screens) : IInitializeSystem, IExecuteSystem
 {
     /// <summary>How far outside the window a bubble lives on, as a part of the window's size.</summary>
     private const float Margin = 0.1f;
 
     private readonly GameContext gameContext = contexts.game;
     private readonly SceneObjectPool pool = SceneObjectPool.Instance;
-    private readonly RectTransform contextUiParent = UIManager.Instance!.ContextUIParent;
+    private readonly RectTransform contextUiParent = screens.ContextUIParent;
     private ICollector<GameEntity> uiObjectPositionCollector = null!;
     private ICollector<GameEntity> cameraCollector = null!;
     private ICollector<GameEntity> contextUiDestroyed = null!;

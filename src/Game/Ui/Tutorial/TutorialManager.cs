@@ -21,12 +21,12 @@ public sealed class TutorialManager
     private string? currentGroup;
     private double stepShowTime;
 
-    public TutorialManager(TutorialService tutorialService, GameContext gameContext)
+    public TutorialManager(TutorialService tutorialService, GameContext gameContext, UIManager screens)
     {
         this.tutorialService = tutorialService;
         this.gameContext = gameContext;
-        UIManager.Instance!.OnPopupOpened += static id => TutorialEvents.OnPopupOpened.Dispatch(new Dictionary<string, object?> { ["id"] = id });
-        UIManager.Instance.OnPopupClosed += static id => TutorialEvents.OnPopupClosed.Dispatch(new Dictionary<string, object?> { ["id"] = id });
+        screens.OnPopupOpened += static id => TutorialEvents.OnPopupOpened.Dispatch(new Dictionary<string, object?> { ["id"] = id });
+        screens.OnPopupClosed += static id => TutorialEvents.OnPopupClosed.Dispatch(new Dictionary<string, object?> { ["id"] = id });
         TutorialEvents.OnApplicationStarted.AddListener((_, _) => tutorialService.ResumeLastCheckpoint());
         EventDispatcher.AddEventListener(Constants.Game.TUTORIAL_STEP_CHANGED, OnStepChanged);
     }
