@@ -16,11 +16,11 @@ public abstract class DropButton : Behaviour, IWidget
 
     protected GameEntity gameEntity = null!;
 
-    protected static GameContext Game => Contexts.sharedInstance.game;
+    protected Contexts Contexts { get; } = Contexts.sharedInstance;
 
     public virtual void OnInitialize()
     {
-        gameEntity = Game.CreateEntity();
+        gameEntity = Contexts.game.CreateEntity();
         SceneObject.Entity = gameEntity;
         FollowScreen();
     }

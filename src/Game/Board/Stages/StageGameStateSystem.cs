@@ -124,7 +124,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts, UIManager sc
     {
         if (Templates.Load("Scenes/" + name) is { } scene)
             return scene;
-        Log.Error($"There is no map \"{name}\" to draw the country from");
+        ErrorReporting.RecordException("Missing map", $"There is no map \"{name}\" to draw the country from");
         return Templates.Load("Scenes/" + DefaultScene);
     }
 

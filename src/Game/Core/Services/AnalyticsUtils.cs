@@ -272,7 +272,7 @@ public static partial class AnalyticsUtils
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"the analytics event \"{name}\"");
+            ErrorReporting.RecordException(exception, new Dictionary<string, string> { ["event"] = name });
         }
     }
 

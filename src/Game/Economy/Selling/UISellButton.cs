@@ -20,7 +20,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         tooltipButton = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
     }
 
-    private static bool CanUndo => Game.soldObjectEntity is { soldObject: var sale } && GameServices.Wallet.CanAfford(sale.currencyId, sale.currencyAmount);
+    private bool CanUndo => Contexts.game.soldObjectEntity is { soldObject: var sale } && GameServices.Wallet.CanAfford(sale.currencyId, sale.currencyAmount);
 
     public override void OnInitialize()
     {
@@ -32,7 +32,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public override void OnAppear(IScreen screen)
     {
-        purse.ListenAll(Contexts.sharedInstance.player, this);
+        purse.ListenAll(Contexts.player, this);
         UpdateOffer();
     }
 
@@ -94,10 +94,10 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
     }
 
-    private static void Undo()
+    private void Undo()
     {
         if (CanUndo)
-            Game.soldObjectEntity!.isUndoSelling = true;
+            Contexts.game.soldObjectEntity!.isUndoSelling = true;
         AnalyticsUtils.SendUIEvent("undo", nameof(UISellButton));
     }
 }

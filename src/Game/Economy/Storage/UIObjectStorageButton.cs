@@ -56,7 +56,7 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
     {
         onNormal?.Invoke();
         tooltip.Close();
-        playerListener.ListenAll(Contexts.sharedInstance.player, this);
+        playerListener.ListenAll(Contexts.player, this);
         UpdateNotification();
         anim.Play(openAnimClipName);
         anim.Sample();

@@ -1,3 +1,4 @@
+using Quorvel.Framework;
 using PanelSet = System.Collections.Generic.OrderedDictionary<string, Quorvel.Pinegrove.PanelPriority>;
 
 namespace Quorvel.Pinegrove;
@@ -146,10 +147,10 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             foreach (var panel in group.panels)
             {
                 if (!panelLayer.IsRegistered(panel))
-                    Log.Error($"The popup \"{popupId}\" wants the unknown panel \"{panel}\"");
+                    ErrorReporting.RecordException("Invalid panel", $"The popup \"{popupId}\" wants the unknown panel \"{panel}\"");
                 else if (!set.TryAdd(panel, group.priority))
                 {
-                    Log.Error($"The popup \"{popupId}\" wants the panel \"{panel}\" twice");
+                    ErrorReporting.RecordException("Invalid panel", $"The popup \"{popupId}\" wants the panel \"{panel}\" twice");
                     set[panel] = group.priority;
                 }
             }
