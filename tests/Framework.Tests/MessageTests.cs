@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
@@ -19,21 +18,13 @@ public sealed class MessageTests
     [Fact]
     public void Texts_for_machines_do_not_follow_the_players_language()
     {
-        var before = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("tr-TR");
-        try
-        {
-            using var framework = new FrameworkHost();
-            FrameworkHost.Start();
-            Assert.Equal("production", QVApp.EnvironmentStr);
-            Assert.Equal(QVPlatform.IOS, CommonUtils.ParseEnum<QVPlatform>("ios"));
-            Assert.Throws<ArgumentException>(static () => CommonUtils.ParseEnum<QVPlatform>("2"));
-            Assert.Equal("userid", CoreAppHelper.CoreAppConsts.Context.GetValue("KEY__USER_ID"));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+        using var language = new Language("tr-TR");
+        using var framework = new FrameworkHost();
+        FrameworkHost.Start();
+        Assert.Equal("production", QVApp.EnvironmentStr);
+        Assert.Equal(QVPlatform.IOS, CommonUtils.ParseEnum<QVPlatform>("ios"));
+        Assert.Throws<ArgumentException>(static () => CommonUtils.ParseEnum<QVPlatform>("2"));
+        Assert.Equal("userid", CoreAppHelper.CoreAppConsts.Context.GetValue("KEY__USER_ID"));
     }
 
     [Fact]

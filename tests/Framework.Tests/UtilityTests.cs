@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Framework;
 using Xunit;
@@ -35,16 +34,8 @@ public sealed class UtilityTests
     [InlineData("", "en_US")]
     public void The_locale_is_the_systems_language_and_country(string culture, string expected)
     {
-        var former = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = new CultureInfo(culture);
-        try
-        {
-            Assert.Equal(expected, AppSettings.CurrentLocale);
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = former;
-        }
+        using var language = new Language(culture);
+        Assert.Equal(expected, AppSettings.CurrentLocale);
     }
 
     [Fact]

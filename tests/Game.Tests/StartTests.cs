@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Microsoft.Data.Sqlite;
 using Quorvel.Framework;
@@ -20,7 +19,7 @@ public sealed class StartTests
     [InlineData("tr-TR")] // and the small I has no dot
     public void The_player_finds_everything_again(string culture)
     {
-        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        using var language = new Language(culture);
         using var game = new GameDriver();
         Assert.Equal(1, Player.playerLevel.value);
         Player.currency.dict[Constants.Currencies.GOLD] = 4321.5;

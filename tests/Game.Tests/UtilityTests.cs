@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -73,15 +72,7 @@ public sealed class UtilityTests
     [InlineData(double.PositiveInfinity, true, "Infinity")]
     public void Large_numbers_are_short(double value, bool floating, string text)
     {
-        var before = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        try
-        {
-            Assert.Equal(text, UIUtils.FormatNumber(value, floating));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+        using var language = new Language("");
+        Assert.Equal(text, UIUtils.FormatNumber(value, floating));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Pinegrove;
@@ -227,13 +226,4 @@ public class ConfigurationTests
 
     private static ConfigEntity Load(string components, string id = "record") =>
         Assert.Single(ConfigManager.LoadJSON($$"""{ "{{id}}": {{components}} }"""));
-
-    private sealed class Language : IDisposable
-    {
-        private readonly CultureInfo previous = CultureInfo.CurrentCulture;
-
-        public Language(string name) => CultureInfo.CurrentCulture = new CultureInfo(name);
-
-        public void Dispose() => CultureInfo.CurrentCulture = previous;
-    }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Framework;
@@ -17,8 +16,7 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void The_records_of_a_stage_are_written_member_by_member()
     {
-        var culture = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        using var language = new Language("de-DE");
         var oak = save.AddObject("oak_1", new(4, 7));
         oak.AddPosition(new Vector3(1, 2.5f, -3));
         oak.isDraggable = true;
@@ -36,7 +34,6 @@ public sealed class SaveTests : IDisposable
         quest.AddObjectConsumeQuest(new() { ["oak_3"] = 2, ["oak_1"] = 1 });
 
         save.Data.SaveAll();
-        CultureInfo.CurrentCulture = culture;
 
         Assert.Equal("""
             {"id":"camp_3",
