@@ -58,9 +58,9 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
     }
 
     /// <summary>Of all that gives things of the chain when it is tapped the best that the player knows.</summary>
-    private static ConfigEntity? FindSource(string chainId)
+    private ConfigEntity? FindSource(string chainId)
     {
-        var known = Contexts.sharedInstance.player.playerDataEntity!.discoveryBook.discoveredObjects;
+        var known = Player.discoveryBook.discoveredObjects;
         var sources = (ObjectTagLookup.GetEntitiesWithTag("OGenerator") ?? []).Where(Gives).OrderBy(static record => record.objectChain.level).ToArray();
         return Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
 

@@ -33,7 +33,7 @@ public sealed class NotificationBadgeElement : Behaviour
     private void Refresh(int amount)
     {
         // A badge may wake before there is a player.
-        if (amount == 0 && Contexts.sharedInstance?.game is { hasInGameNotification: true } game)
+        if (amount == 0 && Contexts.sharedInstance.game is { hasInGameNotification: true } game)
             amount = game.inGameNotification.notifications.GetValueOrDefault(notificationId);
         badgeObject.SetActive(amount > 0);
         text.Text = isExclamationMark ? "!" : amount.ToString(CultureInfo.InvariantCulture);

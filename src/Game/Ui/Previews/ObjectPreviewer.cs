@@ -108,7 +108,7 @@ public sealed class ObjectPreviewer
     /// <summary>Puts the object before the camera; nothing when the request is answered already.</summary>
     private SceneObject? Prepare(GetPreviewOperation op)
     {
-        if (Contexts.sharedInstance?.config is not { hasConfig: true, config.entities: not null })
+        if (Contexts.sharedInstance.config is not { hasConfig: true, config.entities: not null })
         {
             op.Fail("Game is not initialized yet!");
             return null;
