@@ -153,6 +153,15 @@ public abstract class Behaviour
     private enum Callback { Awake, Enabled, Start, Frame, LateFrame, Disabled, Pause, Resume, Quit, Destroyed }
 }
 
+public static class BehaviourTemplate
+{
+    extension<T>(T) where T : Behaviour, new()
+    {
+        /// <summary>Every behaviour that builds itself is a template, for lists and <see cref="Templates"/>.</summary>
+        public static void Build(SceneObject place) => place.Add<T>();
+    }
+}
+
 /// <summary>Which per-frame callbacks a behaviour class really has, so that the others are never called.</summary>
 internal sealed record BehaviourTraits(bool HasStart, bool HasFrame, bool HasLateFrame)
 {

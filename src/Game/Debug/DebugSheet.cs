@@ -27,13 +27,15 @@ public sealed class DebugSheet : Behaviour
 
     public SceneObject Body { get; private set; } = null!;
 
-    public static DebugSheet Build(SceneObject screen, string title)
+    public string title = "";
+
+    public override void Build()
     {
         const float headHeight = 147;
-        screen.Add<Canvas>().Order = Order;
-        screen.Add<CanvasGroup>();
-        Kit.Curtain(screen).Alpha = 0.45f;
-        var container = Kit.Box(screen, "Container");
+        SceneObject.Add<Canvas>().Order = Order;
+        SceneObject.Add<CanvasGroup>();
+        Kit.Curtain(SceneObject).Alpha = 0.45f;
+        container = Kit.Box(SceneObject, "Container");
         container.Rect.Stretch();
         container.Add<WideWindowScale>();
         var sheet = Kit.Framed(container, Frame.DarkSheet, default, "Sheet").SceneObject;
@@ -45,24 +47,18 @@ public sealed class DebugSheet : Behaviour
         head.Rect.Pivot = new Vector2(0.5f, 1);
         head.Rect.SizeDelta = new Vector2(-80, headHeight);
         Kit.Text(head, Text with { Size = 42 }, title, TextAlign.Left, "Title").Rect.Stretch(left: 20);
-        var buttons = Kit.Box(head, "Buttons");
-        buttons.Rect.Stretch();
-        buttons.Add<StackLayout>(static row =>
+        Head = Kit.Box(head, "Buttons");
+        Head.Rect.Stretch();
+        Head.Add<StackLayout>(static row =>
         {
             row.Spacing = 22;
             row.Align = TextAlign.Right;
             row.Reversed = true;
         });
+        CloseButton = Button(Head, "Close", new Vector2(152, 88)).Button;
 
-        var body = Kit.Box(sheet, "Body");
-        body.Rect.Stretch(left: 40, bottom: 48, right: 40, top: headHeight);
-        return screen.Add<DebugSheet>(tools =>
-        {
-            tools.container = container;
-            tools.Head = buttons;
-            tools.Body = body;
-            tools.CloseButton = Button(buttons, "Close", new Vector2(152, 88)).Button;
-        });
+        Body = Kit.Box(sheet, "Body");
+        Body.Rect.Stretch(left: 40, bottom: 48, right: 40, top: headHeight);
     }
 
     /// <summary>A thin line along the upper edge of its parent.</summary>

@@ -7,10 +7,10 @@ internal static class DebugTools
 {
     public static void Start()
     {
-        Templates.Register("Terminal", static place => place.Add<TerminalView>(), inCanvas: true);
-        Templates.Register("TerminalListener", static place => place.Add<TerminalListener>(), inCanvas: true);
-        Templates.Register("DebugOptionsPanel", static place => place.Add<DebugOptionsPanel>(), inCanvas: true);
-        Templates.Register("LogSnapshotSceneObject", static place => place.Add<LogSnapshotSceneObject>(), inCanvas: true);
+        Templates.Register("Terminal", TerminalView.Build, inCanvas: true);
+        Templates.Register("TerminalListener", TerminalListener.Build, inCanvas: true);
+        Templates.Register("DebugOptionsPanel", DebugOptionsPanel.Build, inCanvas: true);
+        Templates.Register("LogSnapshotSceneObject", LogSnapshotSceneObject.Build, inCanvas: true);
 
         Terminal.Instance.Initialize(typeof(DebugTools).Assembly);
         foreach (var part in (ISnapshot[])[new AppSnapshot(), new DatabaseSnapshot(), new EntitySnapshot(), new SSSnapshot(), new LogSnapshot()])

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
@@ -31,6 +32,29 @@ public sealed class ScreenTests
     };
 
     private static UIManager Ui => UIManager.Instance!;
+
+    /// <summary>Those of lists are looked at as well, which are made when there is something to show.</summary>
+    [Fact]
+    public void No_screen_has_forgotten_one_of_its_parts()
+    {
+        using var game = new GameDriver();
+        var known = new NullabilityInfoContext();
+        foreach (var list in Ui.SceneObject.GetAllInChildren<ListController>(includeInactive: true))
+            list.elementTemplate(SceneObject.InCanvas("Element", list.SceneObject, active: false));
+        foreach (var list in Ui.SceneObject.GetAllInChildren<UIMultiListController>(includeInactive: true))
+        {
+            foreach (var template in list.templates)
+                template(SceneObject.InCanvas("Element", list.SceneObject, active: false));
+        }
+
+        Assert.Empty(Ui.SceneObject.GetAllInChildren<Behaviour>(includeInactive: true).SelectMany(Forgotten).Distinct());
+
+        IEnumerable<string> Forgotten(Behaviour behaviour) =>
+            from field in behaviour.GetType().GetFields()
+            where typeof(Behaviour).IsAssignableFrom(field.FieldType) || field.FieldType == typeof(SceneObject)
+            where known.Create(field).ReadState == NullabilityState.NotNull && field.GetValue(behaviour) == null
+            select $"{behaviour.GetType().Name}.{field.Name}";
+    }
 
     [Theory]
     [InlineData(1)]

@@ -19,7 +19,7 @@ public sealed class TerminalView : Behaviour, ITerminalView
 
     public override void Build()
     {
-        var sheet = DebugSheet.Build(SceneObject, "Terminal");
+        var sheet = SceneObject.Add<DebugSheet>(static sheet => sheet.title = "Terminal");
         DebugSheet.Line(sheet.Body);
         content = Kit.Box(sheet.Body, "Output").Add<TerminalOutput>();
         inputField = DebugSheet.Field(sheet.Body, default);

@@ -14,7 +14,7 @@ public sealed class DebugOptionsPanel : Behaviour
 
     public override void Build()
     {
-        var sheet = DebugSheet.Build(SceneObject, "Debug options");
+        var sheet = SceneObject.Add<DebugSheet>(static sheet => sheet.title = "Debug options");
         var list = Kit.List(sheet.Body, spacing: 16).Content!.SceneObject;
         var options = typeof(DebugOptions).GetMembers()
             .Select(static member => (member, option: member.GetCustomAttribute<DebugOptionAttribute>()!))

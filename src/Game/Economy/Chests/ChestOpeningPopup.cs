@@ -42,7 +42,7 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
             grid.Columns = Columns;
             grid.Align = TextAlign.Upper;
         });
-        list = Kit.ListOf<UIChestObjectEntry>(content);
+        list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
         (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
     }
 

@@ -28,7 +28,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         requirementsListRect.PlaceAt(new Vector2(0.5f, 1), requirementsListRect.SizeDelta);
         list.Add<StackLayout>(static stack => (stack.Vertical, stack.Spacing, stack.Align) = (true, 14, TextAlign.Upper));
         list.Add<FitContent>();
-        requirementsList = Kit.ListOf<UIGeneratorRequirementEntry>(list);
+        requirementsList = list.Add<ListController>(static list => list.elementTemplate = UIGeneratorRequirementEntry.Build);
         var result = Kit.Box(frame.Content, "Result", new Vector2(700, 170));
         result.Rect.PlaceAt(new Vector2(0.5f, 0), result.Rect.SizeDelta, new Vector2(0, 168));
         Kit.Icon(result, "arrow-hint", 84).Rect.AnchoredPosition = new Vector2(-262, 0);

@@ -68,8 +68,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         });
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
-            UIIAPShopItem.BuildPack, static place => place.Add<UIIAPShopSmallItem>(), static place => place.Add<UIShopDailyBonusItem>(),
-            static place => place.Add<UIShopObjectOfferHeader>(), static place => place.Add<UIObjectShopItem>(), UIIAPShopItem.BuildSlimPack,
+            UIIAPShopItem.BuildPack, UIIAPShopSmallItem.Build, UIShopDailyBonusItem.Build,
+            UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
         Kit.ScrollThumb(frame.Content, scroll);
         var note = Kit.Text(frame.Content, TextLook.Body, "Nothing here costs real money. Come back every day.");

@@ -29,7 +29,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         for (var i = 0; i < Columns * Rows; i++)
             Kit.Slot(later, UIObjectStorageEntry.Size).Alpha = UnownedAlpha;
         var places = Grid("Places");
-        list = places.Add<UIMultiListController>(static list => list.templates = [static place => place.Add<UIObjectStorageEntry>()]);
+        list = places.Add<UIMultiListController>(static list => list.templates = [UIObjectStorageEntry.Build]);
         hint = Kit.Text(frame.Content, TextLook.Body, name: "Hint");
         hint.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(width, 90));
         (buyButton, buyText) = Kit.Button(places, ButtonColor.Blue, "", Vector2.One * UIObjectStorageEntry.Size, "Buy");

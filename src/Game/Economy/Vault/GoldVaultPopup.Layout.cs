@@ -31,7 +31,7 @@ public sealed partial class GoldVaultPopup
         var (start, edge) = (bar.Slider.SmallestFill, ((RectTransform)bar.Fill.Rect.Parent!).OffsetMin.x);
         var marks = Kit.Box(panel, "Checkpoints", new Vector2(BarWidth - start - 2 * edge, 60));
         marks.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start / 2, -812));
-        checkpoints = Kit.ListOf<UIGoldVaultCheckpoint>(marks);
+        checkpoints = marks.Add<ListController>(static list => list.elementTemplate = UIGoldVaultCheckpoint.Build);
         buyButton = Kit.FootButton(frame, ButtonColor.Orange);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class ConversationRewardPopup
             lines.Align = TextAlign.Center;
         });
         rewards.Add<FitContent>();
-        rewardList = Kit.ListOf<UIConversationRewardEntry>(rewards);
+        rewardList = rewards.Add<ListController>(static list => list.elementTemplate = UIConversationRewardEntry.Build);
         var prompt = Kit.Box(stage, "Prompt", new Vector2(800, 90));
         prompt.Rect.AnchoredPosition = new Vector2(0, -680);
         (textCanvasGroup, promptText) = (prompt.Add<CanvasGroup>(), Kit.Text(prompt, TextLook.Prompt));

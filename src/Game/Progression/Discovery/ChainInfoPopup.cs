@@ -35,7 +35,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         sourceText.Rect.Stretch(left: 186);
         var rows = Kit.List(frame.Content);
         list = rows.Rect;
-        listController = Kit.ListOf<ChainInfoEntry>(rows.Content!.SceneObject);
+        listController = rows.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }
 
     protected override void OnPropertiesSet()

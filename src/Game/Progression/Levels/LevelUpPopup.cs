@@ -40,7 +40,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         var rewards = Kit.Box(frame.Content, "Rewards", new Vector2(876, 290));
         rewards.Rect.AnchoredPosition = new Vector2(0, -108);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 8);
-        list = Kit.ListOf<UIRewardEntry>(rewards);
+        list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
         levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!", width: 860);
         shine = Kit.Shine(levelUpButton);
         confetti = Kit.Box(star.SceneObject, "Confetti").Add<Confetti>();

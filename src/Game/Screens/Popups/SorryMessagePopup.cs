@@ -27,7 +27,7 @@ public sealed class SorryMessagePopup : Popup<SorryMessagePopupProperties>
             grid.Columns = 4;
             grid.Align = TextAlign.Center;
         });
-        listController = list.Add<UIMultiListController>(static list => list.templates = [static place => place.Add<UISorryMessageRewardEntry>()]);
+        listController = list.Add<UIMultiListController>(static list => list.templates = [UISorryMessageRewardEntry.Build]);
         confirmButton = Kit.FootButton(frame, ButtonColor.Orange, "Thank you").Button;
     }
 

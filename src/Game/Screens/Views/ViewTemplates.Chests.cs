@@ -33,25 +33,18 @@ public static partial class ViewTemplates
         var things = images.Select((image, i) =>
         {
             var place = new Vector2((i - (images.Count - 1) / 2f) * size * 0.75f, 0);
-            var thing = Picture(inside, "Thing", SpriteManager.GetSprite(image)!, SortingLayers.Objects, order: 1, place);
-            thing.Size = Vector2.One * size;
-            return thing.SceneObject;
+            return Picture(inside, "Thing", SpriteManager.GetSprite(image)!, SortingLayers.Objects, order: 1, place, size).SceneObject;
         });
         inside.Add<NestViewController>(nest => nest.objects = [.. things]);
     }
 
     /// <summary>A tick when the chest can be opened, and a glimmer while nobody works at its lock.</summary>
-    private static void AddLock(SceneObject root)
+    private static void AddLock(SceneObject root) => root.Add<TimedChestViewController>(view =>
     {
-        var tick = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.38f, 0.38f), active: false);
-        tick.Size = Vector2.One * 0.5f;
-        var glimmer = Glimmer(root, SortingLayers.Effects, 1.2f, new Vector2(0.8f, 0.6f), new Spread(0.18f, 0.3f), new Spread(0.6f, 0.9f));
-        root.Add<TimedChestViewController>(view =>
-        {
-            view.checkmark = tick.SceneObject;
-            view.particle = glimmer.SceneObject;
-        });
-    }
+        var corner = new Vector2(0.38f, 0.38f);
+        view.checkmark = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: corner, size: 0.5f, active: false).SceneObject;
+        view.particle = Glimmer(root, SortingLayers.Effects, 1.2f, new Vector2(0.8f, 0.6f), new Spread(0.18f, 0.3f), new Spread(0.6f, 0.9f)).SceneObject;
+    });
 
     /// <summary>A bubble drifts a little, and shows what is inside.</summary>
     private static void AddBubbleViews(SceneObject root, SpriteRenderer skin)
@@ -62,12 +55,10 @@ public static partial class ViewTemplates
             idle.speed = 0.8f;
         });
         skin.Order = 1;
-        var placeholder = Picture(skin.SceneObject, "Unknown", Kit.UiSprite("icon-unknown"), SortingLayers.Objects);
-        placeholder.Size = Vector2.One * 0.6f;
         root.Add<DuplicateObjectContainerViewController>(view =>
         {
             view.bubble = skin.SceneObject;
-            view.placeholderBubble = placeholder.SceneObject;
+            view.placeholderBubble = Picture(skin.SceneObject, "Unknown", Kit.UiSprite("icon-unknown"), SortingLayers.Objects, size: 0.6f).SceneObject;
         });
     }
 }

@@ -29,11 +29,9 @@ public static partial class ViewTemplates
     /// </summary>
     private static void BuildMerge(SceneObject root)
     {
-        var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Shadows, SignOrder);
-        flash.Size = Vector2.One * 2.4f;
+        var flash = Picture(root, "Flash", Kit.UiSprite("glow-soft"), SortingLayers.Shadows, SignOrder, size: 2.4f);
         flash.Look = Look.White;
-        var ring = Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder);
-        ring.Size = Vector2.One * 2.6f;
+        Picture(root, "Ring", Kit.UiSprite("ring-burst"), SortingLayers.Shadows, SignOrder, size: 2.6f);
         Play(root, new AnimationClip("Burst", 0.4f)
             .Scale("Flash", (0, 0.7f), (0.05f, 1), (0.15f, 1.2f))
             .Alpha("Flash", (0, 1), (0.03f, 0.8f), (0.1f, 0))
@@ -49,8 +47,7 @@ public static partial class ViewTemplates
     private static void BuildFirstFindLight(SceneObject root)
     {
         const float end = 1.2f;
-        var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Shadows, SignOrder);
-        rays.Size = Vector2.One * 4.2f;
+        Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Shadows, SignOrder, size: 4.2f);
         var stars = Burst(root, "Stars", 14, new Spread(4, 8), new Spread(0.26f, 0.44f));
         stars.Sprites = [Kit.UiSprite("star-bit"), Kit.UiSprite("spark")];
         Play(root, new AnimationClip("Shine", end)
@@ -62,10 +59,9 @@ public static partial class ViewTemplates
 
     private static void BuildBubbleOpen(SceneObject root)
     {
-        var skin = Picture(root, "Skin", Resources.LoadSprite("objects@bubble_1").Icon, SortingLayers.Effects);
+        Picture(root, "Skin", Resources.LoadSprite("objects@bubble_1").Icon, SortingLayers.Effects, size: EntityService.TileSize);
         Play(root, new AnimationClip("Pop", 0.2f).Scale("Skin", (0, 1), (0.16f, 1.35f)).Alpha("Skin", (0, 0.9f), (0.16f, 0)));
         Burst(root, "Drops", 9, new Spread(1.6f, 3), new Spread(0.14f, 0.26f)).Sprites = [Kit.UiSprite("drop-bit"), Kit.UiSprite("spark")];
-        skin.Size = Vector2.One * EntityService.TileSize;
     }
 
     private static void BuildPuff(SceneObject root)

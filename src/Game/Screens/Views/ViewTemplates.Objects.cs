@@ -76,10 +76,8 @@ public static partial class ViewTemplates
         });
         held.Add<HoldAnimation>(hold => hold.pictureParent = picture);
 
-        var asleep = Asleep(picture, SortingLayers.Effects);
-        var tick = Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), active: false);
-        tick.Size = Vector2.One * 0.42f;
-        tick.SceneObject.Add<GeneratorRequirementTickViewController>();
+        Picture(picture, "Wanted", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: new Vector2(0.4f, -0.36f), size: 0.42f, active: false)
+            .SceneObject.Add<GeneratorRequirementTickViewController>();
 
         BuildHighlight(root, container);
         BuildSpeech(root);
@@ -89,8 +87,7 @@ public static partial class ViewTemplates
         root.Add<PossibleMergeViewController>(lean => lean.objectContainer = container);
         root.Add<PossibleSwapViewController>(aside => aside.objectContainer = container);
         root.Add<TapAnimation>(tap => tap.objectContainer = tapped);
-        var color = root.Add<DeadColor>();
-        root.Add<DeadObjectViewController>(dead => (dead.deadColor, dead.deadObject) = (color, asleep.SceneObject));
+        root.Add<DeadObjectViewController>(dead => (dead.deadColor, dead.deadObject) = (root.Add<DeadColor>(), Asleep(picture, SortingLayers.Effects).SceneObject));
         var dragging = root.Add<SortingGroup>(group => group.SortingLayer = SortingLayers.Dragging);
         dragging.Enabled = false;
         root.Add<CampObjectViewController>(view =>
@@ -106,12 +103,8 @@ public static partial class ViewTemplates
     }
 
     /// <summary>Floats over a thing that waits to be woken.</summary>
-    private static SpriteRenderer Asleep(SceneObject parent, string layer)
-    {
-        var sign = Picture(parent, "Asleep", Kit.UiSprite("sleep"), layer, place: new Vector2(0.36f, 0.38f), active: false);
-        sign.Size = Vector2.One * 0.55f;
-        return sign;
-    }
+    private static SpriteRenderer Asleep(SceneObject parent, string layer) =>
+        Picture(parent, "Asleep", Kit.UiSprite("sleep"), layer, place: new Vector2(0.36f, 0.38f), size: 0.55f, active: false);
 
     private static void BuildHighlight(SceneObject root, SceneObject container) => root.Add<HighlightViewController>(highlight =>
     {

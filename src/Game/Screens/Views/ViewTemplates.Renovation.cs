@@ -26,7 +26,7 @@ public static partial class ViewTemplates
         const float house = 2 * EntityService.TileSize;
         const float ground = -0.42f * house;
         var old = Resources.LoadSprite($"objects@{former}");
-        Picture(root, "Before", old, SortingLayers.Objects, active: false).Size = Vector2.One * MathF.Max(old.Size.x, house * 0.7f);
+        Picture(root, "Before", old, SortingLayers.Objects, size: MathF.Max(old.Size.x, house * 0.7f), active: false);
 
         Standing("Bram", Resources.LoadSprite("actors@bram_portrait"), 0.32f, 1, new Vector2(-0.29f, 0.56f));
         Standing("Scaffold", Resources.LoadSprite("objects@scaffold"), 1.06f, 2, Vector2.Zero);
@@ -44,8 +44,7 @@ public static partial class ViewTemplates
         {
             var hammer = side < 0 ? "HammerLeft" : "HammerRight";
             var first = side < 0 ? 0 : BlowTime;
-            var picture = Picture(root, hammer, Kit.UiSprite("hammer"), SortingLayers.Objects, 3, new Vector2(side * 0.46f, 0.02f) * house, active: false);
-            picture.Size = Vector2.One * house * 0.29f;
+            Picture(root, hammer, Kit.UiSprite("hammer"), SortingLayers.Objects, 3, new Vector2(side * 0.46f, 0.02f) * house, house * 0.29f, active: false);
             clip.Show(hammer, ScaffoldUp, QuiltFalls + 0.1f)
                 .Rotate(hammer, [.. Enumerable.Range(0, Blows + 1).Select(i => (ScaffoldUp + first + i * BlowTime, side * (i % 2 == 0 ? 35f : -35f)))]);
         }
@@ -118,8 +117,7 @@ public static partial class ViewTemplates
             hem.Area = new Vector2(house, 0.2f);
             hem.Transform.LocalPosition = new Vector2(0, ground + 0.1f);
             hem.SceneObject.SetActive(false);
-            var rays = Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Objects, -1, active: false);
-            rays.Size = Vector2.One * house * 1.9f;
+            Picture(root, "Rays", Kit.UiSprite("ray-burst"), SortingLayers.Objects, -1, size: house * 1.9f, active: false);
             var joy = Burst(root, "Joy", 22, new Spread(4, 8), new Spread(0.26f, 0.46f));
             joy.Sprites = [Kit.UiSprite("petal-bit"), Kit.UiSprite("leaf-bit"), Kit.UiSprite("star-bit"), Kit.UiSprite("spark")];
             joy.SceneObject.SetActive(false);

@@ -14,17 +14,14 @@ public static partial class ViewTemplates
     {
         if (taps.tapCostCurrency == Constants.Currencies.ENERGY)
         {
-            var mat = Picture(root, "Mat", Kit.UiSprite("workplace"), SortingLayers.Shadows, order: -1, active: false);
-            root.Add<WorkplaceMat>(place => place.mat = mat);
+            root.Add<WorkplaceMat>(place => place.mat = Picture(root, "Mat", Kit.UiSprite("workplace"), SortingLayers.Shadows, order: -1, active: false));
             AddEnergyHint(root);
         }
         if (taps.maxTapCharge <= 0)
             return;
-        var player = root.Add<AnimationPlayer>();
-        player.Add(Awake).Add(Dozing);
         root.Add<CooldownSpawnerAnimationController>(doze =>
         {
-            doze.anim = player;
+            doze.anim = root.Add<AnimationPlayer>(static player => player.Add(Awake).Add(Dozing));
             doze.idleAnimationClips = [Awake.Name];
             doze.sleepingAnimationClips = [Dozing.Name];
         });

@@ -23,12 +23,12 @@ public static partial class ViewTemplates
             if (SpriteManager.GetSprite(product.info.image) is { } picture)
                 Kit.Cover(land, picture, PremiumLandPopup.Window);
         });
-        Templates.Register(TapCooldownContextUI.Path, static place => place.Add<TapCooldownContextUI>(), inCanvas: true);
-        Templates.Register(TapStockContextUI.Path, static place => place.Add<TapStockContextUI>(), inCanvas: true);
-        Templates.Register(GeneratorContextUI.Path, static place => place.Add<GeneratorContextUI>(), inCanvas: true);
-        Templates.Register(DefaultSelectedContextUI.Path, static place => place.Add<DefaultSelectedContextUI>(), inCanvas: true);
-        Templates.Register(TimedChestContextUI.Path, static place => place.Add<TimedChestContextUI>(), inCanvas: true);
-        Templates.Register(DupeContextUI.Path, static place => place.Add<DupeContextUI>(), inCanvas: true);
+        Templates.Register(TapCooldownContextUI.Path, TapCooldownContextUI.Build, inCanvas: true);
+        Templates.Register(TapStockContextUI.Path, TapStockContextUI.Build, inCanvas: true);
+        Templates.Register(GeneratorContextUI.Path, GeneratorContextUI.Build, inCanvas: true);
+        Templates.Register(DefaultSelectedContextUI.Path, DefaultSelectedContextUI.Build, inCanvas: true);
+        Templates.Register(TimedChestContextUI.Path, TimedChestContextUI.Build, inCanvas: true);
+        Templates.Register(DupeContextUI.Path, DupeContextUI.Build, inCanvas: true);
         PackPictures.Register();
         RegisterEffects();
         DialogueTemplates.Register();
@@ -43,10 +43,12 @@ public static partial class ViewTemplates
     private static SceneObject Part(SceneObject parent, string name, Vector2 place = default, bool active = true) =>
         new(name, parent, active) { Transform = { LocalPosition = place } };
 
+    /// <param name="size">The side of a square that the sprite fills; without one it is as large as it was drawn.</param>
     private static SpriteRenderer Picture(
-        SceneObject parent, string name, Sprite sprite, string layer, int order = 0, Vector2 place = default, bool active = true) =>
+        SceneObject parent, string name, Sprite sprite, string layer, int order = 0, Vector2 place = default, float? size = null, bool active = true) =>
         Part(parent, name, place, active).Add<SpriteRenderer>(renderer =>
         {
+            renderer.Size = size is { } width ? Vector2.One * width : null;
             renderer.Sprite = sprite;
             renderer.SortingLayer = layer;
             renderer.Order = order;

@@ -72,7 +72,7 @@ public sealed class GenericPopup : Popup<GenericPopupProperties>
         var buttons = Kit.Box(layout, "Buttons");
         buttonRow = buttons.Add<GridLayout>(static row => (row.Spacing, row.Align) = (new Vector2(24, 24), TextAlign.Center));
         buttons.Add<FitContent>(static fit => fit.Horizontal = true);
-        buttonListController = Kit.ListOf<GenericButton>(buttons);
+        buttonListController = buttons.Add<ListController>(static list => list.elementTemplate = GenericButton.Build);
     }
 
     protected override void OnPropertiesSet()

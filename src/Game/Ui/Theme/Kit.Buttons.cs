@@ -82,15 +82,14 @@ public static partial class Kit
         ground.RaycastTarget = true;
         var light = Icon(ground.SceneObject, "toggle-on", height);
         light.Rect.Stretch();
-        // The knob's place counts from where it stands when switched off.
-        var room = Box(ground.SceneObject, "Room", new Vector2(height * 0.8f, height));
-        room.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(height * 0.5f, 0));
-        var knob = Icon(room, "toggle-knob-off", height);
-        knob.Rect.SizeDelta = room.Rect.SizeDelta;
         Pressable(ground.SceneObject);
         return ground.SceneObject.Add<OnOffButton>(button =>
         {
-            button.onOffImage = knob;
+            // The knob's place counts from where it stands when switched off.
+            var room = Box(ground.SceneObject, "Room", new Vector2(height * 0.8f, height));
+            room.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(height * 0.5f, 0));
+            button.onOffImage = Icon(room, "toggle-knob-off", height);
+            button.onOffImage.Rect.SizeDelta = room.Rect.SizeDelta;
             button.light = light;
             button.onSprite = UiSprite("toggle-knob-on");
             button.offSprite = UiSprite("toggle-knob-off");

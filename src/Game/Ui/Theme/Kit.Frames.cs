@@ -94,10 +94,6 @@ public static partial class Kit
         return window.Add<ScrollArea>(area => area.Content = content.Rect);
     }
 
-    /// <summary>Lets a place hold as many widgets of one kind as there is to show.</summary>
-    public static ListController ListOf<T>(SceneObject place) where T : Behaviour, new() =>
-        place.Add<ListController>(static list => list.elementTemplate = static element => element.Add<T>());
-
     /// <summary>The thin bar beside a list that shows how far one has come, and the last rows of the list fading into the parchment.</summary>
     public static void ScrollThumb(SceneObject parent, ScrollArea area)
     {

@@ -20,7 +20,7 @@ public sealed class UIIAPShopSmallItem : UIIAPShopItem
         var amounts = Kit.Box(body, "Amounts", new Vector2(270, 58));
         amounts.Rect.At(144, 284);
         amounts.Add<StackLayout>(static stack => stack.Spacing = 8);
-        amountList = Kit.ListOf<UIShopItemInfoEntry>(amounts);
+        amountList = amounts.Add<ListController>(static list => list.elementTemplate = UIShopItemInfoEntry.Build);
         AddButton(body, new Vector2(144, 372), new Vector2(252, 98));
     }
 

@@ -72,7 +72,7 @@ public sealed partial class DialoguePopup
             slots.position = side;
             slots.slots = places[..2];
             slots.newSlot = places[2];
-            slots.template = static actor => actor.Add<UIDialogueActor>();
+            slots.template = UIDialogueActor.Build;
         });
 
         RectTransform Place(float distance)
@@ -116,7 +116,7 @@ public sealed partial class DialoguePopup
         var list = Kit.Box(stage, "Answers");
         list.Rect.Pivot = new Vector2(0.5f, 1);
         answers = list.Add<GridLayout>(static grid => grid.Align = TextAlign.Upper);
-        choices = Kit.ListOf<UIDialogueChoice>(list);
+        choices = list.Add<ListController>(static list => list.elementTemplate = UIDialogueChoice.Build);
     }
 
     private void BuildSkip()
