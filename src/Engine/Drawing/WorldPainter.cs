@@ -22,7 +22,7 @@ internal sealed class WorldPainter
     {
         if (WorldCamera.Main is not { } camera)
             return;
-        Look(target, camera.Transform.Position, camera.Zoom * Screen.PixelsPerUnit);
+        Look(target, camera.View.Center, camera.Zoom * Screen.PixelsPerUnit);
         target.View = view;
         foreach (var renderer in camera.SceneObject.Scene.DrawOrder.BehindScreens)
             Draw(renderer);
@@ -42,7 +42,7 @@ internal sealed class WorldPainter
     {
         if (WorldCamera.Main is not { } camera)
             return;
-        Look(target, camera.Transform.Position, target.Size.Height / (2 * camera.Size));
+        Look(target, camera.View.Center, target.Size.Height / (2 * camera.Size));
         var order = camera.SceneObject.Scene.DrawOrder;
         foreach (var renderer in order.Renderers)
             Draw(renderer);

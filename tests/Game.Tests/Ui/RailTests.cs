@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>In a tall window cards and buttons stand on the rail and on the shelf, and what lies between is the board's.</summary>
+/// <summary>In a tall window cards and buttons stand on the rail and on the shelf, in a wide one beside the camp. The board is left to the player.</summary>
 public sealed class RailTests
 {
     private const float Tolerance = 20;
@@ -33,6 +33,32 @@ public sealed class RailTests
             Assert.True(area.Y > until - Tolerance || area.YMax < from + Tolerance, $"{button.SceneObject.Path} lies on the board");
         }
         Assert.Empty(game.Faults);
+    }
+
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1440, 900)]
+    [InlineData(1600, 900)]
+    public void A_wide_window_shows_the_whole_camp_beside_cards_and_buttons(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        GameDriver.Contexts.player.playerDataEntity!.ReplaceGoldVault(10);
+        var gameEvent = GameDriver.Contexts.player.CreateEntity();
+        gameEvent.AddGameEvent("event_lantern_night", 0, 0, int.MaxValue);
+        gameEvent.isGameEventStarted = true;
+        for (var i = 0; i < 3; i++)
+            StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1), ("flower_3", 1));
+        game.Run(2);
+        var panels = UIManager.Instance!.SceneObject;
+        var things = panels.GetAllInChildren<UIVillagerEntry>().Select(static card => card.Rect)
+            .Concat(panels.GetAllInChildren<Button>().Where(static button => button.SceneObject.ActiveInHierarchy && button.SceneObject.GetInParents<IPanel>() != null)
+                .Select(static button => button.Rect)).ToArray();
+        Assert.True(things.Length > 12);
+        var cells = GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().Select(static tile => tile.position.value)
+            .Select(static place => Rect.FromMinMax(Corner(place, -0.6f), Corner(place, 0.6f))).ToArray();
+        Assert.All(things, thing => Assert.DoesNotContain(cells, Area(thing).Overlaps));
+
+        static Vector2 Corner(Vector3 place, float way) => WorldCamera.Main!.WorldToScreen((Vector2)place + Vector2.One * way);
     }
 
     [Theory]

@@ -29,14 +29,10 @@ public sealed class VillagerCard : UITaskEntry
     private Image writer = null!;
     private RectTransform room = null!;
 
-    public override float Width
-    {
-        get
-        {
-            var slots = Math.Max(requirementList.GetElements().Count, LeastSlots);
-            return PaperLeft + RoomLeft + slots * (SlotSize + SlotGap) - SlotGap + RoomRight;
-        }
-    }
+    /// <summary>Of the cards of most villagers.</summary>
+    public static float UsualWidth => WidthFor(LeastSlots);
+
+    public override float Width => WidthFor(Math.Max(requirementList.GetElements().Count, LeastSlots));
 
     public override void Build()
     {
@@ -63,6 +59,8 @@ public sealed class VillagerCard : UITaskEntry
         onReady = () => line.SetActive(true);
         onProgressing = () => line.SetActive(false);
     }
+
+    private static float WidthFor(int slots) => PaperLeft + RoomLeft + slots * (SlotSize + SlotGap) - SlotGap + RoomRight;
 
     protected override void OnAwake()
     {

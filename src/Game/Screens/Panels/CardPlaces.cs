@@ -69,7 +69,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
             var place = corner - new Vector2(0, i * height);
             foreach (var card in line)
             {
-                Put(card, place, WidthOf(card), size);
+                Put(card, place, WidthOf(card), card.Get<UIVillagerEntry>() is { } villager ? MathF.Min(size, room.x / villager.Width) : size);
                 place.x += (WidthOf(card) + Gap) * size;
             }
         }
@@ -107,7 +107,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
     }
 
     private static (float Size, SceneObject[][] Lines) FindLines(SceneObject[] present, Vector2 room) => Screen.IsWide
-        ? FindSize(present.Chunk(1), room)
+        ? FindSize(present.Chunk(1), room with { x = float.PositiveInfinity })
         : Enumerable.Range(1, MostLines).Select(count => FindSize(present.Chunk((present.Length + count - 1) / count), room)).MaxBy(static way => way.Size);
 
     private static (float Size, SceneObject[][] Lines) FindSize(IEnumerable<SceneObject[]> cards, Vector2 room)

@@ -13,6 +13,9 @@ public sealed partial class TasksPanel
     /// <summary>Where the column begins.</summary>
     private static readonly Vector2 Corner = new(18, -CurrencyPanel.Height);
 
+    /// <summary>How far the cards reach into a wide window, where the camp begins beside them.</summary>
+    internal static float WidthOfColumn => (Corner.x + VillagerCard.UsualWidth) * WideWindowScale.OfPanels;
+
     private Rail rail = null!;
     private CardPlaces places = null!;
     private IconButton home;
@@ -85,7 +88,7 @@ public sealed partial class TasksPanel
             if (orderBoardButton.SceneObject.ActiveSelf)
                 start.y -= ButtonSize + Gap;
         }
-        places.Keep(start, new Vector2(float.PositiveInfinity, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
+        places.Keep(start, new Vector2(VillagerCard.UsualWidth, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
     }
 
     /// <summary>The board of orders stands with the other round buttons, which leaves the line to the cards.</summary>

@@ -14,12 +14,12 @@ public sealed partial class TopButtonsPanel
 
     private static readonly Vector2[] PlacesOnRail = [new(-58, -184), new(-58, -282), new(-156, -282)];
 
-    /// <summary>Places one of the buttons at the right edge, below the row of amounts. Its anchor is the upper right corner.</summary>
+    /// <summary>Places one of the buttons in the upper right corner, below the row of amounts. In a wide window that is beside the camp. Its anchor is the upper right corner.</summary>
     /// <param name="index">0 for the settings, 1 for the meeting place, 2 for the vault.</param>
     internal static void Place(IconButton button, int index)
     {
         if (Screen.IsWide)
-            button.Place(Size, new Vector2(-82, -CurrencyPanel.Height - Size / 2 - index * (Size + 12)));
+            button.Place(Size, new Vector2(-82 - index * (Size + 12), -CurrencyPanel.Height - Size / 2));
         else
             button.Place(SizeOnRail, PlacesOnRail[index]);
     }
@@ -52,7 +52,7 @@ public sealed partial class TopButtonsPanel
             button.onUnlocked = () => ShowFull(true);
             button.onLocked = () => ShowFull(false);
         });
-        Kit.SlideIn(SceneObject, new Vector2(240, 0));
+        Kit.SlideIn(SceneObject, new Vector2(440, 0));
 
         void ShowFull(bool isFull)
         {
