@@ -184,17 +184,17 @@ public sealed class CameraTests
     {
         using var meadow = new Meadow(2, 2);
         var camera = Meadow.Camera;
-        camera.GlideTo(new Vector2(4, 5), 1, 0.2f);
+        camera.GlideTo(new Vector2(2, 5), 1, 0.2f);
         meadow.Game.Run(0.5f);
         meadow.Game.Host.Resize(1600, 1000);
         meadow.Game.Run(0.1f);
-        Assert.Equal(new Vector2(4, 5), (Vector2)camera.position.value);
+        Assert.Equal(new Vector2(2, 5), (Vector2)camera.position.value);
 
         // Out of the stage it would be thrown back by the next press.
         camera.GlideTo(new Vector2(100, 5), 1, 0.2f);
         meadow.Game.Run(0.5f);
         var place = camera.position.value;
-        Assert.Equal(15, WorldCamera.Main!.View.XMax, 0.01f);
+        Assert.Equal(15, place.x + WorldCamera.Main!.View.Width / 2, 0.01f);
         meadow.Game.Host.Touch(0, Screen.Size / 2);
         meadow.Game.Run(0.1f);
         Assert.Equal(0, Vector3.Distance(place, camera.position.value), 0.01f);
