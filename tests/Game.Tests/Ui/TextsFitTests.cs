@@ -73,7 +73,7 @@ public sealed class TextsFitTests
             Assert.Equal(full, Measure());
         }
 
-        var chest = GameServices.Entity.CreateCampObject("chest_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
+        var chest = GameDriver.Put("chest_1");
         Select(chest);
         game.Step();
         chest.isUnlockChestCmd = true;
