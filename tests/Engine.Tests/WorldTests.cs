@@ -185,7 +185,7 @@ public sealed class WorldTests : IDisposable
         for (var i = 0; i < 20; i++)
             painting.Show(Loop.Current!, 450, 974);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < App.UsualFrameRate; i++) // once a second the copies are cleared up
             painting.Show(Loop.Current!, 450, 974);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

@@ -13,6 +13,8 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
 
     public int Height { get; } = height;
 
+    public int Area => Width * Height;
+
     public Finish Finish { get; } = finish;
 
     /// <summary>Where it is kept; it may move to another one.</summary>

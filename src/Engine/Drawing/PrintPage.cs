@@ -19,6 +19,7 @@ internal sealed class PrintPage : IDisposable
     private int x;
     private int y;
     private int rowHeight;
+    private int filled;
 
     private PrintPage(GRContext? graphics, SKSurface? surface) => (this.graphics, this.surface) = (graphics, surface);
 
@@ -35,13 +36,21 @@ internal sealed class PrintPage : IDisposable
     }
 
     /// <summary>What is still kept here and was seen after that frame.</summary>
-    public List<Print> SeenSince(long frame) => prints.FindAll(print => print.Page == this && print.LastUsed > frame);
+    public List<Print> SeenSince(long frame) => prints.FindAll(print => IsSeen(print, frame));
+
+    /// <summary>How much of the page that takes; asked each second, so without a list.</summary>
+    public int AreaSeenSince(long frame)
+    {
+        var area = 0;
+        foreach (var print in prints)
+            area += IsSeen(print, frame) ? print.Area : 0;
+        return area;
+    }
 
     /// <summary>A page that holds more of what is gone than of what is seen takes no more, so that the seen can move away.</summary>
-    public bool CloseIfSparse(List<Print> seen)
+    public bool CloseIfSparse(int seen)
     {
-        var kept = Room(seen);
-        if (surface == null || y == Side || Room(prints) - kept < Math.Max(kept, Area / 4))
+        if (surface == null || y == Side || filled - seen < Math.Max(seen, Area / 4))
             return false;
         x = y = Side;
         return true;
@@ -74,6 +83,7 @@ internal sealed class PrintPage : IDisposable
         }
         print.Use();
         prints.Add(print);
+        filled += print.Area;
         return true;
     }
 
@@ -97,9 +107,9 @@ internal sealed class PrintPage : IDisposable
         return uploaded;
     }
 
-    private static int Room(List<Print> prints) => prints.Sum(static print => print.Width * print.Height);
-
     private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestGuest;
+
+    private bool IsSeen(Print print, long frame) => print.Page == this && print.LastUsed > frame;
 
     private bool FindPlace(int width, int height)
     {

@@ -126,12 +126,15 @@ internal static class PrintRoom
 
     private static void ClearUp()
     {
-        var room = Pages.Sum(static page => (long)page.Area);
+        var room = 0L;
+        foreach (var page in Pages)
+            room += page.Area;
         for (var i = Pages.Count - 1; i >= 0; i--)
         {
             var page = Pages[i];
-            var seen = page.SeenSince(Frame - (room > MuchRoom ? OldAge * MuchRoom / room : GreatAge));
-            if (seen.Count == 0)
+            var lastUnseen = Frame - (room > MuchRoom ? OldAge * MuchRoom / room : GreatAge);
+            var seen = page.AreaSeenSince(lastUnseen);
+            if (seen == 0)
             {
                 room -= page.Area;
                 page.Dispose();
@@ -140,7 +143,7 @@ internal static class PrintRoom
             else if (page.CloseIfSparse(seen))
             {
                 // Drawn once more, it comes to another page, and this one can go the next time.
-                seen.ForEach(Order);
+                page.SeenSince(lastUnseen).ForEach(Order);
             }
         }
     }
