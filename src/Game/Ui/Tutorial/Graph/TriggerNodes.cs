@@ -273,7 +273,7 @@ public sealed class OnAnyGridElementChangedTriggerTutorialNode : TriggerTutorial
 
     private void OnChanged(IGroup<GameEntity> group, GameEntity entity, int index, IComponent component)
     {
-        if (Contexts.sharedInstance.game is { hasGameState: true, gameState.currentState: GameState.Stage, hasChangeGameState: false })
+        if (entity.Context is { hasGameState: true, gameState.currentState: GameState.Stage, hasChangeGameState: false })
             Callback(null, null);
     }
 }
