@@ -35,7 +35,7 @@ public sealed class ScreenTests
 
     /// <summary>Those of lists are looked at as well, which are made when there is something to show.</summary>
     [Fact]
-    public void No_screen_has_forgotten_one_of_its_parts()
+    public void Neither_screens_nor_the_board_have_forgotten_one_of_their_parts()
     {
         using var game = new GameDriver();
         var known = new NullabilityInfoContext();
@@ -47,7 +47,8 @@ public sealed class ScreenTests
                 template(SceneObject.InCanvas("Element", list.SceneObject, active: false));
         }
 
-        Assert.Empty(Ui.SceneObject.GetAllInChildren<Behaviour>(includeInactive: true).SelectMany(Forgotten).Distinct());
+        var all = Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<Behaviour>(includeInactive: true));
+        Assert.Empty(all.SelectMany(Forgotten).Distinct());
 
         IEnumerable<string> Forgotten(Behaviour behaviour) =>
             from field in behaviour.GetType().GetFields()
