@@ -240,12 +240,13 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("LevelUp", "Lands");
         PlayerLevelSystem.AddXp(12);
-        game.Run(0.5f);
-        Assert.Equal(("level_1", ""), (AppServices.Tutorial.CurrentStepNode?.id, Novice.Step));
+        game.RunUntil(static () => AppServices.Tutorial.CurrentStepNode?.id == "level_1", "the hint's turn");
+        Assert.Equal("", Novice.Step);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(1);
         UIManager.Instance.HideAllPopups();
+        PlayerLevelSystem.AddXp(5); // a talk pays when it goes
         game.Run(2);
         Assert.Equal("land_opens", AppServices.Tutorial.CurrentStepNode?.id);
         Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));

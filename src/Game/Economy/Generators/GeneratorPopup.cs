@@ -15,6 +15,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
     public ObjectPreview objectPreview = null!;
     public Image imagePreview = null!;
     public Label resultText = null!;
+    public Label timeText = null!;
     public TextButton makeButton;
 
     private GameEntity Entity => Shown.entity;
@@ -33,8 +34,9 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         result.Rect.PlaceAt(new Vector2(0.5f, 0), result.Rect.SizeDelta, new Vector2(0, 168));
         Kit.Icon(result, "arrow-hint", 84).Rect.AnchoredPosition = new Vector2(-262, 0);
         (objectPreview, imagePreview) = Kit.RecordSlot(result, new Vector2(-120, 0), 160);
-        resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 0), new Vector2(360, 130));
+        resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 42), new Vector2(360, 80));
         resultText.Align = TextAlign.Left;
+        timeText = Kit.Clock(result, new Vector2(104, -40), new Vector2(220, 62));
         makeButton = Kit.PriceButton(frame, ButtonColor.Orange, "Make it");
     }
 
@@ -54,6 +56,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         foreach (var (id, amount) in Entity.generator.currencyRequirements ?? [])
             requirementsList.AddElement<UIGeneratorRequirementEntry>(entry => entry.Set(id, amount, GameServices.Wallet.GetCurrency(id), true));
         resultText.Text = RecordPicture.ShowContent(record.generatorConfig.action, objectPreview, imagePreview);
+        timeText.Text = UIUtils.FormatTime(record.generatorConfig.timeToProduce);
         makeButton.SetInteractable(Entity.IsAllRequirementsFilled(), ButtonColor.Orange);
         container.SizeDelta = new Vector2(container.SizeDelta.x, minHeight + requirementsListRect.Size.y);
     }

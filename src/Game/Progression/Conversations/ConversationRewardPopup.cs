@@ -169,6 +169,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play("Leave");
         Tween.Alpha(night, 0, LeaveTime);
         Light(0, LeaveTime);
+        PlaceTarget();
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
@@ -178,6 +179,14 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         landing.Transform.LocalScale = Vector3.One * 0.2f;
         Tween.Scale(landing.SceneObject, 1, LeaveTime).Ease(Easing.Functions.QuadraticEaseOut);
         Close();
+    }
+
+    /// <summary>All sinks into the ground where the new thing stands, which greets then; without one in the middle of the camp.</summary>
+    private void PlaceTarget()
+    {
+        collectTarget.SceneObject.Rect.AnchoredPosition = Vector2.Zero;
+        if (UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()?.NewPlace is { } place)
+            collectTarget.Position = place;
     }
 
     private void Light(float alpha, float seconds)

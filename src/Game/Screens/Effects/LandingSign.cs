@@ -26,6 +26,10 @@ public sealed class LandingSign : Behaviour
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
 
+    /// <summary>Where the newest thing stands that has landed behind a window, if it can be seen when that has gone.</summary>
+    public Vector2? NewPlace =>
+        Array.FindLast(landed.GetEntities(), one => IsOnBoard(one) && Room.Contains(FindPlace(one)))?.gridElement.AreaInWorld().Center;
+
     /// <summary>The part of the layer that no panel covers.</summary>
     private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
         Rect.Rect.Min + new Vector2(0, SelectedObjectPanel.ShelfHeight) * WideWindowScale.OfPanels,
@@ -83,8 +87,10 @@ public sealed class LandingSign : Behaviour
     }
 
     /// <summary>What the player himself has put below a card needs no sign, nor what has gone on meanwhile.</summary>
-    private bool IsHidden(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true } && !Room.Contains(FindPlace(one))
+    private bool IsHidden(GameEntity one) => IsOnBoard(one) && !Room.Contains(FindPlace(one))
         && !one.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
+
+    private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true };
 
     private Vector2 FindPlace(GameEntity one) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(one.gridElement.AreaInWorld().Center));
 }
