@@ -241,12 +241,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         LeaveOnly("LevelUp", "Lands");
         PlayerLevelSystem.AddXp(12);
         game.RunUntil(static () => AppServices.Tutorial.CurrentStepNode?.id == "level_1", "the hint's turn");
+        game.Run(0.2f);
         Assert.Equal("", Novice.Step);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(1);
         UIManager.Instance.HideAllPopups();
-        PlayerLevelSystem.AddXp(5); // a talk pays when it goes
         game.Run(2);
         Assert.Equal("land_opens", AppServices.Tutorial.CurrentStepNode?.id);
         Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));
