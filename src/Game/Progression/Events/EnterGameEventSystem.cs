@@ -14,7 +14,7 @@ public sealed class EnterGameEventSystem(Contexts contexts) : ReactiveSystem<Pla
         if (!gameEvent.hasGameEvent || !gameContext.IsStateSettled())
             return;
         gameContext.LoadStageState(ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.stageId, 0.2f);
-        // The button stands on the stages of other events, too.
+        // Whoever comes from another event leaves it.
         playerContext.activeGameEventEntity?.isActiveGameEvent = false;
         gameEvent.isActiveGameEvent = true;
     }
