@@ -91,7 +91,7 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         list.CreateList<UIRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, rewards.GetAt(i).Value));
 
         var isEarned = PlayerLevelSystem.CanLevelUp();
-        title.Text = isEarned ? "New level!" : "Next Level";
+        title.Text = isEarned ? $"On to level {level + 1}!" : "Next Level";
         levelUpButton.SetInteractable(isEarned, ButtonColor.Orange);
         shine.SceneObject.SetActive(isEarned);
         feast.SetActive(isEarned);
