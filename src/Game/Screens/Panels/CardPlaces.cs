@@ -69,7 +69,8 @@ internal sealed class CardPlaces(UIMultiListController cards)
             var place = corner - new Vector2(0, i * height);
             foreach (var card in line)
             {
-                Put(card, place, WidthOf(card), card.Get<UIVillagerEntry>() is { } villager ? MathF.Min(size, room.x / villager.Width) : size);
+                var own = card.Get<UIVillagerEntry>() is { } villager ? MathF.Min(size, room.x / villager.Width) : size;
+                Put(card, place - new Vector2(0, (size - own) * UIVillagerEntry.Height / 2), WidthOf(card), own);
                 place.x += (WidthOf(card) + Gap) * size;
             }
         }
