@@ -60,7 +60,7 @@ public sealed partial class ConversationRewardPopup
         Kit.Breathe(prompt);
         prompt.SetActive(false);
 
-        // The middle of the camp that is seen below, or away from here to the one at home.
+        // The middle of the window, where the camp is seen below, or away from here to the one at home.
         collectTarget = Target(new Vector2(0.5f, 0.47f));
         collectCampTarget = Target(new Vector2(0.1f, 1));
         landing = Kit.Icon(SceneObject, "ring-burst", 420);
