@@ -1,6 +1,9 @@
 namespace Hollowmarch.Engine;
 
-/// <summary>Lets only one running copy of the program use a data folder. The system frees it even after a crash.</summary>
+/// <summary>
+/// Lets only one running copy of the program use a data folder; <see cref="DesktopHost"/> turns the next one away. The system
+/// frees it even after a crash.
+/// </summary>
 internal sealed class DataLock : IDisposable
 {
     private readonly FileStream file;

@@ -1,5 +1,6 @@
 namespace Quorvel.Framework;
 
+/// <summary>Each language has its class. Which of them is in use says <see cref="Translator.Instance"/>.</summary>
 public sealed class EN() : Translator(SupportedLanguage.EN);
 
 public sealed class FR() : Translator(SupportedLanguage.FR);

@@ -3,8 +3,8 @@ using Quorvel.Framework;
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Reads and changes what the player holds. Whoever listens to the currencies hears of every change; unknown currencies are
-/// reported.
+/// Reads and changes what the player holds; prices are paid by <see cref="PaymentExtensions"/>. Whoever listens to the
+/// currencies hears of every change; unknown currencies are reported.
 /// </summary>
 public sealed class WalletService(PlayerContext playerContext)
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>A badge that shows how many new things wait behind its owner.</summary>
+/// <summary>A badge that shows how many new things wait behind its owner. Who wants to talk counts <see cref="ConversationNotificationSystem"/>.</summary>
 public sealed class NotificationBadgeElement : Behaviour
 {
     private readonly Subscriptions subscriptions = new();

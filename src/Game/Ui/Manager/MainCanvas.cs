@@ -15,7 +15,7 @@ public static class MainCanvas
         // Words that rise from the board cover them.
         bubbles.Add<Canvas>().Order = -2;
         var landings = Layer(main, "Landings");
-        landings.Add<Greeting>();
+        landings.Add<UnseenLandings>();
         landings.Add<LandingSign>();
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");

@@ -11,7 +11,7 @@ public sealed class RevealText : Behaviour
     public Label textMesh = null!;
     public bool animateOnAwake;
 
-    /// <summary>Characters a second.</summary>
+    /// <summary>Characters a second. Talks have a speed of their own.</summary>
     public float speed = 10;
 
     /// <summary>Also when the writing is cut short.</summary>

@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 /// Whatever has landed while a window hid the board greets when that has gone: it springs up on its cell as if a merge had just made
 /// it. So a gift is found at once, though it was given before its chest was opened.
 /// </summary>
-public sealed class Greeting : Behaviour
+public sealed class UnseenLandings : Behaviour
 {
     private const string Effect = "Prefabs/VFX/MergeFX";
 
