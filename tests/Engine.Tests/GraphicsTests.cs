@@ -21,6 +21,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
             Assert.SkipWhen(surface == null, "no OpenGL here");
             ShowAndLook(new Painting(surface));
             ShowAndSleep(surface);
+            SeeAndMove(surface);
         }
         finally
         {
@@ -87,6 +88,26 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         PrintRoom.Renew(surface.Graphics);
         new Painting(surface).Show(Loop.Current!, Side, Side);
         Assert.Equal(before, Row());
+    }
+
+    /// <summary>What is seen leaves a page of old copies, also what is only seen again when the others have left.</summary>
+    private static void SeeAndMove(GraphicsSurface surface)
+    {
+        PrintRoom.Reset();
+        PrintRoom.AtOnce = true;
+        var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
+        Print[] copies = [.. Enumerable.Range(1, 20).Select(i => artwork.Pick(20 * i, 400, Finish.Plain, stays: true, 1)!)];
+        var (seen, late, old, page) = (copies[0], copies[1], copies[2], copies[0].Page);
+        Assert.All(copies, copy => Assert.Same(page, copy.Page));
+        for (var frame = 0; frame < 3 * 60 * 60; frame++)
+        {
+            seen.Use();
+            if (seen.Page != page)
+                late.Use();
+            PrintRoom.BeginFrame(surface.Graphics);
+        }
+        Assert.Equal((true, true, false), (seen.IsReady, late.IsReady, old.IsReady));
+        Assert.Same(seen.Page, late.Page);
     }
 
     private static string[] Row() => [.. Enumerable.Range(0, Side).Select(PixelAt)];

@@ -47,10 +47,13 @@ internal sealed class PrintPage : IDisposable
         return area;
     }
 
-    /// <summary>A page that holds more of what is gone than of what is seen takes no more, so that the seen can move away.</summary>
+    /// <summary>
+    /// A page that holds more of what is gone than of what is seen takes no more, so that the seen can move away. It is asked
+    /// again until it is empty: some copies are only seen again after the others have left.
+    /// </summary>
     public bool CloseIfSparse(int seen)
     {
-        if (surface == null || y == Side || filled - seen < Math.Max(seen, Area / 4))
+        if (surface == null || filled - seen < Math.Max(seen, Area / 4))
             return false;
         x = y = Side;
         return true;
