@@ -34,19 +34,13 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         var status = store.GDPRStatus;
         logger.Debug($"[GDPR] Syncing GDPRConsent Status : {status}");
         if (status == ConsentStatus.ACCEPT)
-        {
-            api.AcceptConsent(Fill(new AcceptConsentRESTRequest { Locale = store.LastLocale }),
-                (_, _) => Synced("[GDPR] Accept GDPRConsent Sync Succeed"), (_, _) => logger.Warning("AcceptConsent sync failed."));
-        }
+            api.AcceptConsent(Fill(new AcceptConsentRESTRequest { Locale = store.LastLocale }), Synced, Failed("AcceptConsent"));
         else if (status == ConsentStatus.DENY)
-        {
-            api.DenyConsent(Fill(new DenyConsentRESTRequest { Locale = store.LastLocale }),
-                (_, _) => Synced("[GDPR] Deny GDPRConsent Sync Succeed"), (_, _) => logger.Warning("DenyConsent sync failed."));
-        }
+            api.DenyConsent(Fill(new DenyConsentRESTRequest { Locale = store.LastLocale }), Synced, Failed("DenyConsent"));
 
-        void Synced(string line)
+        void Synced(QVRESTBaseResponse response, string text)
         {
-            logger.Debug(line);
+            logger.Debug($"[GDPR] {NameOf(status)} GDPRConsent Sync Succeed");
             store.GDPRSynced = true;
         }
     }
@@ -58,19 +52,13 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         var status = store.CCPAStatus;
         logger.Info($"Syncing CCPA Status : {status}");
         if (status == ConsentStatus.ACCEPT)
-        {
-            api.AcceptCCPA(Fill(new CCPAStatusRESTRequest()),
-                (_, _) => Synced("[GDPR] Accept CCPA Sync Succeed"), (_, _) => logger.Warning("Accept CCPA sync failed."));
-        }
+            api.AcceptCCPA(Fill(new CCPAStatusRESTRequest()), Synced, Failed("Accept CCPA"));
         else if (status == ConsentStatus.DENY)
-        {
-            api.DenyCCPA(Fill(new CCPAStatusRESTRequest()),
-                (_, _) => Synced("[GDPR] Deny CCPA Sync Succeed"), (_, _) => logger.Warning("Deny CCPA sync failed."));
-        }
+            api.DenyCCPA(Fill(new CCPAStatusRESTRequest()), Synced, Failed("Deny CCPA"));
 
-        void Synced(string line)
+        void Synced(QVRESTBaseResponse response, string text)
         {
-            logger.Debug(line);
+            logger.Debug($"[GDPR] {NameOf(status)} CCPA Sync Succeed");
             store.CCPASynced = true;
         }
     }
@@ -88,7 +76,7 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         {
             logger.Debug("[GDPR] Deny CCPA Adjust Sync Succeed");
             store.CCPAAdjustSynced = true;
-        }, (_, _) => logger.Warning("Deny CCPA Adjust sync failed."));
+        }, Failed("Deny CCPA Adjust"));
     }
 
     /// <summary>Says in a request which application asks, for whom, and in what language.</summary>
@@ -102,6 +90,10 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         request.Language = App.Language;
         return request;
     }
+
+    private static string NameOf(ConsentStatus status) => status == ConsentStatus.ACCEPT ? "Accept" : "Deny";
+
+    private ComplianceServiceConsts.InternalPostStatusErrorHandler Failed(string what) => (_, _) => logger.Warning($"{what} sync failed.");
 
     private void SyncConsent()
     {

@@ -24,6 +24,17 @@ public sealed class SceneAttachment : Behaviour
 
     public static void KillCoroutine(Routine handle) => handle.Stop();
 
+    public static void NextFrame(Action action)
+    {
+        AttachCoroutine(Steps());
+
+        IEnumerator<Wait?> Steps()
+        {
+            yield return null;
+            action();
+        }
+    }
+
     /// <summary>Called every frame from the next one on.</summary>
     public static void AddUpdateListener(Action action) => Add(GetInstance()._updateListeners, action);
 
