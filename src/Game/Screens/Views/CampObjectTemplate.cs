@@ -1,60 +1,17 @@
+using static Quorvel.Pinegrove.BoardParts;
+
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>
+/// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,
+/// one inside the other, so that they never undo one another.
+/// </summary>
+internal static class CampObjectTemplate
 {
-    /// <summary>Above the neighbours' pictures, so that signs of one object are not covered by another.</summary>
-    private const int SignOrder = 100;
-
     private static readonly Curve HintPulse = new((0, 1), (0.14f, 1.22f), (0.28f, 0.94f), (0.42f, 1.14f), (0.6f, 1));
     private static readonly Curve ReadyPulse = new((0, 1), (0.12f, 1.12f), (0.26f, 0.96f), (0.4f, 1));
 
-    /// <summary>The drawn picture of one kind of object.</summary>
-    private static void BuildObject(SceneObject root, string name)
-    {
-        var sprite = Resources.LoadSprite($"objects@{name}");
-        var picture = root.Add<ObjectPicture>(picture =>
-        {
-            picture.shadow = Picture(root, "Shadow", sprite.Shadow, SortingLayers.Shadows, active: false);
-            picture.body = Picture(root, "Body", sprite, SortingLayers.Objects);
-        });
-        root.Add<SortingGroup>(static group => (group.SortingLayer, group.Enabled) = (SortingLayers.Dragging, false));
-        Part(root, "Top", new Vector2(0, sprite.Size.y / 2 - 0.09f)).Add<TopAnchor>();
-        var record = Contexts.sharedInstance.config.hasConfig && ConfigManager.TryGetConfigEntity(name, out var found) ? found : null;
-        if (Resources.FindFile($"Art/objects/{name}_open.svg") != null)
-            AddOpening(root, sprite, Resources.LoadSprite($"objects@{name}_open"), record is { hasTapActionConfig: true } ? record.tapActionConfig.tapAction : null);
-        if (record != null)
-        {
-            if (record.HasTag("Fire"))
-                BuildEmbers(root);
-            if (record.hasDuplicateObjectContainerConfig)
-                AddBubbleViews(root, picture.body);
-            if (record.hasTapActionConfig)
-                AddTapViews(root, record.tapActionConfig);
-            if (record.hasTimedChestConfig)
-                AddLock(root);
-            if (FormerHouses.TryGetValue(name, out var former))
-                AddRenovation(root, former, record.objectConfig.level);
-        }
-    }
-
-    private static void BuildEmbers(SceneObject root) => Part(root, "Embers", new Vector2(0, 0.05f)).Add<ParticleEmitter>(embers =>
-    {
-        embers.Sprites = [Kit.UiSprite("spark")];
-        embers.Loops = true;
-        embers.Rate = 3;
-        embers.Glows = true;
-        embers.Area = new Vector2(0.5f, 0.1f);
-        embers.Size = new Spread(0.12f, 0.22f);
-        embers.Lifetime = new Spread(0.8f, 1.4f);
-        embers.Speed = new Spread(0.4f, 0.8f);
-        embers.Direction = new Spread(70, 110);
-    });
-
-    /// <summary>
-    /// The frame that all objects share. Leaning, hinting, collecting, tapping and landing each move a part of their own,
-    /// one inside the other, so that they never undo one another.
-    /// </summary>
-    private static void BuildCampObject(SceneObject root)
+    public static void Build(SceneObject root)
     {
         var middle = Part(root, "Middle");
         var container = Part(middle, "Object");
@@ -101,10 +58,6 @@ public static partial class ViewTemplates
             BuildPortal(view);
         });
     }
-
-    /// <summary>Floats over a thing that waits to be woken.</summary>
-    private static SpriteRenderer Asleep(SceneObject parent, string layer) =>
-        Picture(parent, "Asleep", Kit.UiSprite("sleep"), layer, place: new Vector2(0.36f, 0.38f), size: 0.55f, active: false);
 
     private static void BuildHighlight(SceneObject root, SceneObject container) => root.Add<HighlightViewController>(highlight =>
     {

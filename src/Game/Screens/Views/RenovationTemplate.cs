@@ -1,8 +1,10 @@
 using Quorvel.Pinegrove.Renovation;
+using static Quorvel.Pinegrove.BoardParts;
 
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>Bram and his hammers behind a scaffold, a quilt over all of it, and then the new house.</summary>
+internal static class RenovationTemplate
 {
     private const float ScaffoldUp = 0.25f;
     private const float QuiltFalls = 1;
@@ -13,15 +15,14 @@ public static partial class ViewTemplates
     private const float BlowTime = 0.15f;
 
     /// <summary>What each house was before.</summary>
-    private static readonly Dictionary<string, string> FormerHouses = new()
+    public static readonly Dictionary<string, string> FormerHouses = new()
     {
         ["home_3"] = "home_2",
         ["home_4"] = "home_3",
         ["home_5"] = "home_4",
     };
 
-    /// <summary>Bram and his hammers behind a scaffold, a quilt over all of it, and then the new house.</summary>
-    private static void AddRenovation(SceneObject root, string former, int level)
+    public static void Add(SceneObject root, string former, int level)
     {
         const float house = 2 * EntityService.TileSize;
         const float ground = -0.42f * house;

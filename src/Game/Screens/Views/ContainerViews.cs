@@ -1,9 +1,12 @@
+using static Quorvel.Pinegrove.BoardParts;
+
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>What chests and bubbles show of what is inside them, and of their locks.</summary>
+internal static class ContainerViews
 {
     /// <summary>A chest stands open once something has been taken out of it, and shows what is left.</summary>
-    private static void AddOpening(SceneObject root, Sprite closed, Sprite open, string? action)
+    public static void AddOpening(SceneObject root, Sprite closed, Sprite open, string? action)
     {
         var picture = root.Need<ObjectPicture>();
         var inside = Part(picture.body.SceneObject, "Inside", new Vector2(0, 0.26f), active: false);
@@ -39,7 +42,7 @@ public static partial class ViewTemplates
     }
 
     /// <summary>A tick when the chest can be opened, and a glimmer while nobody works at its lock.</summary>
-    private static void AddLock(SceneObject root) => root.Add<TimedChestViewController>(view =>
+    public static void AddLock(SceneObject root) => root.Add<TimedChestViewController>(view =>
     {
         var corner = new Vector2(0.38f, 0.38f);
         view.checkmark = Picture(root, "Unlocked", Kit.UiSprite("icon-tick"), SortingLayers.Effects, place: corner, size: 0.5f, active: false).SceneObject;
@@ -47,7 +50,7 @@ public static partial class ViewTemplates
     });
 
     /// <summary>A bubble drifts a little, and shows what is inside.</summary>
-    private static void AddBubbleViews(SceneObject root, SpriteRenderer skin)
+    public static void AddBubble(SceneObject root, SpriteRenderer skin)
     {
         root.Add<IdleAnimation>(static idle =>
         {

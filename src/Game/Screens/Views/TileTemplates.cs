@@ -1,6 +1,9 @@
+using static Quorvel.Pinegrove.BoardParts;
+
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>The ground of the board, the mist over it, and the signs of lands for sale.</summary>
+internal static class TileTemplates
 {
     /// <summary>Height of the soil that shows below the last row.</summary>
     private const float EdgeHeight = 96 / Sprite.PixelsPerUnit;
@@ -10,7 +13,7 @@ public static partial class ViewTemplates
     private static readonly List<Color> PremiumMistColors = [Color.FromHex("fff1dc")];
 
     /// <summary>The picture of one kind of ground. Its family may have its own edge.</summary>
-    private static void BuildGround(SceneObject root, string name)
+    public static void BuildGround(SceneObject root, string name)
     {
         var family = name.Split('-')[0];
         root.Add<CampTile>(ground =>
@@ -50,7 +53,7 @@ public static partial class ViewTemplates
     private static Sprite OfFamily(string family, string part) =>
         Resources.LoadSprite(Resources.FindFile($"Art/tiles/{family}-{part}.svg") != null ? $"tiles@{family}-{part}" : $"tiles@{part}");
 
-    private static void BuildCampTile(SceneObject root) => root.Add<TileViewController>(view =>
+    public static void BuildCell(SceneObject root) => root.Add<TileViewController>(view =>
     {
         view.normalGrassContainer = BuildMist(root, "Mist", MistColors);
         view.premiumGrassContainer = BuildMist(root, "PremiumMist", PremiumMistColors);
@@ -72,7 +75,7 @@ public static partial class ViewTemplates
     });
 
     /// <summary>The board that offers a land, standing in its mist with the land's name below.</summary>
-    private static void BuildPremiumLand(SceneObject root) => root.Add<PremiumLandViewController>(view =>
+    public static void BuildPremiumLand(SceneObject root) => root.Add<PremiumLandViewController>(view =>
     {
         view.sign = Sign(root, "Sign", Vector2.Zero, new Vector2(340, 276), SortingLayers.Fog, SignOrder);
         // Both sway about the foot of the post.

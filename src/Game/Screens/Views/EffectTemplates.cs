@@ -1,23 +1,26 @@
+using static Quorvel.Pinegrove.BoardParts;
+
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>Short effects over the board, and texts that rise from it.</summary>
+internal static class EffectTemplates
 {
     private const string EffectFolder = "Prefabs/VFX/";
 
-    private static void RegisterEffects()
+    public static void Register()
     {
-        RegisterEffect("MergeFX", BuildMerge);
-        RegisterEffect("FirstFind", BuildFirstFindLight);
-        RegisterEffect("BubbleOpen", BuildBubbleOpen);
-        RegisterEffect("Puff", BuildPuff);
-        RegisterEffect("EnergyMinus", BuildEnergyMinus);
+        Register("MergeFX", BuildMerge);
+        Register("FirstFind", BuildFirstFindLight);
+        Register("BubbleOpen", BuildBubbleOpen);
+        Register("Puff", BuildPuff);
+        Register("EnergyMinus", BuildEnergyMinus);
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
         Templates.Register("FloatingTexts/New", BuildFoundName, inCanvas: true);
         Templates.Register("FloatingTexts/Answer", static root => BuildLine(root, pivot: -0.8f), inCanvas: true);
         Templates.Register("FloatingTexts/Thanks", static root => BuildLine(root, pivot: 0.5f), inCanvas: true);
     }
 
-    private static void RegisterEffect(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
+    private static void Register(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
     {
         build(root);
         root.Add<VFXView>().Measure();
@@ -114,40 +117,4 @@ public static partial class ViewTemplates
         root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         root.Add<PlateText>(floating => (floating.text, floating.ends, floating.size, floating.translation) = (words, ends, size, 0));
     }
-
-    private static void Play(SceneObject root, AnimationClip clip) => root.Add<AnimationPlayer>(player =>
-    {
-        player.Add(clip);
-        player.StartsWith = clip.Name;
-    });
-
-    /// <summary>Sparks that come and go without end. They rest at first.</summary>
-    private static ParticleEmitter Glimmer(SceneObject root, string layer, float rate, Vector2 area, Spread size, Spread lifetime) =>
-        Part(root, "Glimmer", active: false).Add<ParticleEmitter>(sparks =>
-        {
-            sparks.Sprites = [Kit.UiSprite("spark")];
-            sparks.Loops = true;
-            sparks.Rate = rate;
-            sparks.SortingLayer = layer;
-            sparks.Area = area;
-            sparks.Size = size;
-            sparks.Lifetime = lifetime;
-            sparks.Growth = new Curve((0, 0), (0.4f, 1), (1, 0));
-        });
-
-    private static ParticleEmitter Burst(SceneObject root, string name, int number, Spread speed, Spread size) =>
-        Part(root, name).Add<ParticleEmitter>(burst =>
-        {
-            burst.Burst = number;
-            burst.Duration = 0.65f; // until the last of them is gone
-            burst.Scatters = true;
-            burst.SortingLayer = SortingLayers.Effects;
-            burst.Speed = speed;
-            burst.Size = size;
-            burst.Lifetime = new Spread(0.4f, 0.65f);
-            burst.Drag = 4.5f;
-            burst.Gravity = 4;
-            burst.Spin = new Spread(-240, 240);
-            burst.Growth = new Curve((0, 0.6f), (0.15f, 1), (1, 0.7f));
-        });
 }

@@ -1,6 +1,9 @@
+using static Quorvel.Pinegrove.BoardParts;
+
 namespace Quorvel.Pinegrove;
 
-public static partial class ViewTemplates
+/// <summary>What a picture shows of its object's taps: energy to use on it, and rest without charges.</summary>
+internal static class TapViews
 {
     private static readonly Curve EnergyPulse = new((0, 1), (0.15f, 1.07f), (0.3f, 0.98f), (0.45f, 1));
 
@@ -9,8 +12,7 @@ public static partial class ViewTemplates
     private static readonly AnimationClip Dozing =
         new AnimationClip("Dozing", 3).ScaleY("", (0, 1), (1.4f, 0.95f), (3, 1)).ScaleX("", (0, 1), (1.4f, 1.02f), (3, 1));
 
-    /// <summary>What a picture shows of its object's taps: energy to use on it, and rest without charges.</summary>
-    private static void AddTapViews(SceneObject root, TapActionConfig taps)
+    public static void Add(SceneObject root, TapActionConfig taps)
     {
         if (taps.tapCostCurrency == Constants.Currencies.ENERGY)
         {
