@@ -52,7 +52,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     protected override void OnInitialized()
     {
-        background = new DialogueBackground(SceneObject, front);
+        background = new DialogueBackground(SceneObject, stage.Front);
         nextButton.Clicked += OnNextClicked;
         skipButton.Clicked += OnSkipClicked;
         text.OnAnimationComplete += OnTextRevealed;
@@ -80,18 +80,13 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         FitWindow();
     }
 
+    /// <summary>Also in the middle of a line.</summary>
+    private void FitWindow() => stage.Arrange(CurrentLine);
+
     protected override void OnAfterAppear() => StartRoutine(Begin());
 
     /// <summary>Its picture is bright, so the game must not be dark when it comes to light behind it.</summary>
     protected override void OnBeforeDisappear() => UIManager.Instance!.popupLayer.UpdateDarkBackground();
-
-    /// <summary>Also in the middle of a line.</summary>
-    private void FitWindow()
-    {
-        Arrange();
-        if (CurrentLine is { } line)
-            MakeRoom(line.actors, 0);
-    }
 
     /// <summary>A talk that is broken must not keep the story from going on.</summary>
     private Dialogue? Load(string id)
@@ -127,7 +122,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         statementShowTime = Time.Now;
         var statement = currentDialogue!.GetNextStatement();
-        PlaceTextBox();
+        stage.PlaceTextBox(statement);
         leftSlots.SetActors(statement.actors);
         rightSlots.SetActors(statement.actors);
         background.SetBackground(currentDialogue.GetCurrentBackground());
@@ -135,7 +130,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var active = statement.actors.Find(static actor => actor.active);
         var isLeft = active?.position == "left";
         (isLeft ? leftSlots : rightSlots).SceneObject.SetAsLastSibling();
-        MakeRoom(statement.actors, StepTime);
+        stage.MakeRoom(statement.actors, StepTime);
         var name = active?.actorId ?? "";
         UpdateTextBox(isLeft, statement.text, statement.choices, animateBox: name != lastActor);
         lastActor = name;
@@ -264,18 +259,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var height = plate.AnchoredPosition.y;
         plate.Position = speaker.Transform.Position;
         plate.AnchoredPosition = new Vector2(plate.AnchoredPosition.x, height);
-    }
-
-    /// <summary>Whoever is alone stands nearer to the middle, and larger where two have to share a narrow window.</summary>
-    private void MakeRoom(IReadOnlyCollection<StatementActorData> present, float seconds)
-    {
-        var sides = present.Select(static actor => actor.position).Distinct().ToArray();
-        var alone = sides is [var side] ? (side == "left" ? leftSlots : rightSlots).Rect.AnchoredPosition.x : 0;
-        var size = alone != 0 ? aloneSize : pairSize;
-        var inside = MathF.Sign(alone) * aloneAside - alone * size;
-        Tween.CancelAll(actors);
-        Tween.MoveAnchored(actors, new Vector2(inside, footHeight), seconds).Ease(Easing.Functions.QuarticEaseOut);
-        Tween.Scale(actors, size, seconds).Ease(Easing.Functions.QuarticEaseOut);
     }
 
     private static void Hide(params ReadOnlySpan<CanvasGroup> parts)

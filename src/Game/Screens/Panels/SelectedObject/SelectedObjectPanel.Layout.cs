@@ -16,18 +16,9 @@ public sealed partial class SelectedObjectPanel
     private const float PictureSize = 138;
 
     private const int LevelSize = 26;
-    private const int DescriptionSize = 34;
-
-    /// <summary>For a description that two buttons leave less room, and for one on a card that is not as wide as usual.</summary>
-    private const int BesideButtonsSize = 29, SmallDescriptionSize = 25;
-
-    /// <summary>For the invitation to tap, which has the card to itself.</summary>
-    private const int InvitationSize = 42;
-
-    private const float SmallDescriptionHeight = 90;
 
     private RectTransform cardRect = null!;
-    private LayoutElement descriptionRoom = null!;
+    private ObjectWords words = null!;
     private RectTransform picture = null!;
 
     public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
@@ -45,7 +36,8 @@ public sealed partial class SelectedObjectPanel
         row.Add<StackLayout>(static stack => (stack.Spacing, stack.Align) = (12, TextAlign.Left));
 
         BuildPicture(row);
-        BuildWords(row);
+        words = new ObjectWords(row);
+        (titleText, descriptionText) = (words.Title, words.Description);
         BuildButtons(row);
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
@@ -74,31 +66,6 @@ public sealed partial class SelectedObjectPanel
         levelText.Rect.Stretch(bottom: 8);
     }
 
-    private void BuildWords(SceneObject row)
-    {
-        var words = Kit.Box(row, "Words", new Vector2(120, 156));
-        words.Add<StackLayout>(static stack =>
-        {
-            stack.Vertical = true;
-            stack.StretchAcross = true;
-            // Two lines of a description stand clear of the card's lower edge.
-            stack.Spacing = -4;
-            stack.Padding = new Padding(Left: 0, Bottom: 14, Right: 0, Top: 0);
-            stack.Align = TextAlign.Left;
-        });
-        words.Add<LayoutElement>(static element =>
-        {
-            element.Min = new(120, 156);
-            element.Preferred = new(120, 156);
-            element.Flexible = new(1, 0);
-        });
-        titleText = Kit.Text(words, TextLook.Name, align: TextAlign.Left, name: "Title");
-        titleText.Wrap = false;
-        descriptionText = Kit.Text(words, TextLook.Body with { Size = DescriptionSize }, align: TextAlign.Left, name: "Description");
-        descriptionText.Balances = true;
-        descriptionRoom = descriptionText.SceneObject.Add<LayoutElement>();
-    }
-
     private void BuildButtons(SceneObject row)
     {
         var split = PriceButton(row, "Split", ButtonColor.Blue, 164);
@@ -116,20 +83,10 @@ public sealed partial class SelectedObjectPanel
         sellPriceText = HalveText(sell);
     }
 
-    private void FitDescription()
-    {
-        var isNarrow = cardRect.SizeDelta.x < CardWidth;
-        // A usual card has room for two lines. On a narrow one they may be three, and shrink, always into the same room:
-        // measured by its own height, a text would stay as small as the one before it.
-        descriptionText.AutoSize = isNarrow;
-        var height = isNarrow ? SmallDescriptionHeight : -1;
-        descriptionRoom.Min = descriptionRoom.Preferred = new(-1, height);
-        var isBesideTwo = splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf;
-        descriptionText.FontSize = selectedEntityId == null ? InvitationSize
-            : !isBesideTwo ? DescriptionSize
-            : isNarrow ? SmallDescriptionSize
-            : BesideButtonsSize;
-    }
+    private void FitDescription() => words.Fit(
+        isNarrow: cardRect.SizeDelta.x < CardWidth,
+        isInvitation: selectedEntityId == null,
+        isBesideTwo: splitObjectButton.SceneObject.ActiveSelf || speedUpButton.SceneObject.ActiveSelf);
 
     /// <summary>The whole slot can be pressed; a small mark tells so.</summary>
     private static Button InfoButton(SceneObject slot)
