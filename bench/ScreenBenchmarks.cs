@@ -19,7 +19,7 @@ public class ScreenBenchmarks
         window = new BenchWindow();
         var screen = SceneObject.InCanvas("Screen");
         screen.Add<Canvas>();
-        list = Kit.List(screen);
+        list = Lists.Column(screen);
         for (var i = 0; i < 60; i++)
             AddCard(list.Content!.SceneObject);
         window.Settle();

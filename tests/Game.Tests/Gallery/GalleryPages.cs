@@ -18,7 +18,7 @@ internal static class GalleryPages
         Backdrop(screen);
         Camp(screen);
         Kit.Curtain(screen);
-        var popup = Kit.Popup(screen, "Tansy's Shop", new Vector2(1020, 955));
+        var popup = PopupFrame.Build(screen, "Tansy's Shop", new Vector2(1020, 955));
         var cards = Kit.Box(popup.Content, "Cards");
         cards.Rect.Stretch(bottom: 120);
         cards.Add<StackLayout>(stack => stack.Spacing = 14);
@@ -35,8 +35,8 @@ internal static class GalleryPages
     public static void Widgets(SceneObject screen)
     {
         Backdrop(screen);
-        var popup = Kit.Popup(screen, "Gallery", new Vector2(1060, 2200));
-        var list = Kit.List(popup.Content, spacing: 22);
+        var popup = PopupFrame.Build(screen, "Gallery", new Vector2(1060, 2200));
+        var list = Lists.Column(popup.Content, spacing: 22);
         var rows = list.Content!.SceneObject;
 
         var buttons = Row(rows, 130);
@@ -47,8 +47,8 @@ internal static class GalleryPages
         Kit.RoundButton(buttons, "icon-info", 124);
 
         var switches = Row(rows, 100);
-        Kit.Switch(switches).SetValue(true);
-        Kit.Switch(switches);
+        OnOffButton.In(switches).SetValue(true);
+        OnOffButton.In(switches);
         Kit.Bar(switches, 330).Slider.Value = 0.7f;
         Ring(switches, 0.35f);
         Ring(switches, 0.8f);

@@ -11,7 +11,7 @@ public sealed class CollectionBookTests
     public void Tabs_count_what_is_new_and_entries_offer_a_merge()
     {
         using var game = new GameDriver();
-        var page = Kit.PopupScreen(SceneObject.InCanvas("Page", UIManager.Instance!.SceneObject), "Found", new Vector2(1000, 900));
+        var page = PopupFrame.BuildScreen(SceneObject.InCanvas("Page", UIManager.Instance!.SceneObject), "Found", new Vector2(1000, 900));
         var clicks = new List<string>();
         var tabs = new[] { UIMinionBookTab.All, "Firewood", "Mushrooms" }.Select((id, i) =>
         {

@@ -35,7 +35,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
             "More room for your things. Just drag them over.");
         words.Rect.SizeDelta = new Vector2(800, 60);
         words.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -770));
-        buyButton = Kit.FootButton(frame, ButtonColor.Orange);
+        buyButton = frame.FootButton(ButtonColor.Orange);
     }
 
     protected override void SendFunnelEvent(string type) =>

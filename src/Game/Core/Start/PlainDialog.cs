@@ -15,7 +15,7 @@ public static class PlainDialog
         var canvas = SceneObject.InCanvas(Name);
         canvas.Add<Canvas>().Order = AboveEverything;
         Kit.Curtain(canvas);
-        var popup = Kit.Popup(canvas, title, new Vector2(960, 700 + choices.Length * (buttonHeight + 20)), closes: false);
+        var popup = PopupFrame.Build(canvas, title, new Vector2(960, 700 + choices.Length * (buttonHeight + 20)), closes: false);
         Kit.Text(popup.Content, TextLook.Name, text).Rect.Stretch(left: 30, bottom: choices.Length * (buttonHeight + 20) + 20, right: 30, top: 30);
         for (var i = 0; i < choices.Length; i++)
         {

@@ -15,7 +15,7 @@ public sealed class DebugOptionsPanel : Behaviour
     public override void Build()
     {
         var sheet = SceneObject.Add<DebugSheet>(static sheet => sheet.title = "Debug options");
-        var list = Kit.List(sheet.Body, spacing: 16).Content!.SceneObject;
+        var list = Lists.Column(sheet.Body, spacing: 16).Content!.SceneObject;
         var options = typeof(DebugOptions).GetMembers()
             .Select(static member => (member, option: member.GetCustomAttribute<DebugOptionAttribute>()!))
             .Where(static entry => entry.option != null).OrderBy(static entry => entry.option.Line).GroupBy(static entry => entry.option.Category);

@@ -34,7 +34,7 @@ public sealed class UnlockDupePopup : Popup<UnlockDupePopupProperties>, IDuplica
         preview = Kit.Preview(skin.SceneObject, 180);
         descriptionText = Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -25), new Vector2(700, 110));
         timerText = Kit.Clock(frame.Content, new Vector2(0, -122));
-        (unlockButton, priceText) = Kit.PriceButton(frame);
+        (unlockButton, priceText) = frame.PriceButton();
     }
 
     public void OnDuplicateObject(GameEntity entity, string objectId, float remainingTime, string currency)

@@ -43,7 +43,7 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
             grid.Align = TextAlign.Upper;
         });
         list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
-        (openButton, openText) = Kit.FootButton(frame, ButtonColor.Orange);
+        (openButton, openText) = frame.FootButton(ButtonColor.Orange);
     }
 
     protected override void OnInitialized() => openButton.Clicked += OnOpenButtonClicked;

@@ -19,7 +19,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         (preview, remainingTimeText) = BuildContent(frame, "The chest with the clock comes first:");
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
-        (fastForwardButton, fastForwardText) = Kit.PriceButton(frame);
+        (fastForwardButton, fastForwardText) = frame.PriceButton();
         Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -154), new Vector2(500, 56)).Text = "Open now";
     }
 

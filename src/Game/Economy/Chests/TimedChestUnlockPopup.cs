@@ -14,7 +14,7 @@ public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupPropertie
     {
         var frame = Frame("Locked", new Vector2(860, 800));
         (preview, unlockText) = TimedChestPopup.BuildContent(frame, "One chest at a time. This one takes:");
-        unlockButton = Kit.FootButton(frame, ButtonColor.Orange, "Unlock").Button;
+        unlockButton = frame.FootButton(ButtonColor.Orange, "Unlock").Button;
     }
 
     protected override void OnInitialized()

@@ -24,7 +24,7 @@ public sealed partial class DailyBonusPopup
         var table = Kit.Box(openState, "Cards");
         table.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -196));
         cards = table.Add<ListController>(static list => list.elementTemplate = UIDailyBonusCard.Build);
-        Kit.Visitor(SceneObject, frame, "bram", 290).SetParent(openState);
+        frame.Visitor(SceneObject, "bram", 290).SetParent(openState);
 
         closedState = Kit.Box(panel, "Closed");
         closedState.Rect.Stretch();

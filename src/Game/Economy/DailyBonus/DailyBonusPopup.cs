@@ -59,7 +59,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
     {
         card.Rect.AnchoredPosition = PlaceOf(i);
         card.Set(i, rewards[i]);
-        Kit.SpringUp(card.SceneObject, delay: 0.48f + i * 0.035f);
+        Motion.SpringUp(card.SceneObject, delay: 0.48f + i * 0.035f);
     });
 
     private void TurnAll(int selected)

@@ -47,7 +47,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         timeArea.Rect.AnchoredPosition = new Vector2(0, -138);
         timeText = Kit.Clock(timeArea, new Vector2(70, 0));
         Kit.TextAt(timeArea, TextLook.SmallName, new Vector2(-150, 0), new Vector2(160, 60)).Text = "+1 in";
-        (buyButton, buttonText) = Kit.PriceButton(frame, width: 380);
+        (buyButton, buttonText) = frame.PriceButton(width: 380);
         buyButton.Rect.AnchoredPosition -= new Vector2(80, 0);
         offerText = Kit.TextAt(frame.Content, TextLook.SmallNumber with { Size = 44 }, new Vector2(215, -270), new Vector2(180, 80));
     }

@@ -22,7 +22,7 @@ public sealed class FinishGeneratorPopup : Popup<FinishGeneratorPopupProperties>
         (objectPreview, imagePreview) = Kit.RecordSlot(frame.Content, new Vector2(0, 178), 230);
         objectTitle = Kit.TextAt(frame.Content, TextLook.Name, new Vector2(0, 18), new Vector2(700, 66));
         remainingTimeText = Kit.Clock(frame.Content, new Vector2(0, -72));
-        (finishButton, buttonText) = Kit.PriceButton(frame, width: 500);
+        (finishButton, buttonText) = frame.PriceButton(width: 500);
         // The phrase makes its price large; all of it is drawn smaller, so that this button speaks like the others.
         buttonText.FontSize = 60;
         buttonText.Rect.LocalScale = new Vector3(0.7f, 0.7f, 1);

@@ -63,7 +63,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
         state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
         // Many collect with two quick taps, and the second does not mean the window.
-        state.AddExitListener(READY_TO_COLLECT, () => Kit.SpringUp(box.SceneObject, delay: 0.6f));
+        state.AddExitListener(READY_TO_COLLECT, () => Motion.SpringUp(box.SceneObject, delay: 0.6f));
 
         void Colour(string name, string picture, float alpha)
         {

@@ -37,7 +37,7 @@ public sealed class GeneratorPopup : Popup<GeneratorPopupProperties>, IGenerator
         resultText = Kit.TextAt(result, TextLook.Name, new Vector2(160, 42), new Vector2(360, 80));
         resultText.Align = TextAlign.Left;
         timeText = Kit.Clock(result, new Vector2(104, -40), new Vector2(220, 62));
-        makeButton = Kit.PriceButton(frame, ButtonColor.Orange, "Make it");
+        makeButton = frame.PriceButton(ButtonColor.Orange, "Make it");
     }
 
     public void OnGeneratorRequirementProgression(

@@ -56,7 +56,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         tansy.RaycastTarget = true;
         shopkeeper = tansy.Rect;
 
-        scroll = Kit.Scroll(frame.Content);
+        scroll = Lists.Scroll(frame.Content);
         scroll.Rect.Stretch(left: 16, bottom: 40, right: 16, top: -8);
         var content = scroll.Content!.SceneObject;
         flow = content.Add<FlowLayout>(static flow =>
@@ -71,7 +71,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             UIIAPShopItem.BuildPack, UIIAPShopSmallItem.Build, UIShopDailyBonusItem.Build,
             UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
         ]);
-        Kit.ScrollThumb(frame.Content, scroll);
+        ScrollThumb.Beside(frame.Content, scroll);
         var note = Kit.Text(frame.Content, TextLook.Body, "Nothing here costs real money. Come back every day.");
         note.Rect.SizeDelta = new Vector2(900, 44);
         note.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 12));

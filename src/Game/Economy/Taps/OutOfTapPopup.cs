@@ -29,7 +29,7 @@ public sealed class OutOfTapPopup : Popup<OutOfTapPopupProperties>, ITapCooldown
         Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(-170, -140), new Vector2(230, 60)).Text = "Next find in";
         timeText = Kit.Clock(frame.Content, new Vector2(110, -140));
         Kit.TextAt(frame.Content, TextLook.SmallName, new Vector2(0, -210), new Vector2(500, 56)).Text = "All of them now";
-        (restockButton, buttonText) = Kit.PriceButton(frame);
+        (restockButton, buttonText) = frame.PriceButton();
     }
 
     public void OnTapCooldown(GameEntity entity, float timer) => timeText.Text = UIUtils.FormatTime(MathF.Max(timer, 0));

@@ -32,7 +32,7 @@ public sealed partial class GoldVaultPopup
         var marks = Kit.Box(panel, "Checkpoints", new Vector2(BarWidth - start - 2 * edge, 60));
         marks.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(start / 2, -812));
         checkpoints = marks.Add<ListController>(static list => list.elementTemplate = UIGoldVaultCheckpoint.Build);
-        buyButton = Kit.FootButton(frame, ButtonColor.Orange);
+        buyButton = frame.FootButton(ButtonColor.Orange);
     }
 
     /// <summary>Hops now and then, and lands softly.</summary>

@@ -14,7 +14,7 @@ public sealed partial class ConversationRewardPopup
         // The rewards are on their way already. The night hides the board, the counters and what flies to them, so the chest comes first.
         // Then its lanterns are lit: a picture of that size is not there from one frame to the next.
         (darkenBackground, defaultPriority) = (true, PopupPriority.Priority);
-        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, Kit.WayOut));
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.02f, Motion.WayOut));
         night = Kit.Curtain(SceneObject);
         night.Color = Color.FromHex("1e2140");
         button = night.SceneObject.Add<Button>();
@@ -57,7 +57,7 @@ public sealed partial class ConversationRewardPopup
         var prompt = Kit.Box(stage, "Prompt", new Vector2(800, 90));
         prompt.Rect.AnchoredPosition = new Vector2(0, -680);
         (textCanvasGroup, promptText) = (prompt.Add<CanvasGroup>(), Kit.Text(prompt, TextLook.Prompt));
-        Kit.Breathe(prompt);
+        Motion.Breathe(prompt);
         prompt.SetActive(false);
 
         // The middle of the window, where the camp is seen below, or away from here to the one at home.

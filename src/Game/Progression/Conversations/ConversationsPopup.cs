@@ -37,7 +37,7 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
             heads.Add(Kit.Icon(row, (Sprite?)null, 335, "Head"));
             heads[i].RaycastTarget = true;
         }
-        list = Kit.List(frame.Content, spacing: 18).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = UIConversationListEntry.Build);
+        list = Lists.Column(frame.Content, spacing: 18).Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = UIConversationListEntry.Build);
         nobody = Kit.Text(frame.Content, TextLook.Body, "All quiet. Somebody will come by.").SceneObject;
     }
 

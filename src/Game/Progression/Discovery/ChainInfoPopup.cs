@@ -33,7 +33,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         sourcePicture.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 0));
         sourceText = Kit.Text(source, TextLook.Name, align: TextAlign.Left);
         sourceText.Rect.Stretch(left: 186);
-        var rows = Kit.List(frame.Content);
+        var rows = Lists.Column(frame.Content);
         list = rows.Rect;
         listController = rows.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
     }

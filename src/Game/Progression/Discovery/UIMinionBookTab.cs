@@ -30,7 +30,7 @@ public sealed class UIMinionBookTab : Behaviour
         preview.Rect.AnchoredPosition = new Vector2(0, 8);
         text = Kit.Text(SceneObject, TextLook.Number);
         text.Rect.Stretch(left: 16, bottom: 20, right: 16, top: 8);
-        Kit.NotificationBadge(SceneObject, "");
+        NotificationBadgeElement.Mark(SceneObject, "");
         badgeElement = SceneObject.Need<NotificationBadgeElement>();
         button.Clicked += () => onClicked?.Invoke(ID);
         SetSelected(false);

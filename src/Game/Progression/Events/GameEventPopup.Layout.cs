@@ -25,7 +25,7 @@ public sealed partial class GameEventPopup
         claimText = claim.Label;
         playText = play.Label;
         playButton.SceneObject.Need<QuorvelButton>().clickAudioId = "";
-        Kit.Breathe(claim.Button.SceneObject);
+        Motion.Breathe(claim.Button.SceneObject);
         var search = Kit.Icon(panel, "icon-loading", 120);
         search.Rect.AnchoredPosition = FromTop(1114);
         search.SceneObject.Add<LoadingIndicator>();

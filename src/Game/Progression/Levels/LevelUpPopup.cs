@@ -41,8 +41,8 @@ public sealed class LevelUpPopup : Popup, IAnyPlayerLevelListener
         rewards.Rect.AnchoredPosition = new Vector2(0, -108);
         rewards.Add<StackLayout>(static stack => stack.Spacing = 8);
         list = rewards.Add<ListController>(static list => list.elementTemplate = UIRewardEntry.Build);
-        levelUpButton = Kit.FootButton(frame, ButtonColor.Orange, "Level up!", width: 860);
-        shine = Kit.Shine(levelUpButton);
+        levelUpButton = frame.FootButton(ButtonColor.Orange, "Level up!", width: 860);
+        shine = UIShineEffect.Over(levelUpButton);
         confetti = Kit.Box(star.SceneObject, "Confetti").Add<Confetti>();
     }
 

@@ -29,7 +29,7 @@ public sealed class OrderNote : UITaskEntry
     public void ShowButton(float delay)
     {
         var hand = give.SceneObject.Parent!;
-        Kit.SpringUp(hand, delay);
+        Motion.SpringUp(hand, delay);
         if (delay <= 0)
             Tween.CancelAll(hand, complete: true);
     }

@@ -31,7 +31,7 @@ public sealed class UIGiveButton : Behaviour
         frame = SceneObject.Add<Image>(Frame.GreenButton.ApplyTo);
         label = Kit.Text(SceneObject, TextLook.ButtonText);
         label.Wrap = false;
-        pulse = Kit.Breathe(SceneObject);
+        pulse = Motion.Breathe(SceneObject);
         Button = Kit.Pressable(SceneObject);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class CampPanel
         incomingItemsButton = incoming.Button;
         itemPreview = Kit.Preview(incoming.Image.SceneObject, Size * 0.6f);
         Kit.ReceiveIcons(itemPreview.SceneObject, "incomingItem");
-        Kit.NotificationBadge(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID, counts: false);
+        NotificationBadgeElement.Mark(talk.Image.SceneObject, Constants.UI.CONVERSATION_UNLOCKED_BADGE_ID, counts: false);
 
         var find = Corner("icon-unknown", 0, 1);
         findButton = find.Image.SceneObject;
@@ -50,7 +50,7 @@ public sealed partial class CampPanel
             shopLock.OnLocked += () => shopButton.SceneObject.SetActive(false);
             shopLock.OnUnlocked += () => shopButton.SceneObject.SetActive(true);
         });
-        Kit.SlideIn(SceneObject, new Vector2(0, -600));
+        SlideIn(new Vector2(0, -600));
 
         void ShowWaiting(int count)
         {

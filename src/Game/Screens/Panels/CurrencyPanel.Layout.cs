@@ -49,7 +49,7 @@ public sealed partial class CurrencyPanel
         settingsButton = settings.Button;
         SceneObject.Add<Arrangement>(screen => screen.Arrange = PlaceSettings);
 
-        Kit.SlideIn(SceneObject, new Vector2(0, 300));
+        SlideIn(new Vector2(0, 300));
     }
 
     /// <summary>Above a popup it stands in the row, as below that it might lie on the popup's cross.</summary>

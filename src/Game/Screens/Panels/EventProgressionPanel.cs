@@ -35,7 +35,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IGam
         // The board below it can be touched.
         clock.SceneObject.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () => Arrange(clock));
-        Kit.SlideIn(SceneObject, new Vector2(0, 460));
+        SlideIn(new Vector2(0, 460));
     }
 
     private void Arrange(RectTransform clock)

@@ -45,7 +45,7 @@ public sealed partial class TasksPanel
             button.notReady = () => done.Object.SetActive(false);
         });
         SceneObject.Add<Arrangement>(screen => screen.Arrange = Arrange);
-        Kit.SlideIn(SceneObject, default);
+        SlideIn(default);
     }
 
     private static void Card<T>(SceneObject entry) where T : Behaviour, new()

@@ -52,7 +52,7 @@ public sealed partial class TopButtonsPanel
             button.onUnlocked = () => ShowFull(true);
             button.onLocked = () => ShowFull(false);
         });
-        Kit.SlideIn(SceneObject, new Vector2(440, 0));
+        SlideIn(new Vector2(440, 0));
 
         void ShowFull(bool isFull)
         {

@@ -12,7 +12,7 @@ public sealed class RateUsPopup : Popup
     {
         var frame = Frame("A Word from Pip", new Vector2(900, 850));
         frame.Title!.FontSize = 54;
-        Kit.Visitor(SceneObject, frame, "pip", 320);
+        frame.Visitor(SceneObject, "pip", 320);
         Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";
         Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 172), new Vector2(740, 90)).Text =
             "A kind word on the game's page\nhelps others find the hollow.";
@@ -44,7 +44,7 @@ public sealed class RateUsPopup : Popup
         Kit.Icon(parent, icon, 190).Rect.AnchoredPosition = new Vector2(side * 186, -10);
         var button = Kit.Button(parent, color, text, new Vector2(344, 136));
         button.Image.Rect.AnchoredPosition = new Vector2(side * 186, -250);
-        Kit.ComeLate(button.Image.SceneObject);
+        Motion.ComeLate(button.Image.SceneObject);
         return button.Button;
     }
 

@@ -112,7 +112,7 @@ public sealed class SettingsPopup : Popup
         var card = Kit.Card(rows, new Vector2(740, RowHeight)).SceneObject;
         Kit.Icon(card, icon, 78).Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 5));
         Kit.Text(card, TextLook.Name, name, TextAlign.Left).Rect.Stretch(left: 136, bottom: 14, right: 220);
-        var button = Kit.Switch(card);
+        var button = OnOffButton.In(card);
         button.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-110, 5));
         return button;
     }

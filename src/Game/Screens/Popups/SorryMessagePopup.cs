@@ -28,7 +28,7 @@ public sealed class SorryMessagePopup : Popup<SorryMessagePopupProperties>
             grid.Align = TextAlign.Center;
         });
         listController = list.Add<UIMultiListController>(static list => list.templates = [UISorryMessageRewardEntry.Build]);
-        confirmButton = Kit.FootButton(frame, ButtonColor.Orange, "Thank you").Button;
+        confirmButton = frame.FootButton(ButtonColor.Orange, "Thank you").Button;
     }
 
     protected override void OnInitialized() => confirmButton.Clicked += OnCloseButtonClicked;

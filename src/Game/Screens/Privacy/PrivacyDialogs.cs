@@ -169,14 +169,14 @@ public static class PrivacyDialogs
 
     private static (SceneObject Content, Label Title, Button? Close) Panel(SceneObject parent, bool closes = true)
     {
-        var frame = Kit.Popup(parent, "", new Vector2(PanelWidth, 0), closes);
+        var frame = PopupFrame.Build(parent, "", new Vector2(PanelWidth, 0), closes);
         return (Fill(frame, top: 150), frame.Title!, frame.Close);
     }
 
     /// <summary>Without a ribbon.</summary>
     private static (SceneObject Content, Button? Close) PlainPanel(SceneObject parent, bool closes)
     {
-        var frame = Kit.Popup(parent, null, new Vector2(PanelWidth, 0), closes);
+        var frame = PopupFrame.Build(parent, null, new Vector2(PanelWidth, 0), closes);
         return (Fill(frame, top: 110), frame.Close);
     }
 

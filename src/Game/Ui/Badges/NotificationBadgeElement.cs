@@ -16,6 +16,20 @@ public sealed class NotificationBadgeElement : Behaviour
     /// <summary>Says "!" in place of the number.</summary>
     public bool isExclamationMark;
 
+    /// <summary>A mark that follows new things of one kind by itself.</summary>
+    /// <param name="counts">Shows how many there are; else only that there is something.</param>
+    public static void Mark(SceneObject owner, string notificationId, bool counts = true)
+    {
+        var badge = Kit.Badge(owner);
+        owner.Add<NotificationBadgeElement>(element =>
+        {
+            element.notificationId = notificationId;
+            element.isExclamationMark = !counts;
+            element.text = badge.Label;
+            element.badgeObject = badge.Object;
+        });
+    }
+
     public void SetId(string id)
     {
         subscriptions.Clear();

@@ -13,7 +13,7 @@ public sealed class GenericButton : Behaviour
     {
         (button, image, text) = Kit.Button(SceneObject, ButtonColor.Blue, "", new Vector2(340, 130));
         image.Rect.Stretch();
-        Kit.ComeLate(image.SceneObject);
+        Motion.ComeLate(image.SceneObject);
     }
 
     public void Set(string text, Action? action, Sprite? sprite)

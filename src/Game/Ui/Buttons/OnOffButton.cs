@@ -21,6 +21,29 @@ public sealed class OnOffButton : Behaviour
 
     public bool IsOn { get; private set; }
 
+    /// <summary>A switch between on and off, with a knob that slides.</summary>
+    public static OnOffButton In(SceneObject parent)
+    {
+        const float height = 88;
+        var ground = Kit.Icon(parent, "toggle-off", height);
+        ground.Rect.SizeDelta = new Vector2(height * 1.8f, height);
+        ground.RaycastTarget = true;
+        var light = Kit.Icon(ground.SceneObject, "toggle-on", height);
+        light.Rect.Stretch();
+        Kit.Pressable(ground.SceneObject);
+        return ground.SceneObject.Add<OnOffButton>(button =>
+        {
+            // The knob's place counts from where it stands when switched off.
+            var room = Kit.Box(ground.SceneObject, "Room", new Vector2(height * 0.8f, height));
+            room.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(height * 0.5f, 0));
+            button.onOffImage = Kit.Icon(room, "toggle-knob-off", height);
+            button.onOffImage.Rect.SizeDelta = room.Rect.SizeDelta;
+            button.light = light;
+            button.onSprite = Kit.UiSprite("toggle-knob-on");
+            button.offSprite = Kit.UiSprite("toggle-knob-off");
+        });
+    }
+
     public void SetValue(bool isOn)
     {
         IsOn = isOn;

@@ -49,7 +49,7 @@ public class Popup<TProperties> : ScreenController<TProperties>, IPopup where TP
     /// </summary>
     protected PopupFrame Frame(string? title, Vector2 size, bool closes = true)
     {
-        var frame = Kit.PopupScreen(SceneObject, title, size, closes);
+        var frame = PopupFrame.BuildScreen(SceneObject, title, size, closes);
         (darkenBackground, hideOnLostFocus, closeButton) = (true, true, frame.Close);
         return frame;
     }

@@ -26,6 +26,30 @@ public sealed class UIShineEffect : Behaviour
 
     private float TargetX => mask.Rect.Rect.Width + effect.Rect.Width;
 
+    /// <summary>A glint runs over the face of a button now and then, which then swells a little.</summary>
+    public static UIShineEffect Over(TextButton button)
+    {
+        var face = Kit.Box(button.Button.SceneObject, "Shine");
+        face.Rect.Stretch(left: 12, bottom: 22, right: 12, top: 10);
+        var strip = Kit.Box(face, "Strip", new Vector2(70, button.Image.Rect.SizeDelta.y * 1.6f));
+        strip.Rect.AnchorMin = new Vector2(0, 0.5f);
+        strip.Rect.AnchorMax = new Vector2(0, 0.5f);
+        strip.Rect.Pivot = new Vector2(1, 0.5f);
+        strip.Transform.Rotation = -18;
+        strip.Add<Image>(static light => (light.Color, light.RaycastTarget) = (Color.White.WithAlpha(0.5f), false));
+        return face.Add<UIShineEffect>(shine =>
+        {
+            shine.mask = face.Add<Mask>(static mask => mask.CornerRadius = 40);
+            shine.effect = strip.Rect;
+            shine.speed = 700;
+            shine.cooldown = 2.5f;
+            shine.pulseAfterShine = true;
+            shine.pulseTarget = button.Label.SceneObject;
+            shine.pulseDuration = 0.3f;
+            shine.pulseScale = 0.08f;
+        });
+    }
+
     protected override void OnEnabled()
     {
         shineEffectCooldown = FirstCooldown;

@@ -35,5 +35,5 @@ public sealed class DarkBackground : Behaviour
         SceneObject.SetActive(false);
     }
 
-    protected override void OnLateFrame() => group.Alpha += Time.UnscaledDeltaTime / (isLeaving ? -Kit.WayOut : FadeTime);
+    protected override void OnLateFrame() => group.Alpha += Time.UnscaledDeltaTime / (isLeaving ? -Motion.WayOut : FadeTime);
 }

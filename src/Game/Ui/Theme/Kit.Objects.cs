@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
-    private static readonly Vector2 Foot = new(0.5f, 0);
+    /// <summary>A board object as its record describes it, square.</summary>
+    public static ObjectPreview Preview(SceneObject parent, float size) => Box(parent, "Preview", new Vector2(size, size)).Add<ObjectPreview>();
 
     /// <summary>The picture of whatever a record describes, square. <see cref="RecordPicture"/> fills it.</summary>
     public static (ObjectPreview Preview, Image Image) RecordPicture(SceneObject parent, float size)
@@ -32,11 +33,11 @@ public static partial class Kit
         return time;
     }
 
-    /// <summary>The button at the foot of a popup, which it closes.</summary>
-    public static TextButton FootButton(PopupFrame frame, ButtonColor color, string text = "", float width = 420)
-    {
-        var button = Button(frame.Content, color, text, new Vector2(width, 140));
-        button.Image.Rect.PlaceAt(Foot, button.Image.Rect.SizeDelta, new Vector2(0, 4));
-        return button;
-    }
+    /// <summary>Icons that fly for this reason land here, and the element feels it.</summary>
+    public static void ReceiveIcons(SceneObject element, string targetId) =>
+        element.Add<FloatingImageReachScaler>(scaler => scaler.targetId = targetId);
+
+    /// <summary>Is heard whenever the element appears.</summary>
+    public static void Sound(SceneObject element, string key) =>
+        element.Add<Ui.PlaySound>(sound => (sound.key, sound.playOnEnable) = (key, true));
 }

@@ -8,6 +8,30 @@ public sealed class ScrollThumb : Behaviour
     public ScrollArea area = null!;
     public RectTransform thumb = null!;
 
+    /// <summary>The thin bar beside a list that shows how far one has come, and the last rows of the list fading into the parchment.</summary>
+    public static void Beside(SceneObject parent, ScrollArea area)
+    {
+        const int strips = 12;
+        const float height = 5;
+        for (var i = 0; i < strips; i++)
+        {
+            var strip = Kit.Box(area.SceneObject, "Fade");
+            strip.Rect.AnchorMin = Vector2.Zero;
+            strip.Rect.AnchorMax = new Vector2(1, 0);
+            strip.Rect.Pivot = Vector2.Zero;
+            strip.Rect.SizeDelta = new Vector2(0, height);
+            strip.Rect.AnchoredPosition = new Vector2(0, i * height);
+            strip.Add<Image>(image => (image.Color, image.RaycastTarget) = (Palette.Parchment.WithAlpha(1 - (i + 0.5f) / strips), false));
+        }
+        var track = Kit.Box(parent, "Track");
+        track.Rect.Stretch(bottom: area.Rect.OffsetMin.y, top: -area.Rect.OffsetMax.y);
+        track.Rect.AnchorMin = new Vector2(1, 0);
+        track.Rect.Pivot = new Vector2(0, 0.5f);
+        track.Rect.SizeDelta = new Vector2(10, track.Rect.SizeDelta.y);
+        track.Rect.AnchoredPosition = new Vector2(-6, track.Rect.AnchoredPosition.y);
+        track.Add<ScrollThumb>(bar => bar.area = area);
+    }
+
     public override void Build() =>
         thumb = Kit.Box(SceneObject, "Thumb").Add<RoundedBox>(static bar => (bar.Color, bar.Radius) = (Palette.Wood, 5)).Rect;
 

@@ -14,7 +14,7 @@ public sealed partial class DialoguePopup
     public override void Build()
     {
         darkenBackground = true;
-        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.2f, Kit.WayOut));
+        SceneObject.Add<FadeTransition>(static fade => (fade.InDuration, fade.OutDuration) = (0.2f, Motion.WayOut));
         var cover = Kit.Box(SceneObject, "Cover");
         cover.Rect.Stretch();
         cover.Add<Image>(static image => image.Color = Color.Clear);
@@ -51,7 +51,7 @@ public sealed partial class DialoguePopup
         hint.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 88));
         tapToContinueText = hint.Add<CanvasGroup>();
         Kit.Text(hint, new TextLook(36, Palette.Body), "Tap to continue");
-        Kit.Breathe(hint);
+        Motion.Breathe(hint);
     }
 
     private void BuildSkip()

@@ -47,7 +47,7 @@ public sealed partial class SelectedObjectPanel
             cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };
             FitDescription();
         });
-        Kit.SlideIn(SceneObject, new Vector2(0, -420));
+        SlideIn(new Vector2(0, -420));
     }
 
     private void BuildPicture(SceneObject row)

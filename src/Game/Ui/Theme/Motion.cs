@@ -1,7 +1,10 @@
 namespace Quorvel.Pinegrove;
 
-// Many tap on, quickly and on one spot. Whatever would take something from them there comes late, and what leaves takes their second click.
-public static partial class Kit
+/// <summary>
+/// How the parts of a screen come and go. Many tap on, quickly and on one spot: whatever would take something from them there comes late, and
+/// what leaves takes their second click.
+/// </summary>
+public static class Motion
 {
     /// <summary>
     /// Seconds in which a popup leaves. It goes at once to the eye, and the light comes back behind it; until then the second tap of a double
@@ -23,16 +26,11 @@ public static partial class Kit
         Tween.Scale(element, 1, PopTime).Ease(Easing.Functions.BackEaseOut).Delay(delay);
     }
 
-    /// <summary>
-    /// The foot button of a popup that opens under such a finger, and takes something at once. The frame stands on the foot of the window,
-    /// with the button over the shelf, where no thing of the board can lie; and the button comes last.
-    /// </summary>
-    public static TextButton PriceButton(PopupFrame frame, ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
+    /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
+    public static PulsatingAnimation Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
     {
-        frame.Panel.Rect.PlaceAt(Foot, frame.Panel.Rect.SizeDelta);
-        frame.Glow?.Rect.CenterAt(Foot, new Vector2(0, frame.Panel.Rect.SizeDelta.y));
-        var button = FootButton(frame, color, text, width);
-        ComeLate(button.Image.SceneObject, 0.15f);
-        return button;
-    }
+        pulse.playOnEnable = true;
+        pulse.curve = new Curve((0, 1), (0.25f, 1.06f), (0.7f, 1));
+        pulse.cooldownUntilNextAnimation = 3;
+    });
 }
