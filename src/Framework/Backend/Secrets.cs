@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Hollowmarch.Engine;
 using Newtonsoft.Json;
 
 namespace Quorvel.Framework;

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>With whom ads are shared. Another list of networks is another question to the player.</summary>

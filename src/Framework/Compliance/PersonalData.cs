@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using DialogType = Quorvel.Framework.ComplianceDialogController.DialogType;
 using Options = System.Collections.Generic.Dictionary<Quorvel.Framework.DialogOptions, object?>;
 

@@ -1,6 +1,5 @@
 using System.Collections.ObjectModel;
 using System.Reflection;
-using Hollowmarch.Engine;
 using Newtonsoft.Json;
 
 namespace Quorvel.Framework;

@@ -1,5 +1,4 @@
 using System.Text;
-using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
 

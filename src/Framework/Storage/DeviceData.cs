@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>A service that keeps something of the player. Whoever has one need do no more to be part of the deletion.</summary>

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using DialogType = Quorvel.Framework.ComplianceDialogController.DialogType;
 
 namespace Quorvel.Framework;

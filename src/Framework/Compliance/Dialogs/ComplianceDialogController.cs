@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Options = System.Collections.Generic.IReadOnlyDictionary<Quorvel.Framework.DialogOptions, object?>;
 
 namespace Quorvel.Framework;

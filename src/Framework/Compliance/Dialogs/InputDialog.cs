@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>A dialog with a line to write in. A complaint about what was written goes with the next key.</summary>

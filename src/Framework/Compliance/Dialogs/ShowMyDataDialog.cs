@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Hollowmarch.Engine;
 using DialogType = Quorvel.Framework.ComplianceDialogController.DialogType;
 
 namespace Quorvel.Framework;

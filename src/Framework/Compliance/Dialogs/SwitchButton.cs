@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>A switch whose handle jumps and whose ground changes. It goes with the button of the same object.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Opens the pages that a dialog's text links to.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
 

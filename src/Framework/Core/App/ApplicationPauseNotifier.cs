@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Tells services, which are no part of the scene, when the window is minimised and when it comes back.</summary>

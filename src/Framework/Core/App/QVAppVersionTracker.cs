@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Newtonsoft.Json;
 
 namespace Quorvel.Framework;

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>A named group of log lines with one switch for each level. Everything but "Verbose" begins switched on.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Sends the enabled records to the log of the platform that the program runs on.</summary>

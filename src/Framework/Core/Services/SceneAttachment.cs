@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Lives in the scene for the framework's sake: services that are no scene objects run their routines here.</summary>

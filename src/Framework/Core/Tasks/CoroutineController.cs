@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Runs routines for code that is no scene object; tests hand in their own.</summary>

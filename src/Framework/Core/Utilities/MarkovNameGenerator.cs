@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Invents given names: each letter follows the ones before it as often as it does in real names.</summary>

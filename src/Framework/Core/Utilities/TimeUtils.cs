@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Wall-clock times as whole seconds since 1970, rounded down.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>What the game does in a test. The server names it by its slug.</summary>

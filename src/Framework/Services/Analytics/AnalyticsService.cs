@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>Hands everything that it is told to its adapters, in their order.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Hollowmarch.Engine;
 using Newtonsoft.Json;
 
 namespace Quorvel.Framework;

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>The system's clipboard; a failure is logged and never stops the caller.</summary>

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Hollowmarch.Engine;
 
 namespace Quorvel.Framework;
 

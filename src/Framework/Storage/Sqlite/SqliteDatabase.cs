@@ -1,5 +1,4 @@
 using System.Data;
-using Hollowmarch.Engine;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 

@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Microsoft.Data.Sqlite;
 
 namespace Quorvel.Framework;

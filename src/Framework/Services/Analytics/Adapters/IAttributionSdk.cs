@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <param name="IsSandbox">What is told is a trial and counts for nothing.</param>

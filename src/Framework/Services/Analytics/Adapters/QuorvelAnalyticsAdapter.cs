@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Quorvel.Framework.Analytics;
 
 namespace Quorvel.Framework;

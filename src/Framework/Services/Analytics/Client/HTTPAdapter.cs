@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Hollowmarch.Engine;
 
 namespace Quorvel.Framework.Analytics;
 

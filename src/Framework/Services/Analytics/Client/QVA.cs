@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework.Analytics;
 
 /// <summary>The analytics client of this run. Before <see cref="Init"/> nothing is recorded.</summary>

@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework.Analytics;
 
 /// <summary>In <see cref="DEBUG"/> the client tells what it does.</summary>

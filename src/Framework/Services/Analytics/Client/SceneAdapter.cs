@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework.Analytics;
 
 /// <summary>The client's place in the scene: tells it of pauses and the end, and runs its routines.</summary>

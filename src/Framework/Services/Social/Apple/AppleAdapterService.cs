@@ -1,5 +1,3 @@
-using Hollowmarch.Engine;
-
 namespace Quorvel.Framework;
 
 /// <summary>The sign-in with an Apple ID. The game offers none yet.</summary>
