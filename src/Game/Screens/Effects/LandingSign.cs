@@ -32,7 +32,7 @@ public sealed class LandingSign : Behaviour
 
     /// <summary>The part of the layer that no panel covers.</summary>
     private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
-        Rect.Rect.Min + new Vector2(0, SelectedObjectPanel.ShelfHeight) * WideWindowScale.OfPanels,
+        Rect.Rect.Min + new Vector2(0, Shelf.Height) * WideWindowScale.OfPanels,
         Rect.Rect.Max - new Vector2(0, Rail.Height) * WideWindowScale.OfPanels);
 
     /// <param name="layer">Behind the panels.</param>

@@ -108,7 +108,7 @@ public sealed partial class CampPanel
             var (edge, gap) = !Screen.IsWide ? (12, 12) : Rect.Size.x >= AiryFrom ? (26, 38) : (8, 4);
             button.Image.Rect.AnchoredPosition = new Vector2(
                 (edge + Size / 2 + place * (Size + gap)) * (1 - 2 * side),
-                Screen.IsWide ? SelectedObjectPanel.LowShelfHeight / 2 - 8 : SelectedObjectPanel.LowShelfHeight + Size / 2 - 20);
+                Screen.IsWide ? Shelf.LowHeight / 2 - 8 : Shelf.LowHeight + Size / 2 - 20);
         });
         return button;
     }

@@ -88,7 +88,7 @@ public sealed partial class TasksPanel
             if (orderBoardButton.SceneObject.ActiveSelf)
                 start.y -= ButtonSize + Gap;
         }
-        places.Keep(start, new Vector2(VillagerCard.UsualWidth, Rect.Size.y + start.y - SelectedObjectPanel.ShelfHeight));
+        places.Keep(start, new Vector2(VillagerCard.UsualWidth, Rect.Size.y + start.y - Shelf.Height));
     }
 
     /// <summary>The board of orders stands with the other round buttons, which leaves the line to the cards.</summary>

@@ -33,4 +33,21 @@ public static class Motion
         pulse.curve = new Curve((0, 1), (0.25f, 1.06f), (0.7f, 1));
         pulse.cooldownUntilNextAnimation = 3;
     });
+
+    public static void Hide(params ReadOnlySpan<CanvasGroup> parts)
+    {
+        foreach (var part in parts)
+        {
+            Tween.CancelAll(part.SceneObject);
+            part.SceneObject.SetActive(false);
+        }
+    }
+
+    public static void FadeIn(CanvasGroup part, float seconds, float delay = 0)
+    {
+        Tween.CancelAll(part.SceneObject);
+        part.Alpha = 0;
+        Tween.DelayedCall(part.SceneObject, delay, () => part.SceneObject.SetActive(true));
+        Tween.Alpha(part, 1, seconds).Delay(delay);
+    }
 }

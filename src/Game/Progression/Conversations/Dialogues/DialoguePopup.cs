@@ -66,7 +66,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         speaker = null;
         isAnimating = isShowingSkipButton = false;
         onFinished = Properties!.onFinished;
-        Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
+        Motion.Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
         choices.ClearList();
         currentDialogue = Load(Properties!.dialogueId);
         background.SetBackground(currentDialogue?.GetCurrentBackground());
@@ -151,7 +151,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             choice.SceneObject.SetActive(false);
         });
         nextButton.SceneObject.SetActive(choiceList == null);
-        Hide(tapToContinueText);
+        Motion.Hide(tapToContinueText);
         isAnimating = true;
         if (!animateBox)
         {
@@ -182,11 +182,11 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         if (currentDialogue == null)
             return;
         if (currentDialogue.GetNextStatement().choices == null)
-            FadeIn(tapToContinueText, HintTime);
+            Motion.FadeIn(tapToContinueText, HintTime);
         if (isShowingSkipButton)
             return;
         isShowingSkipButton = true;
-        FadeIn(skipButton.SceneObject.Need<CanvasGroup>(), SkipTime, SkipDelay);
+        Motion.FadeIn(skipButton.SceneObject.Need<CanvasGroup>(), SkipTime, SkipDelay);
     }
 
     private void OnNextClicked()
@@ -241,13 +241,13 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         speaker = change.name == null ? null : (UIDialogueActor)sender!;
         if (speaker == null)
         {
-            Hide(actorNameContainer);
+            Motion.Hide(actorNameContainer);
             return;
         }
         actorNameText.Text = change.name;
         var plate = actorNameContainer.Rect;
         plate.SizeDelta = new Vector2(MathF.Max(NameWidth, actorNameText.PreferredSize.x + NameMargin), plate.SizeDelta.y);
-        FadeIn(actorNameContainer, NameTime);
+        Motion.FadeIn(actorNameContainer, NameTime);
     }
 
     /// <summary>The name stays below the speaker, who may be making room for somebody.</summary>
@@ -259,22 +259,5 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         var height = plate.AnchoredPosition.y;
         plate.Position = speaker.Transform.Position;
         plate.AnchoredPosition = new Vector2(plate.AnchoredPosition.x, height);
-    }
-
-    private static void Hide(params ReadOnlySpan<CanvasGroup> parts)
-    {
-        foreach (var part in parts)
-        {
-            Tween.CancelAll(part.SceneObject);
-            part.SceneObject.SetActive(false);
-        }
-    }
-
-    private static void FadeIn(CanvasGroup part, float seconds, float delay = 0)
-    {
-        Tween.CancelAll(part.SceneObject);
-        part.Alpha = 0;
-        Tween.DelayedCall(part.SceneObject, delay, () => part.SceneObject.SetActive(true));
-        Tween.Alpha(part, 1, seconds).Delay(delay);
     }
 }

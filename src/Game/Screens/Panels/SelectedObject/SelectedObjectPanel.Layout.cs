@@ -2,12 +2,6 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class SelectedObjectPanel
 {
-    /// <summary>Height of the shelf at the lower edge. Beside what is said about the selected object a wide window has room for the round buttons.</summary>
-    public const float LowShelfHeight = 236;
-
-    /// <summary>In a tall window they stand on it in a row of their own, so that none of them covers a cell.</summary>
-    private const float HighShelfHeight = 414;
-
     private const float CardWidth = 1081;
 
     /// <summary>The shelf reaches below the window, so that it may swing up a little when it comes.</summary>
@@ -20,8 +14,6 @@ public sealed partial class SelectedObjectPanel
     private RectTransform cardRect = null!;
     private ObjectWords words = null!;
     private RectTransform picture = null!;
-
-    public static float ShelfHeight => Screen.IsWide ? LowShelfHeight : HighShelfHeight;
 
     public override void Build()
     {
@@ -41,7 +33,7 @@ public sealed partial class SelectedObjectPanel
         BuildButtons(row);
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () =>
         {
-            shelf.Rect.OffsetMax = new Vector2(0, ShelfHeight);
+            shelf.Rect.OffsetMax = new Vector2(0, Shelf.Height);
             // Where the buttons stand beside it, they come first.
             var room = Screen.IsWide ? Rect.Size.x - 2 * CampPanel.CornerWidth : CardWidth;
             cardRect.SizeDelta = cardRect.SizeDelta with { x = MathF.Min(CardWidth, room) };

@@ -167,7 +167,7 @@ public sealed class StepHint : Behaviour
     {
         var (room, size) = (Rect.Rect, card.Size);
         // Above what is said of the selected thing: on the high shelf of a tall window, and in the corners of a wide one beside the board.
-        var low = room.Y + SelectedObjectPanel.LowShelfHeight + (Screen.IsWide ? EdgeMargin : -EdgeMargin) + size.y / 2;
+        var low = room.Y + Shelf.LowHeight + (Screen.IsWide ? EdgeMargin : -EdgeMargin) + size.y / 2;
         var aside = (room.Width - size.x) / 2 - EdgeMargin;
         var besideThing = Math.Clamp(busy.Center.x, -aside, aside);
         var free = MathF.Min(busy.Y - Margin, room.YMax - MathF.Max(CurrencyPanel.Height, Rail.Height));
