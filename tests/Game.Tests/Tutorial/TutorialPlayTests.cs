@@ -252,6 +252,23 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));
     }
 
+    /// <summary>It is the best moment of a talk, and a hint's shade would hide it.</summary>
+    [Fact]
+    public void A_hint_waits_until_the_mist_has_lifted()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        LeaveOnly("LevelUp");
+        PlayerLevelSystem.AddXp(12);
+        UnlockFogActionSystem.UnlockNextFog();
+        game.RunUntil(static () => LiftingMist.IsSeen, "the mist");
+        while (LiftingMist.IsSeen)
+        {
+            Assert.Equal("", Novice.Step);
+            game.Step();
+        }
+        game.RunUntil(static () => Novice.Step == "level_1", "the hint");
+    }
+
     /// <summary>The news goes away by itself, the view stays, and a cell that is bought is no land.</summary>
     [Theory]
     [InlineData(1280, 800)]

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>What is left of the mist when a cell is cleared. It parts, and the thing that lay in it is seen through the rest.</summary>
@@ -16,6 +18,9 @@ public sealed class LiftingMist : Behaviour
     /// <summary>Through so much mist a thing is seen as soon as its signs are.</summary>
     private const float HalfOpen = 0.6f, Closed = 0.88f;
 
+    /// <summary>When the last land will be clear.</summary>
+    private static readonly PerRun<StrongBox<double>> end = new(static () => new StrongBox<double>());
+
     private Routine? lifting;
 
     public SpriteRenderer cloud = null!;
@@ -25,6 +30,9 @@ public sealed class LiftingMist : Behaviour
 
     /// <summary>Drift away.</summary>
     public SceneObject wisps = null!;
+
+    /// <summary>A land is being cleared. Nothing should darken that.</summary>
+    public static bool IsSeen => Time.Now < end.Value.Value;
 
     public void Lift(GameEntity tile, Mist mist)
     {
@@ -39,7 +47,10 @@ public sealed class LiftingMist : Behaviour
         Tween.CancelAll(cloud.SceneObject);
         Tween.CancelAll(clearing.SceneObject);
         lifting?.Stop();
-        lifting = StartRoutine(isBought ? Part(0, RevealTime) : Part(LandPause + (cell.x * 7 + cell.y * 5) % 4 * LiftStep, LiftTime));
+        var pause = isBought ? 0 : LandPause + (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
+        if (!isBought)
+            end.Value.Value = Math.Max(end.Value.Value, Time.Now + pause + LiftTime);
+        lifting = StartRoutine(Part(pause, isBought ? RevealTime : LiftTime));
     }
 
     private IEnumerator<Wait?> Part(float pause, float seconds)

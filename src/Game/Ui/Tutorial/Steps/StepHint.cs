@@ -76,7 +76,7 @@ public sealed class StepHint : Behaviour
         if (!this.Exists())
             return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
-        isThere = isBoardFree && Place();
+        isThere = isBoardFree && !LiftingMist.IsSeen && Place();
         if (IsDisturbed())
             quietUntil = Time.UnscaledNow + (seenFor > 0 ? Patience : Rest);
         group.BlocksRaycasts = IsShown;
