@@ -182,12 +182,17 @@ public sealed class WorldTests : IDisposable
         Camp.Board(7, 9);
         using var paper = new Paper(450, 974);
         var painting = new Painting(paper);
-        for (var i = 0; i < 20; i++)
-            painting.Show(Loop.Current!, 450, 974);
+        PaintASecond(); // what is called for the first time is bound to its library then
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < App.UsualFrameRate; i++) // once a second the copies are cleared up
-            painting.Show(Loop.Current!, 450, 974);
+        PaintASecond();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        // Once in that time the copies are cleared up.
+        void PaintASecond()
+        {
+            for (var i = 0; i < App.UsualFrameRate; i++)
+                painting.Show(Loop.Current!, 450, 974);
+        }
     }
 
     [Fact]
