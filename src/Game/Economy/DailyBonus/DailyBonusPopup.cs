@@ -68,7 +68,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         for (var i = 0; i < all.Count; i++)
             all[i].Need<UIDailyBonusCard>().Open(i == selected);
         screenButton.SceneObject.SetActive(true);
-        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It waits in the camp. Tap to go on." : "It's yours! Tap to go on.";
+        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It waits in the camp. Tap beside the cards." : "It's yours! Tap to go on.";
     }
 
     private void ShowTime(float remainingTime) => timer.Text = UIUtils.FormatTime(remainingTime);
