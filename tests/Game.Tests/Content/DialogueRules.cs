@@ -54,8 +54,10 @@ internal static class DialogueRules
         foreach (var place in statements.PropertyValues().Append(dialogue).Select(part => (string?)part["background"]).Where(place => !string.IsNullOrEmpty(place)))
         {
             var name = place!.Split('/')[^1];
-            if (!content.HasPicture($"scenes@{name}") && !content.HasPicture($"places@{name}"))
+            if (Array.Find(["scenes", "places"], folder => content.HasPicture($"{folder}@{name}")) is not { } folder)
                 content.Report(path, "background", "", $"there is no '{place}'");
+            else if (!content.Files.Text($"Art/{folder}/{name}.svg").Contains("viewBox=\"0 0 2166 1218\""))
+                content.Report(path, "background", "", $"'{place}' should be 2166 x 1218, or a wide window shows only a strip of it");
         }
         foreach (var (id, statement) in statements)
             CheckStatement(content, path, id, (JObject)statement!, emotions);

@@ -5,9 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>How a live event looks unless its record names templates of its own: its picture, its host and some of its things.</summary>
 internal static class EventTemplates
 {
-    /// <summary>How far above the middle of a tall picture its best part is, as a share of its height.</summary>
-    private const float Horizon = 0.122f;
-
     private static readonly Vector2 Window = new(872, 560);
 
     public static void Register()
@@ -28,11 +25,7 @@ internal static class EventTemplates
     private static void BuildScene(SceneObject back, ConfigEntity record)
     {
         if (SpriteManager.GetSprite(record.info.image) is { } sprite)
-        {
-            var picture = Kit.Cover(back, sprite, Window).Rect;
-            var height = picture.SizeDelta.y;
-            picture.AnchoredPosition = new Vector2(0, -MathF.Min(height * Horizon, (height - Window.y) / 2));
-        }
+            Kit.Cover(back, sprite, Window);
         if (record.eventConfig.host is not { Length: > 0 } name)
             return;
         var (calm, happy, surprised) = (Host("calm"), Host("happy"), Host("surprised"));
