@@ -67,6 +67,26 @@ public sealed class RewardPopupTests
         });
     }
 
+    [Theory]
+    [InlineData("add_gold_20")]
+    [InlineData("reward_talk_fire_4")]
+    public void What_a_gift_holds_goes_where_it_is_found_afterwards(string gift)
+    {
+        using var game = new GameDriver(width: 1600, height: 900);
+        game.Run(0.5f);
+        GameDriver.Contexts.action.ExecuteAction(gift, new() { source = "conversation" });
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = ActionExtensions.GetActionContent(gift) });
+        var popup = Ui.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToOpen, "the chest");
+        popup.OnClicked();
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToCollect, "its content");
+
+        var place = GameDriver.Contexts.game.GetEntitiesWithId("home_1").SingleOrDefault() is { } thing
+            ? thing.gridElement.AreaInWorld().Center
+            : (Vector2)FloatingImageManager.Instance!.targets.Single(static target => target.id == "gold").transform.Position;
+        Assert.InRange(Vector2.Distance(place, popup.collectTarget.Position), 0, 0.01f);
+    }
+
     /// <summary>It was given before the chest was opened, and lies wherever there was room.</summary>
     [Fact]
     public void A_gift_greets_on_its_cell_when_the_board_is_seen_again()

@@ -158,6 +158,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         var start = box.Transform.Position;
         foreach (var reveal in Entries.Select(entry => StartRoutine(entry.Reveal(start))).ToArray())
             yield return reveal;
+        PlaceTarget();
         CurrentState = State.WaitingToCollect;
         ShowPrompt(Properties?.sendRewardsToCamp == true ? "Tap to send all this home. It waits there for you" : "Tap to collect");
     }
@@ -169,7 +170,6 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play("Leave");
         Tween.Alpha(night, 0, LeaveTime);
         Light(0, LeaveTime);
-        PlaceTarget();
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
@@ -181,12 +181,16 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         Close();
     }
 
-    /// <summary>All sinks into the ground where the new thing stands, which greets then; without one in the middle of the camp.</summary>
+    /// <summary>All goes where the player will look for it: to the new thing, which greets then, or else to the first counter that has grown.</summary>
     private void PlaceTarget()
     {
-        collectTarget.SceneObject.Rect.AnchoredPosition = Vector2.Zero;
-        if (UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()?.NewPlace is { } place)
+        var rewards = (Properties?.rewards ?? []).Keys;
+        if (UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.FindPlace(rewards) is { } place)
             collectTarget.Position = place;
+        else if (FloatingImageManager.Instance?.targets.Find(target => rewards.Contains(target.id)) is { } counter)
+            collectTarget.Position = counter.transform.Position;
+        else
+            collectTarget.SceneObject.Rect.AnchoredPosition = Vector2.Zero;
     }
 
     private void Light(float alpha, float seconds)

@@ -1,42 +1,126 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Whatever has landed while a window hid the board greets when that has gone: it springs up on its cell as if a merge had just made
-/// it. So a gift is found at once, though it was given before its chest was opened.
+/// Tells of whatever has landed unseen. What a window hid greets when that has gone: it springs up on its cell as if a merge had just made
+/// it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight is shown by a sign at the edge of
+/// the free board, with an arrow to its cell. The ground stays, as the next press is aimed at what lies there.
 /// </summary>
 public sealed class UnseenLandings : Behaviour
 {
     private const string Effect = "Prefabs/VFX/MergeFX";
 
-    /// <summary>Between one thing and the next, in seconds.</summary>
+    /// <summary>Between one greeting and the next, in seconds.</summary>
     private const float Step = 0.15f;
 
-    private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(GameMatcher.MoveToPosition.Removed());
+    private const float SignSize = 120, ArrowSize = 76;
+
+    /// <summary>From the middle of the sign to the tip of its arrow.</summary>
+    private const float Reach = 108;
+
+    /// <summary>How long the sign stands, in seconds.</summary>
+    private const float Stay = 6;
+
+    private static readonly AnimationClip Telling = new AnimationClip("Telling", Stay)
+        .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
+
+    private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(
+        GameMatcher.MoveToPosition.Removed(), GameMatcher.InObjectStorage.Removed());
 
     private bool wasHidden;
 
+    /// <summary>What the sign points to.</summary>
+    private GameEntity? thing;
+    private double end;
+    private SceneObject sign = null!;
+    private Transform arrow = null!;
+    private ObjectPreview picture = null!;
+
+    /// <summary>The part of the layer that no panel covers.</summary>
+    private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
+        Rect.Rect.Min + new Vector2(0, Shelf.Height) * WideWindowScale.OfPanels,
+        Rect.Rect.Max - new Vector2(0, Rail.Height) * WideWindowScale.OfPanels);
+
+    public override void Build()
+    {
+        sign = Kit.Box(SceneObject, "LandingSign");
+        var body = Kit.Box(sign, "Body");
+        body.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        arrow = Kit.Box(body, "Arrow").Transform;
+        Kit.Icon(arrow.SceneObject, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
+        picture = Kit.Preview(Kit.Icon(body, "button-round", SignSize).SceneObject, SignSize * 0.66f);
+        sign.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
+        sign.SetActive(false);
+    }
+
+    /// <summary>Where the newest of these things will be found that have landed behind a window: on its cell, or where its sign will stand.</summary>
+    public Vector2? FindPlace(ICollection<string> ids) =>
+        Array.FindLast(landed.GetEntities(), one => IsOnBoard(one) && ids.Contains(one.id.value)) is not { } found ? null
+            : IsOutOfSight(found) ? WorldCamera.Main!.ScreenToWorld(Rect.LocalToScreen(PlaceOfSign(found)))
+            : found.gridElement.AreaInWorld().Center;
+
     protected override void OnFrame()
     {
-        if (!UIManager.Instance!.IsBoardInSight)
+        var isHidden = !UIManager.Instance!.IsBoardInSight;
+        if (!isHidden && landed.Count > 0)
         {
-            wasHidden = true;
-            return;
+            var things = Array.FindAll(landed.GetEntities(), IsOnBoard);
+            landed.Clear();
+            if (wasHidden)
+                StartRoutine(Greet(things));
+            if (Array.FindLast(things, IsOutOfSight) is { } last)
+                Show(last);
         }
-        if (wasHidden && landed.Count > 0)
-            StartRoutine(Greet(landed.GetEntities()));
-        wasHidden = false;
-        landed.Clear();
+        wasHidden = isHidden;
+        if (thing != null && Time.Now < end && IsOnBoard(thing) && IsOutOfSight(thing))
+            Point(thing);
+        else
+            Forget();
     }
 
     private static IEnumerator<Wait?> Greet(GameEntity[] things)
     {
         foreach (var thing in things)
         {
-            if (thing is not { IsEnabled: true, hasGridElement: true, hasView: true, isDestroyed: false, hasDragging: false })
+            if (!IsOnBoard(thing) || thing is not { hasView: true, hasDragging: false })
                 continue;
             thing.view.controller.sceneObject.GetInChildren<HoldAnimation>()?.SpringUp();
             GameServices.VFX.Play(Effect, thing.position.value);
             yield return Wait.Seconds(Step);
         }
     }
+
+    private void Show(GameEntity last)
+    {
+        Forget();
+        (thing, end) = (last, Time.Now + Stay);
+        picture.SetObjectId(last.id.value);
+        sign.SetActive(true);
+    }
+
+    private void Forget()
+    {
+        thing = null;
+        sign.SetActive(false);
+    }
+
+    private void Point(GameEntity one)
+    {
+        var (goal, place) = (Middle(one), PlaceOfSign(one));
+        sign.Transform.LocalScale = Vector3.One * WideWindowScale.OfPanels;
+        sign.Rect.AnchoredPosition = place;
+        // By itself the arrow points down.
+        arrow.Rotation = 90 + float.RadiansToDegrees(MathF.Atan2(goal.y - place.y, goal.x - place.x));
+    }
+
+    private Vector2 PlaceOfSign(GameEntity one)
+    {
+        var (room, edge) = (Room, Vector2.One * (Reach * WideWindowScale.OfPanels));
+        return Vector2.Max(room.Min + edge, Vector2.Min(Middle(one), room.Max - edge));
+    }
+
+    private bool IsOutOfSight(GameEntity one) => !Room.Contains(Middle(one));
+
+    private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true };
+
+    private Vector2 Middle(GameEntity one) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(one.gridElement.AreaInWorld().Center));
 }

@@ -14,9 +14,7 @@ public static class MainCanvas
         var bubbles = Layer(main, "ContextUI");
         // Words that rise from the board cover them.
         bubbles.Add<Canvas>().Order = -2;
-        var landings = Layer(main, "Landings");
-        landings.Add<UnseenLandings>();
-        landings.Add<LandingSign>();
+        Layer(main, "Landings").Add<UnseenLandings>();
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.

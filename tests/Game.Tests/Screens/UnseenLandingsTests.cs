@@ -5,7 +5,7 @@ using Xunit;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>Things may land where the player does not see them.</summary>
-public sealed class LandingSignTests
+public sealed class UnseenLandingsTests
 {
     /// <summary>Ground that moves by itself lets the next pull take the wrong thing.</summary>
     [Fact]
@@ -13,7 +13,7 @@ public sealed class LandingSignTests
     {
         using var meadow = new Meadow(21, 3);
         var start = Meadow.Camera.position.value;
-        var sign = UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject.Find("LandingSign")!;
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
         Spawn(10, 1);
         meadow.Game.Run(1);
         Assert.False(sign.ActiveSelf);
@@ -38,6 +38,18 @@ public sealed class LandingSignTests
         Assert.Empty(meadow.Faults);
     }
 
+    /// <summary>A wish is paid where the finger has just pressed, and in a tall window the board goes on below the cards.</summary>
+    [Fact]
+    public void What_lands_below_the_pressed_card_is_told_as_well()
+    {
+        using var meadow = new Meadow(3, 21);
+        var card = new Vector2Int(1, Enumerable.Range(0, 21).Last(static y => Meadow.Point(1, y).y < Screen.Height - 20));
+        meadow.Tap(card.x, card.y);
+        Spawn(card.x, card.y);
+        meadow.Game.Run(1);
+        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -58,7 +70,7 @@ public sealed class LandingSignTests
             thing.isPlaceIncomingItem = true;
         }
         meadow.Game.Run(1);
-        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<LandingSign>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
         meadow.Game.Run(5);
         Assert.Equal(start, Meadow.Camera.position.value);
     }
