@@ -158,6 +158,14 @@ public sealed class LandTests
         GameDriver.Contexts.player.completedConversations.ids.Add("talk_fire_3");
         Assert.Equal("Tansy's talk lifts this mist.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
 
+        var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetSingleEntity()!;
+        GameDriver.Contexts.game.cameraEntity!.ReplaceCameraPosition(isle.position.value, false);
+        game.Run(0.1f);
+        Assert.Equal("The sign opens Willow Isle.", Answer(static tile => tile is { hasLockedTile: true, isPremiumLandTile: true }));
+        isle.isUnlockable = true;
+        game.Run(2);
+        Assert.Equal("An equal one wakes it.", Answer(static tile => tile.isPremiumLandTile && Thing(tile) is { isDeadObject: true }));
+
         string? Answer(Predicate<GameEntity> isMeant)
         {
             game.Touch(GameDriver.Contexts.game.GetGroup(GameMatcher.Tile).GetEntities().First(tile => isMeant(tile) && IsInView(tile)).gridElement.position);

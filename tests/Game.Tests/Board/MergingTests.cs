@@ -49,9 +49,9 @@ public sealed class MergingTests
     }
 
     [Theory]
-    [InlineData("firewood_6")]
-    [InlineData("last")]
-    public void The_last_of_a_chain_changes_places_and_never_merges(string id)
+    [InlineData("firewood_6", "Nothing grander to merge into.")]
+    [InlineData("last", null)]
+    public void The_last_of_a_chain_changes_places_and_never_merges(string id, string? answer)
     {
         using var meadow = new Meadow(4, 1);
         ConfigManager.LoadJSON("""{ "last": { "GridObject": { "size": { "x": 1, "y": 1 } }, "MergeConfig": { "next": "" }, "Draggable": {} } }""");
@@ -59,6 +59,7 @@ public sealed class MergingTests
         var other = meadow.Put(id, 2, 0);
 
         meadow.Drag(0, 0, 2, 0);
+        Assert.Equal(answer, FloatingTextManager.Instance.SceneObject.GetInChildren<PlateText>()?.text.Text);
         meadow.Game.Run(Constants.Game.MERGE_HINT_WAIT_TIME + 1);
 
         Assert.Equal(new Vector2Int(2, 0), dropped.gridElement.position);

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tap that can do nothing says why: whose talk lifts the mist, and what wakes a sleeping thing.</summary>
+/// <summary>A tap that can do nothing says why: what lifts the mist, and what wakes a sleeping thing.</summary>
 public sealed class SilentTaps : Behaviour
 {
     private readonly Contexts contexts = Contexts.sharedInstance;
@@ -21,7 +21,7 @@ public sealed class SilentTaps : Behaviour
 
     private string? Explain(EntityGrid board, Vector2Int cell)
     {
-        if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile.isUnlockable || tile.isPremiumLandTile)
+        if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile.isUnlockable)
             return null;
         if (tile.hasLockedTile)
             return ExplainMist(tile.lockedTile.fogIndex, contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) + 1);
@@ -31,6 +31,8 @@ public sealed class SilentTaps : Behaviour
     /// <summary>Each of the talks that open a land opens the next one, whichever of them is heard first.</summary>
     private string? ExplainMist(int land, int next)
     {
+        if (contexts.game.GetEntityWithLockedLand(land) is { hasPremiumLand: true, premiumLand.iapConfigId: var product })
+            return product == null ? null : $"The sign opens {ConfigManager.GetConfigEntity(product)!.info.name}.";
         if (land > next)
             return $"Mist {next} lifts first.";
         var first = ConfigManager.GetConfigEntity(contexts.game.stage.id)!.stageConfig.introConversation;

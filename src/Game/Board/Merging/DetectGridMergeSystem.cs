@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>An object placed on an equal one merges with it.</summary>
+/// <summary>An object placed on an equal one merges with it. Two that end their chain only change places, and say why.</summary>
 public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement))
 {
@@ -10,8 +10,16 @@ public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<Ga
     {
         foreach (var entity in entities)
         {
-            if (entity.gridElement.entityGrid.Get(EntityGrid.OBJECTS, entity.place.position, out var occupant) && entity.MergesOnto(occupant))
+            var (grid, cell) = (entity.gridElement.entityGrid, entity.place.position);
+            if (!grid.Get(EntityGrid.OBJECTS, cell, out var occupant))
+                continue;
+            if (entity.MergesOnto(occupant))
                 entity.ReplaceInitiateMergeCmd([occupant]);
+            else if (occupant.id.value == entity.id.value && ConfigManager.GetConfigEntity(entity) is { hasObjectChain: true } record && record.FindNext() == null)
+                Explain(grid.Presenter.GetWorldPosition(cell));
         }
     }
+
+    private static void Explain(Vector2 place) =>
+        FloatingTextManager.Instance.Answer("Nothing grander to merge into.", WorldCamera.Main!.WorldToScreen(place), duration: 2);
 }
