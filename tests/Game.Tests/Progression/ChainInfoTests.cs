@@ -20,7 +20,7 @@ public sealed class ChainInfoTests
 
     /// <summary>Opened from a wish it answers which of them is meant, and how to come by it.</summary>
     [Fact]
-    public void It_marks_what_somebody_wants_and_names_the_best_thing_that_gives_it()
+    public void It_marks_what_somebody_wants_and_names_the_best_thing_here_that_gives_it()
     {
         using var game = new GameDriver();
         GameDriver.Contexts.player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(["pier_1", "pier_2"]);
@@ -30,6 +30,11 @@ public sealed class ChainInfoTests
         var popup = UIManager.Instance!.SceneObject.GetInChildren<ChainInfoPopup>()!;
         Assert.Equal(["LVL3"], popup.SceneObject.GetAllInChildren<Label>().Where(static label => label is { Text: "Wanted", IsActive: true })
             .Select(static label => label.SceneObject.GetInParents<ChainInfoEntry>()!.level.Text));
-        Assert.Contains(popup.SceneObject.GetAllInChildren<Label>(), static label => label.Text.Contains(ConfigManager.GetConfigEntity("pier_2")!.info.name!));
+        Assert.True(Names("pier_2"));
+        GameDriver.Put("pier_1");
+        ChainInfoPopup.Show("Fish");
+        Assert.True(Names("pier_1"));
+
+        bool Names(string id) => popup.SceneObject.GetAllInChildren<Label>().Exists(label => label.Text.Contains(ConfigManager.GetConfigEntity(id)!.info.name!));
     }
 }

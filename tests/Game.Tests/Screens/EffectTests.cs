@@ -126,6 +126,21 @@ public sealed class EffectTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Thanks_for_what_was_given_are_not_seen_over_a_popup()
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Thanks", text = "And a gift!", worldPosition = Vector2.Zero, duration = 2 });
+        FloatingTextManager.Instance.Answer("Tomorrow", Vector2.Zero, duration: 2);
+        meadow.Game.Run(0.1f);
+        Assert.Equal(["Tomorrow"], Seen());
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.Run(0.8f);
+        Assert.Equal(["And a gift!", "Tomorrow"], Seen());
+
+        static IEnumerable<string> Seen() => FloatingTextManager.Instance.SceneObject.GetAllInChildren<Label>().Select(static label => label.Text);
+    }
+
     private static void Register(bool loops) => Templates.Register(Path, root =>
     {
         root.Add<ParticleEmitter>(emitter =>

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tap that can do nothing says why: what lifts the mist, and what wakes a sleeping thing.</summary>
+/// <summary>A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what wakes a sleeping thing.</summary>
 public sealed class SilentTaps : Behaviour
 {
     private readonly Contexts contexts = Contexts.sharedInstance;
@@ -39,6 +39,24 @@ public sealed class SilentTaps : Behaviour
         var heard = contexts.player.completedConversations.ids;
         var opener = ConfigManager.GetConfigEntities(ConfigMatcher.ConversationConfig).SkipWhile(talk => talk.id.value != first)
             .FirstOrDefault(talk => ActionExtensions.OpensNextLand(talk.conversationConfig.completeAction) && !heard.Contains(talk.id.value));
-        return opener == null ? null : $"{ActorData.GetActorData(opener.conversationConfig.actorId).name}'s talk lifts this mist.";
+        return opener == null ? null : ExplainTalk(opener);
     }
+
+    /// <summary>Whoever opens the land may not have come yet: then somebody else waits with a talk that leads there.</summary>
+    private string ExplainTalk(ConfigEntity opener)
+    {
+        var lifts = $"{GetName(opener)}'s talk lifts this mist.";
+        var waiting = FindWaiting(opener);
+        if (waiting == null || waiting == opener)
+            return lifts;
+        var isOther = waiting.conversationConfig.actorId != opener.conversationConfig.actorId;
+        return $"{lifts} {(isOther ? $"{GetName(waiting)}'s" : "Another")} comes first.";
+
+        static string GetName(ConfigEntity talk) => ActorData.GetActorData(talk.conversationConfig.actorId).name;
+    }
+
+    /// <summary>The talk itself once its tasks are there, or else one that comes before it.</summary>
+    private ConfigEntity? FindWaiting(ConfigEntity talk) => contexts.quest.FindConversation(talk.id.value) != null ? talk
+        : (talk.conversationConfig.requiredConversationsList ?? []).Except(contexts.player.completedConversations.ids)
+            .Select(id => FindWaiting(ConfigManager.GetConfigEntity(id)!)).FirstOrDefault(static found => found != null);
 }

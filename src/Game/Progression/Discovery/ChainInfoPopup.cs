@@ -32,7 +32,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         sourcePicture = Kit.Preview(source, SourceHeight - 4);
         sourcePicture.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 0));
         sourceText = Kit.Text(source, TextLook.Name, align: TextAlign.Left);
-        sourceText.Rect.Stretch(left: 186);
+        sourceText.Rect.Stretch(left: 186, right: 28);
         var rows = Lists.Column(frame.Content);
         list = rows.Rect;
         listController = rows.Content!.SceneObject.Add<ListController>(static list => list.elementTemplate = ChainInfoEntry.Build);
@@ -57,12 +57,15 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         sourceText.Text = $"Tap the {record.info.name} for these.";
     }
 
-    /// <summary>Of all that gives things of the chain when it is tapped the best that the player knows.</summary>
+    /// <summary>Of all that gives things of the chain when it is tapped the best that stands here; without any the best that the player knows.</summary>
     private ConfigEntity? FindSource(string chainId)
     {
         var known = Player.discoveryBook.discoveredObjects;
         var sources = (ObjectTagLookup.GetEntitiesWithTag("OGenerator") ?? []).Where(Gives).OrderBy(static record => record.objectChain.level).ToArray();
-        return Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
+        return Array.FindLast(sources, StandsHere) ?? Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
+
+        bool StandsHere(ConfigEntity record) =>
+            Array.Exists(Contexts.game.GetEntitiesWithId(record.id.value), static maker => maker is { isInteractable: true, hasGridElement: true });
 
         bool Gives(ConfigEntity record) => ActionExtensions.GetActionContent(record.tapActionConfig.tapAction).Keys
             .Any(id => ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } thing && thing.objectChain.id == chainId);

@@ -1,9 +1,16 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A floating text on a plate, which is as wide as its words. It stays where it appears.</summary>
+/// <summary>
+/// A floating text on a plate, which is as wide as its words. It stays where it appears. What speaks of the board or its cards is not seen
+/// while a popup covers them.
+/// </summary>
 public sealed class PlateText : BaseFloatingText
 {
     private const float PopTime = 0.2f;
+
+    private bool isOfBoard;
+
+    public SceneObject plate = null!;
 
     /// <summary>Beside the words.</summary>
     public float ends;
@@ -17,7 +24,11 @@ public sealed class PlateText : BaseFloatingText
     {
         scaleFactor = size * WideWindowScale.OfPanels;
         Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
+        isOfBoard = data.worldPosition != null || UIManager.Instance!.IsBoardInSight;
+        OnFrame();
     }
+
+    protected override void OnFrame() => plate.SetActive(!isOfBoard || UIManager.Instance!.IsBoardInSight);
 
     protected override void Animate(Action complete)
     {

@@ -115,6 +115,7 @@ internal static class EffectTemplates
         root.Rect.SizeDelta = plate.Rect.SizeDelta;
         plate.Rect.Stretch();
         root.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
-        root.Add<PlateText>(floating => (floating.text, floating.ends, floating.size, floating.translation) = (words, ends, size, 0));
+        root.Add<PlateText>(floating =>
+            (floating.plate, floating.text, floating.ends, floating.size, floating.translation) = (plate.SceneObject, words, ends, size, 0));
     }
 }
