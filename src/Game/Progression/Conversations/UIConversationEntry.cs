@@ -35,7 +35,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
             player.StartsWith = "Hop";
         });
         completeButton = Kit.Pressable(person);
-        anim = Animate(SceneObject, ShowClip(0.25f));
+        anim = Animate(SceneObject);
     }
 
     public void Set(QuestEntity conversationEntity, bool animate)

@@ -5,7 +5,7 @@ public sealed class OrderNote : UITaskEntry
 {
     public static readonly Vector2 Size = new(424, 392);
 
-    /// <summary>Seconds until the button comes at a place where another order hung, when the new one could be seen before and pays at once.</summary>
+    /// <summary>Seconds for which a button rests at a place where another order hung, when the new one could be seen before and pays at once.</summary>
     public const float NextButtonTimeIfKnown = 0.45f;
 
     /// <summary>What every order pays.</summary>
@@ -23,14 +23,5 @@ public sealed class OrderNote : UITaskEntry
         give = UIGiveButton.Build(container, new Vector2(264, 108));
         onReady = () => Frame.ReadyOrderNote.ApplyTo(note);
         onProgressing = () => Frame.OrderNote.ApplyTo(note);
-    }
-
-    /// <param name="delay">In seconds; without one it is there at once.</param>
-    public void ShowButton(float delay)
-    {
-        var hand = give.SceneObject.Parent!;
-        Motion.SpringUp(hand, delay);
-        if (delay <= 0)
-            Tween.CancelAll(hand, complete: true);
     }
 }

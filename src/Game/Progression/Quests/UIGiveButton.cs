@@ -10,19 +10,20 @@ public sealed class UIGiveButton : Behaviour
 
     private Image frame = null!;
     private Label label = null!;
+    private CanvasGroup reach = null!;
     private PulsatingAnimation pulse = null!;
     private Vector2 size;
+    private (int There, int Wanted) state;
+    private Tween? rest;
 
     public Button Button { get; private set; } = null!;
 
     /// <param name="size">When all is there.</param>
     public static UIGiveButton Build(SceneObject task, Vector2 size)
     {
-        // The way in of a card moves the box, so that the button itself can hop and breathe.
-        var hand = Kit.Box(task, "Hand");
-        hand.Rect.CenterAt(new Vector2(0.5f, 0));
-        hand.Add<CanvasGroup>();
-        return Kit.Box(hand, "Give", size).Add<UIGiveButton>();
+        var button = Kit.Box(task, "Give", size);
+        button.Rect.CenterAt(new Vector2(0.5f, 0));
+        return button.Add<UIGiveButton>();
     }
 
     public override void Build()
@@ -33,11 +34,27 @@ public sealed class UIGiveButton : Behaviour
         label.Wrap = false;
         pulse = Motion.Breathe(SceneObject);
         Button = Kit.Pressable(SceneObject);
+        reach = SceneObject.Add<CanvasGroup>();
+    }
+
+    /// <summary>
+    /// For so many seconds it looks and acts as if nothing were there: a finger may still tap where the button of another task was.
+    /// </summary>
+    public void Rest(float seconds)
+    {
+        rest?.Cancel();
+        reach.BlocksRaycasts = seconds <= 0;
+        if (seconds > 0)
+            rest = Tween.DelayedCall(label.SceneObject, seconds, () => Rest(0));
+        Show(state.There, state.Wanted);
     }
 
     public void Show(int there, int wanted)
     {
         Tween.CancelAll(SceneObject, complete: true);
+        state = (there, wanted);
+        if (!reach.BlocksRaycasts)
+            there = 0;
         pulse.Enabled = there == wanted;
         var (text, share) = there == wanted ? ("Give", Vector2.One)
             : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))

@@ -5,7 +5,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
 {
     /// <summary>
-    /// The next task comes where the last one was, and its button only so many seconds later, when a finger that taps on has had time to
+    /// The next task comes where the last one was, and its button rests for so many seconds, until a finger that taps on has had time to
     /// see it.
     /// </summary>
     public const float NextButtonTime = 2.5f;
@@ -63,6 +63,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     public override void Pooled()
     {
         base.Pooled();
+        give.Rest(0);
         Forget();
     }
 
@@ -73,6 +74,12 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     public void OnActiveCollectQuestAnimationsRemoved(QuestEntity entity) => UpdateRequirements(entity);
 
     public void OnObjectConsumeQuest(QuestEntity entity, OrderedDictionary<string, int> objects) => UpdateRequirements(entity);
+
+    protected override void Enter()
+    {
+        base.Enter();
+        give.Rest(NextButtonTime);
+    }
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;
 

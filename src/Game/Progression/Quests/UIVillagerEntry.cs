@@ -12,6 +12,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     public const float Height = 152;
 
     private static readonly AnimationClip HideClip = new AnimationClip("Hide", 0.22f).Scale("Container", (0, 1), (0.06f, 1.05f), (0.22f, 0));
+    private static readonly AnimationClip ShowClip = new AnimationClip("Show", 0.25f).Scale("Container", (0, 0), (0.18f, 1.06f), (0.25f, 1));
 
     private Tween? arrival;
     private Routine? leaving;
@@ -21,7 +22,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
 
     /// <summary>None for an entry that only comes and goes with its list.</summary>
     public AnimationPlayer? anim;
-    public string showAnimName = "Show";
+    public string showAnimName = ShowClip.Name;
     public string hideAnimName = HideClip.Name;
 
     /// <summary>On its way out.</summary>
@@ -56,10 +57,8 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             Appear(animate: true);
     }
 
-    protected static AnimationClip ShowClip(float length) => new AnimationClip("Show", length).Scale("Container", (0, 0), (0.18f, 1.06f), (0.25f, 1));
-
     /// <summary>Gives an entry its ways in and out.</summary>
-    protected static AnimationPlayer Animate(SceneObject entry, AnimationClip show) => entry.Add<AnimationPlayer>(player => player.Add(HideClip).Add(show));
+    protected static AnimationPlayer Animate(SceneObject entry) => entry.Add<AnimationPlayer>(static player => player.Add(HideClip).Add(ShowClip));
 
     /// <param name="animate">Comes in after the time in which another one may be leaving; else it is there at once.</param>
     protected void Appear(bool animate)
@@ -74,6 +73,12 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             arrival = Tween.DelayedCall(SceneObject, anim.LengthOf(hideAnimName), Enter);
     }
 
+    protected virtual void Enter()
+    {
+        container.SetActive(true);
+        anim!.Play(showAnimName);
+    }
+
     protected void Leave(Action onComplete)
     {
         arrival?.Cancel();
@@ -85,12 +90,6 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
         isHiding = true;
         // Not on the entry itself: its routines end when the panel is hidden, and the entry would stay for ever.
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
-    }
-
-    private void Enter()
-    {
-        container.SetActive(true);
-        anim!.Play(showAnimName);
     }
 
     private IEnumerator<Wait?> WaitForEnd(Action onComplete)

@@ -19,11 +19,6 @@ public sealed class VillagerCard : UITaskEntry
     /// <summary>Most villagers want one or two kinds of things, and their cards are alike.</summary>
     private const int LeastSlots = 2;
 
-    private static readonly AnimationClip LateButton = ShowClip(NextButtonTime + 0.1f)
-        .Scale("Hand", (0, 0), (NextButtonTime - 0.1f, 0), (NextButtonTime, 1.12f), (NextButtonTime + 0.1f, 1))
-        .Add("Hand", [(0, 0), (NextButtonTime - 0.1f, 0), (NextButtonTime, 1)], static _ => 1,
-            static (hand, value) => hand.Need<CanvasGroup>().BlocksRaycasts = value >= 1);
-
     private Image paper = null!;
     private SceneObject portrait = null!;
     private Image writer = null!;
@@ -54,7 +49,7 @@ public sealed class VillagerCard : UITaskEntry
         requirementList = Wishes(room.SceneObject, SlotSize, SlotGap);
         requirementList.Rect.PlaceAt(new Vector2(0.5f, 1), default, new Vector2(0, -10));
         give = UIGiveButton.Build(room.SceneObject, new Vector2(160, 74));
-        anim = Animate(SceneObject, LateButton);
+        anim = Animate(SceneObject);
         writer = Kit.Icon(taskGiverImage.SceneObject.Parent!, (Sprite?)null, PortraitSize * 0.7f, "Writer");
         onReady = () => line.SetActive(true);
         onProgressing = () => line.SetActive(false);
