@@ -36,6 +36,10 @@ public sealed class DailyBonusTests : IDisposable
         Assert.Equal([4], Enumerable.Range(0, 9).Where(i => cards[i].selectedBg.ActiveSelf));
         Assert.Equal(86398, Bonus.remainingTime, 1f);
         Assert.True(UIManager.Instance.HasActivePopup);
+        game.Press("Good");
+        game.Run(1);
+        Assert.False(UIManager.Instance.HasActivePopup);
+        Open();
         game.Touch(new Vector2(20, 20));
         game.Run(1);
         Assert.False(UIManager.Instance.HasActivePopup);

@@ -4,6 +4,7 @@ public sealed partial class DailyBonusPopup
 {
     private const int Columns = 3;
     private const float Gap = 26;
+    private const float OkWhenClosed = 890;
 
     public override void Build()
     {
@@ -33,9 +34,16 @@ public sealed partial class DailyBonusPopup
         timer = Kit.Clock(closedState, default);
         timer.SceneObject.Parent!.Rect.SizeDelta = new Vector2(360, 76);
         timer.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(20, -714));
-        var ok = Kit.Button(closedState, ButtonColor.Blue, "Good", new Vector2(360, 130));
-        ok.Image.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -890));
-        okButton = ok.Button;
+        okButton = Kit.Button(panel, ButtonColor.Blue, "Good", new Vector2(360, 130)).Button;
+    }
+
+    /// <summary>Below the clock, or on the lower edge when a card has been picked: taps on the cards do nothing then.</summary>
+    private void ShowOk(bool isThere, float fromTop)
+    {
+        Tween.CancelAll(okButton.SceneObject);
+        okButton.Transform.LocalScale = Vector3.One;
+        okButton.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -fromTop));
+        okButton.SceneObject.SetActive(isThere);
     }
 
     private static Label At(Label label, float fromTop)

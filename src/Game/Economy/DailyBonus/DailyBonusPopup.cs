@@ -45,6 +45,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         openState.SetActive(isReady);
         closedState.SetActive(!isReady);
         screenButton.SceneObject.SetActive(!isReady);
+        ShowOk(!isReady, OkWhenClosed);
         description.Text = isReady ? "Pick up one to get a reward!" : "Come back later!";
         Place(description, isReady);
         if (isReady)
@@ -68,7 +69,9 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         for (var i = 0; i < all.Count; i++)
             all[i].Need<UIDailyBonusCard>().Open(i == selected);
         screenButton.SceneObject.SetActive(true);
-        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It waits in the camp. Tap beside the cards." : "It's yours! Tap to go on.";
+        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It waits in the camp." : "It's yours!";
+        ShowOk(true, openHeight + 14);
+        Motion.SpringUp(okButton.SceneObject, delay: 1);
     }
 
     private void ShowTime(float remainingTime) => timer.Text = UIUtils.FormatTime(remainingTime);
