@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// What somebody of the camp wishes for, with the face at the left edge, which leads to all villagers. Small wishes that lead to no talk
-/// are written on yellow paper, and their writers say why they wish it.
+/// are written on yellow paper and say that they are extras; their writers tell why they wish it.
 /// </summary>
 public sealed class VillagerCard : UITaskEntry
 {
@@ -21,6 +21,9 @@ public sealed class VillagerCard : UITaskEntry
 
     private Image paper = null!;
     private SceneObject portrait = null!;
+
+    /// <summary>Where others have the way to their talk.</summary>
+    private SceneObject extra = null!;
     private Image writer = null!;
     private RectTransform room = null!;
 
@@ -43,6 +46,11 @@ public sealed class VillagerCard : UITaskEntry
         portrait = frame.SceneObject;
         Kit.Pressable(portrait).Clicked += Explain;
         Kit.Box(portrait, "Way").Add<WayToTalk>();
+        var ribbon = Kit.Ribbon(portrait, "Extra", 350).Ribbon;
+        ribbon.RaycastTarget = false;
+        ribbon.Transform.LocalScale = new Vector3(0.42f, 0.42f, 1);
+        ribbon.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 8));
+        extra = ribbon.SceneObject;
 
         room = Kit.Box(paper.SceneObject, "Room").Rect;
         room.Stretch(left: RoomLeft, right: RoomRight);
@@ -71,6 +79,7 @@ public sealed class VillagerCard : UITaskEntry
         if (writerId != null)
             writer.Sprite = ActorData.GetActorData(writerId).sprite;
         portrait.SetActive((actorId ?? writerId) != null);
+        extra.SetActive(!quest.campQuest.isMainQuest);
         paper.Color = quest.campQuest.isMainQuest ? Color.White : Palette.Extra;
     }
 
