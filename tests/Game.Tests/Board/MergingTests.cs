@@ -26,8 +26,8 @@ public sealed class MergingTests
 
     [Theory]
     [InlineData("garden_2", "New! Greenhouse")]
-    [InlineData("firewood_1", null)]
-    public void Only_the_first_find_of_something_valuable_is_celebrated(string id, string? ribbon)
+    [InlineData("pottery_1", "New! Bowl")]
+    public void Only_the_first_find_of_something_is_named(string id, string ribbon)
     {
         using var meadow = new Meadow(4, 4);
         foreach (var expected in (string?[])[ribbon, null])

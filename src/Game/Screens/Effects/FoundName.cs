@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Names the thing that has been found, above the light that follows it.</summary>
+/// <summary>Names the thing that has been found, above the effect that follows it.</summary>
 public sealed class FoundName : Behaviour
 {
     protected override void OnEnabled()

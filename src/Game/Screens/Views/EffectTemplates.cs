@@ -11,6 +11,7 @@ internal static class EffectTemplates
     {
         Register("MergeFX", BuildMerge);
         Register("FirstFind", BuildFirstFindLight);
+        Register("FirstName", static root => root.Add<FoundName>());
         Register("BubbleOpen", BuildBubbleOpen);
         Register("Puff", BuildPuff);
         Register("EnergyMinus", BuildEnergyMinus);
