@@ -5,6 +5,9 @@ internal static class StoryRules
 {
     private const string HomeStage = "camp_3";
 
+    /// <summary>Coins that a task of the camp pays at least for each first step of a chain in it.</summary>
+    private const double LeastPay = 0.8;
+
     public static void Check(Content content, Dictionary<string, StageMap> maps)
     {
         var talks = content.With("ConversationConfig").ToArray();
@@ -114,8 +117,18 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig", "needs QuestChain in this file");
             if (!given.Contains(task.Id))
                 content.Report(task, "QuestConfig", "no talk gives this task");
+            if (task.FileOf("QuestConfig") == "Data/GameData/Quests.json" && CountSteps(content, task) is var steps && CountCoins(content, task) is var coins
+                && coins < steps * LeastPay)
+                content.Report(task, "QuestConfig.rewardAction", $"pays {coins} coins for the work of {steps} first steps");
         }
     }
+
+    /// <summary>Each step of a chain is made of two of the one before.</summary>
+    private static double CountSteps(Content content, Record task) => (task["QuestConfig.data.objects"] as Newtonsoft.Json.Linq.JObject ?? []).Properties()
+        .Sum(wanted => (int)wanted.Value * Math.Pow(2, (content.Find(wanted.Name, "ObjectChain")?.Number("ObjectChain.level") ?? 1) - 1));
+
+    private static double CountCoins(Content content, Record task) => ActionRules.Effects(content, task.Text("QuestConfig.rewardAction"))
+        .Where(effect => effect.Text("ActionConfig.actionData.id") == "gold").Sum(effect => effect.Number("ActionConfig.actionData.amount"));
 
     private static void CheckBeginning(Content content, Record talk, Dictionary<string, string> intros, HashSet<string> fillers)
     {
