@@ -38,16 +38,25 @@ public sealed class UnseenLandingsTests
         Assert.Empty(meadow.Faults);
     }
 
-    /// <summary>A wish is paid where the finger has just pressed, and in a tall window the board goes on below the cards.</summary>
-    [Fact]
-    public void What_lands_below_the_pressed_card_is_told_as_well()
+    /// <summary>A wish is paid where the finger has just pressed, and the board goes on below the cards.</summary>
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void What_lands_below_a_card_is_told_on_the_rail_and_seen_through_it_elsewhere(int width, int height)
     {
-        using var meadow = new Meadow(3, 21);
-        var card = new Vector2Int(1, Enumerable.Range(0, 21).Last(static y => Meadow.Point(1, y).y < Screen.Height - 20));
-        meadow.Tap(card.x, card.y);
-        Spawn(card.x, card.y);
+        using var meadow = new Meadow(41, 41);
+        meadow.Game.Host.Resize(width, height);
         meadow.Game.Run(1);
-        Assert.True(UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+        var screens = UIManager.Instance!.SceneObject;
+        var card = screens.GetInChildren<VillagerCard>()!;
+        var middle = card.Rect.LocalToScreen(card.Rect.Rect.Center);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(middle));
+        meadow.Game.Host.Hover(middle);
+        Assert.Equal(1, card.SceneObject.Need<CanvasGroup>().Alpha);
+        Spawn(cell.x, cell.y);
+        meadow.Game.Run(1);
+        Assert.Equal(!Screen.IsWide, screens.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
+        Assert.Equal(Screen.IsWide, card.SceneObject.Need<CanvasGroup>().Alpha < 0.5f);
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class UnseenLandings : Behaviour
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
 
-    /// <summary>The part of the layer that no panel covers.</summary>
+    /// <summary>The part of the layer that no panel covers. The cards in a wide window make way.</summary>
     private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
         Rect.Rect.Min + new Vector2(0, Shelf.Height) * WideWindowScale.OfPanels,
         Rect.Rect.Max - new Vector2(0, Rail.Height) * WideWindowScale.OfPanels);
@@ -69,6 +69,8 @@ public sealed class UnseenLandings : Behaviour
                 StartRoutine(Greet(things));
             if (Array.FindLast(things, IsOutOfSight) is { } last)
                 Show(last);
+            foreach (var card in UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>())
+                Array.ForEach(things, one => card.ShowLanding(Rect.LocalToScreen(Middle(one))));
         }
         wasHidden = isHidden;
         if (thing != null && Time.Now < end && IsOnBoard(thing) && IsOutOfSight(thing))

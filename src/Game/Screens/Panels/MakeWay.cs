@@ -1,8 +1,8 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the board show through when the player carries something close by, which may be meant for a cell below, and while the view
-/// moves, when somebody looks around. On the rail of a tall window nothing lies over cells.
+/// Lets the board show through when the player carries something close by, which may be meant for a cell below, when something has
+/// landed there, and while the view moves, when somebody looks around. On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class MakeWay : Behaviour
 {
@@ -17,9 +17,18 @@ public sealed class MakeWay : Behaviour
     /// <summary>Seconds for which the view has to stand still.</summary>
     private const float Rest = 0.3f;
 
+    /// <summary>Seconds in which one finds what has landed. Thanks may lie over it for most of them.</summary>
+    private const float Look = 3;
+
     private CanvasGroup group = null!;
     private Vector3? view;
-    private double lastMove = -Rest;
+    private double end;
+
+    public void ShowLanding(Vector2 screenPoint)
+    {
+        if (IsWithin(Near / 2, screenPoint))
+            end = Time.Now + Look;
+    }
 
     protected override void OnAwake() => group = SceneObject.Add<CanvasGroup>();
 
@@ -27,12 +36,13 @@ public sealed class MakeWay : Behaviour
     {
         var now = WorldCamera.Main!.Transform.Position;
         if (view is { } before && before != now)
-            lastMove = Time.Now;
+            end = Math.Max(end, Time.Now + Rest);
         view = now;
-        var isInTheWay = Screen.IsWide && (Time.Now < lastMove + Rest
-            || Contexts.sharedInstance.game.pickUpEntity != null && Rect.Rect.Grow(Near).Contains(Rect.ScreenToLocal(Input.Pointer)));
+        var isInTheWay = Screen.IsWide && (Time.Now < end || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer));
         var goal = isInTheWay ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }
+
+    private bool IsWithin(float distance, Vector2 screenPoint) => Rect.Rect.Grow(distance).Contains(Rect.ScreenToLocal(screenPoint));
 }
