@@ -185,7 +185,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
         var tasks = UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!;
         game.RunUntil(() => tasks.ReadyTask != null, "the first wish");
-        game.Run(1);
+        game.Run(UITaskEntry.NextButtonTime);
         game.Touch(tasks.ReadyTask!.Rect.LocalToScreen(tasks.ReadyTask.Rect.Rect.Center));
         game.RunUntil(static () => AppServices.Tutorial.IsGroupCompleted("FirstTask"), "the end of its lesson");
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint again");
