@@ -18,6 +18,8 @@ internal static class ShopCard
             GiftStore.PriceOfTaken => ButtonColor.Grey,
             _ => ButtonColor.Orange,
         });
+        if (price == GiftStore.PriceOfTaken)
+            button.Label.FontSize *= 0.8f; // a word is wider than a price
     }
 
     /// <summary>The row keeps its place in the list; its body, on which everything stands, may move.</summary>
