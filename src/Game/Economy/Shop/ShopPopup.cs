@@ -128,7 +128,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         shopkeeper.CenterAt(new Vector2(isWide ? 0.705f : 0.5f, 1), new Vector2(0, shopkeeper.SizeDelta.y / 2 + (isWide ? -6 : 36)));
         flow.Columns = isWide ? 2 : 1;
         var margin = isWide ? 18 : 0;
-        flow.Padding = new Padding(margin, 30, margin, 0);
+        flow.Padding = new Padding(margin, isWide ? 12 : 30, margin, 0);
+        flow.Spacing = new Vector2(18, isWide ? 8 : 18);
         // With few wares it is lower than it could be. The width comes first, because the height of the list depends on it.
         var size = panel.SizeDelta = new Vector2(width, (Screen.Height - top - bottom) / scale);
         panel.SizeDelta = size with { y = MathF.Min(size.y, scroll.Content!.Size.y + Surround) };
