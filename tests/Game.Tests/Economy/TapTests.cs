@@ -42,6 +42,21 @@ public sealed class TapTests
         Assert.Equal(3, tree.tapCounter.currentTapCharge);
     }
 
+    /// <summary>Whoever has merged all makers of a kind is still asked for single daisies, and cannot make one from less.</summary>
+    [Theory]
+    [InlineData("stump_3", "mushroom_2")]
+    [InlineData("garden_3", "flower_2")]
+    [InlineData("wheel_3", "stone_2")]
+    [InlineData("pier_3", "shell_2")]
+    public void The_best_makers_keep_nobody_waiting_for_a_small_thing(string maker, string thing)
+    {
+        using var meadow = new Meadow(1, 1);
+        const int patience = 9;
+        // Both the maker and its sequence count the tap.
+        for (var seed = 0; seed < 1000; seed++)
+            Assert.Contains(Enumerable.Range(0, patience), tap => ActionExtensions.GetActionContent($"{maker}_finds", seed + 2 * tap).ContainsKey(thing));
+    }
+
     [Fact]
     public void Without_energy_the_player_is_asked_and_nothing_happens()
     {

@@ -10,9 +10,9 @@ internal sealed class LanternNight : IDisposable
     public const string Id = "event_lantern_night";
     public const string Stage = "lantern_night";
 
-    public LanternNight(int width = 1125, int height = 2436)
+    public LanternNight(int width = 1125, int height = 2436, bool hasTutorial = false)
     {
-        Game = new GameDriver(width: width, height: height);
+        Game = new GameDriver(width: width, height: height, hasTutorial: hasTutorial);
         WaitForServer();
         Player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
         var config = ConfigManager.GetConfigEntity(Id)!.eventConfig;

@@ -411,6 +411,21 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => UIManager.Instance!.IsActive(UIIDs.Popups.LEVEL_UP), "the new level");
     }
 
+    /// <summary>He has just been asked to.</summary>
+    [Fact]
+    public void Wick_shows_the_cart_after_his_first_talk()
+    {
+        using var night = new LanternNight(1280, 800, hasTutorial: true);
+        LeaveOnly("Cart");
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        night.Game.RunUntil(static () => Novice.Step == "cart_tap_1", "the cart");
+        night.Game.Run(1);
+        Look(night.Game, "cart_tap_1");
+        night.Game.Touch(Novice.Hint!.target()!.Value.Center);
+        night.Game.RunUntil(static () => AppServices.Tutorial.IsGroupCompleted("Cart"), "the end of the lesson");
+    }
+
     /// <summary>The first land may open while the star waits to be tapped, or before there are coins.</summary>
     [Fact]
     public void Mist_is_explained_as_soon_as_the_player_can_pay_for_it()

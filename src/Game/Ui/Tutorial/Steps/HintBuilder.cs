@@ -48,6 +48,13 @@ public sealed class HintBuilder
         return room;
     }
 
+    /// <summary>Another villager says it in Bram's place.</summary>
+    public HintBuilder By(string actor)
+    {
+        hint.speaker.SceneObject.Need<Image>().Sprite = Resources.LoadSprite($"actors@{actor}_portrait");
+        return this;
+    }
+
     /// <summary>A hand taps the thing.</summary>
     /// <param name="below">From the thing's middle to the fingertip, as a part of its height.</param>
     public HintBuilder Tap(float below = 0.15f)

@@ -41,6 +41,7 @@ public static class StepTemplates
         Remark("storage_1", "No room? Drag it to the backpack.\nTap the backpack to get it back.", HintTargets.Storable(),
             static hint => hint.Drag(HintTargets.On<CampPanel>(static panel => panel.storageButton)));
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
+        Remark("cart_tap_1", "This is the cart.\nIt likes a gentle tap.", HintTargets.Object("cart_1"), static hint => hint.By("wick").Tap().Shade());
         Remark("isle_1", "This is Willow Isle.\nDrag the ground to come and go.", HintTargets.LandForSale(WillowIsle),
             static hint => hint.Point().Show(HintTargets.FindLandForSale(WillowIsle)));
     }
@@ -63,7 +64,7 @@ public static class StepTemplates
             static hint => hint.Point());
         Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject),
             static hint => hint.Point());
-        Remark("villagers_1", "Who lifts the mist next?\nTap the heart to see.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject),
+        Remark("villagers_1", "What does the next talk bring?\nTap the heart to see.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject),
             static hint => hint.Point());
     }
 
