@@ -68,6 +68,22 @@ public sealed class MergingTests
         Meadow.AssertSound();
     }
 
+    [Theory]
+    [InlineData("firewood_1", "Tap a fire's sign to feed it.")]
+    [InlineData("stone_1", null)]
+    public void A_fire_steps_aside_and_says_how_it_is_fed(string id, string? answer)
+    {
+        using var meadow = new Meadow(4, 1);
+        var dropped = meadow.Put(id, 0, 0);
+        var fire = meadow.Put("campfire_1", 2, 0);
+
+        meadow.Drag(0, 0, 2, 0);
+        Assert.Equal(answer, FloatingTextManager.Instance.SceneObject.GetInChildren<PlateText>()?.text.Text);
+        Assert.Equal(new Vector2Int(2, 0), dropped.gridElement.position);
+        Assert.NotEqual(new Vector2Int(2, 0), fire.gridElement.position);
+        Meadow.AssertSound();
+    }
+
     [Fact]
     public void A_sleeping_thing_sends_the_wrong_one_back()
     {

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>An object placed on an equal one merges with it. Two that end their chain only change places, and say why.</summary>
+/// <summary>An object placed on an equal one merges with it. Others only change places, and say why where one might have expected more.</summary>
 public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement))
 {
@@ -15,11 +15,14 @@ public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<Ga
                 continue;
             if (entity.MergesOnto(occupant))
                 entity.ReplaceInitiateMergeCmd([occupant]);
-            else if (occupant.id.value == entity.id.value && ConfigManager.GetConfigEntity(entity) is { hasObjectChain: true } record && record.FindNext() == null)
-                Explain(grid.Presenter.GetWorldPosition(cell));
+            else if (Explain(entity, occupant) is { } words)
+                FloatingTextManager.Instance.Answer(words, WorldCamera.Main!.WorldToScreen(grid.Presenter.GetWorldPosition(cell)), duration: 2);
         }
     }
 
-    private static void Explain(Vector2 place) =>
-        FloatingTextManager.Instance.Answer("Nothing grander to merge into.", WorldCamera.Main!.WorldToScreen(place), duration: 2);
+    private static string? Explain(GameEntity entity, GameEntity occupant) =>
+        occupant.Eats(entity.id.value) ? "Tap a fire's sign to feed it."
+        : occupant.id.value == entity.id.value && ConfigManager.GetConfigEntity(entity) is { hasObjectChain: true } record && record.FindNext() == null
+            ? "Nothing grander to merge into."
+            : null;
 }

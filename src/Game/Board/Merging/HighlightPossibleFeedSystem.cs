@@ -17,7 +17,7 @@ public sealed class HighlightPossibleFeedSystem(Contexts contexts) : ReactiveSys
             return;
         var cell = held.possibleGridPosition.newPosition;
         if (gameContext.FindBoard() is not { } board || !board.Get(EntityGrid.TILES, cell, out _) || !board.Get(EntityGrid.OBJECTS, cell, out var generator)
-            || !generator.hasGenerator || !generator.CanGenerate() || generator.generator.objectRequirements?.GetValueOrDefault(held.id.value) is not > 0)
+            || !generator.Eats(held.id.value))
             return;
         generator.AddPossibleFeed(held);
         held.possibleGridPosition.isProcessed = true;

@@ -13,6 +13,10 @@ public static class GeneratorExtensions
         return !entity.hasGenerating && (capacity == 0 || entity.generator.actionStorage.Count < capacity);
     }
 
+    /// <summary>Whether it can be fed with such a thing now.</summary>
+    public static bool Eats(this GameEntity entity, string id) =>
+        entity is { hasGenerator: true, isDeadObject: false } && entity.CanGenerate() && entity.generator.objectRequirements?.GetValueOrDefault(id) is > 0;
+
     /// <summary>Tells everybody what has been changed in place.</summary>
     public static void ReplaceGenerator(this GameEntity entity)
     {

@@ -17,7 +17,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     public Label requirementText = null!;
     public SceneObject completedTick = null!;
 
-    /// <summary>How many they are when all are there and others are not, so that everybody can tell what the button counts.</summary>
+    /// <summary>How many they are when all are there, so that everybody can tell what the button takes.</summary>
     private Label amount = null!;
 
     /// <summary>Has its place where the tick comes.</summary>
@@ -39,7 +39,9 @@ public sealed class UITaskRequirementEntry : Behaviour
         slot.Rect.Stretch();
         slot.RaycastTarget = false;
         preview = Kit.Preview(SceneObject, size * Picture);
-        requirementText = Number(SceneObject, "Text");
+        requirementText = Number("Text");
+        amount = Number("Amount");
+        amount.Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.2f, -size * 0.16f));
         completedTick = Kit.Icon(SceneObject, "icon-tick", size * 0.55f).SceneObject;
         completedTick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
 
@@ -51,12 +53,11 @@ public sealed class UITaskRequirementEntry : Behaviour
         mark.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.08f, -size * 0.05f));
         mark.RaycastTarget = true; // it reaches over the corner
         infoMark = mark.SceneObject;
-        amount = Number(info, "Amount");
         infoButton = Kit.Pressable(info, moves: infoMark);
 
-        Label Number(SceneObject parent, string name)
+        Label Number(string name)
         {
-            var number = Kit.Text(parent, TextLook.Outlined(MathF.Max(33, size * 0.27f)), name: name);
+            var number = Kit.Text(SceneObject, TextLook.Outlined(MathF.Max(33, size * 0.27f)), name: name);
             number.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(size * 1.2f, size * 0.36f), new Vector2(0, size * 0.03f));
             number.AutoSize = false;
             return number;

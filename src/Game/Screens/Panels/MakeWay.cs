@@ -17,6 +17,9 @@ public sealed class MakeWay : Behaviour
     /// <summary>Seconds for which the view has to stand still.</summary>
     private const float Rest = 0.3f;
 
+    /// <summary>What the view moves in a frame while it still comes to rest, which nobody sees.</summary>
+    private const float Crawl = 0.005f;
+
     /// <summary>Seconds in which one finds what has landed. Thanks may lie over it for most of them.</summary>
     private const float Look = 3;
 
@@ -35,7 +38,7 @@ public sealed class MakeWay : Behaviour
     protected override void OnFrame()
     {
         var now = WorldCamera.Main!.Transform.Position;
-        if (view is { } before && before != now)
+        if (view is { } before && (now - before).Length() > Crawl)
             end = Math.Max(end, Time.Now + Rest);
         view = now;
         var isInTheWay = Screen.IsWide && (Time.Now < end || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer));

@@ -45,7 +45,7 @@ public sealed class Mist : Behaviour
 
     public MistPart cover;
 
-    /// <summary>Hangs over the soil where the board ends.</summary>
+    /// <summary>Hangs over the soil where the board ends. Below thin mist the soil is seen, or the skirt would look like one more cell.</summary>
     public MistPart skirt;
 
     /// <summary>A clearing, a swell or a wood.</summary>
@@ -80,7 +80,7 @@ public sealed class Mist : Behaviour
         else
             ShowShape(cover, cell, Offset(Dice(cell), Shift), depth == MistDepth.Far && Dice(cell) % 5 < 3 && map.HasRoomAround(cell) ? Billowing : Narrow);
         cover.edge.SceneObject.SetActive(!isInside);
-        ShowSkirt(map, cell);
+        ShowSkirt(map, cell, depth);
         foreach (var part in (ReadOnlySpan<MistPart>)[cover, skirt])
         {
             part.edge.Color = edge;
@@ -124,9 +124,9 @@ public sealed class Mist : Behaviour
         cover.body.SceneObject.SetActive(isLeft || !isPair);
     }
 
-    private void ShowSkirt(MistMap map, Vector2Int cell)
+    private void ShowSkirt(MistMap map, Vector2Int cell, MistDepth depth)
     {
-        var isLowest = map.TileAt(cell + new Vector2Int(0, -1)) == null;
+        var isLowest = depth > MistDepth.Near && map.TileAt(cell + new Vector2Int(0, -1)) == null;
         if (isLowest)
         {
             var drop = map.TileAt(cell + new Vector2Int(0, -2)) == null ? SkirtDrop : LongSkirtDrop;

@@ -58,12 +58,12 @@ internal static class TileTemplates
         view.normalGrassContainer = BuildMist(root, "Mist", MistColors);
         view.premiumGrassContainer = BuildMist(root, "PremiumMist", PremiumMistColors);
         view.uiContainer = Sign(root, "Texts", Vector2.Zero, new Vector2(128, 128), SortingLayers.Fog, active: false);
-        var locked = Kit.Icon(view.uiContainer, "icon-lock-mist", 46);
+        var locked = Kit.Icon(view.uiContainer, "icon-talk-mist", 48);
         locked.Rect.AnchoredPosition = new Vector2(0, -40);
         locked.Alpha = 0.85f;
         view.lockImage = locked.SceneObject;
         view.unlockLevelText = Kit.Text(view.lockImage, new TextLook(26, Color.White));
-        view.unlockLevelText.Rect.Stretch(top: 15);
+        view.unlockLevelText.Rect.Stretch(bottom: 5);
         view.plate = Kit.Framed(view.uiContainer, Frame.Pill, default);
         view.plate.RaycastTarget = false;
         view.tapToBuyText = Kit.Text(view.plate.SceneObject, TextLook.Outlined(33));
