@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what wakes a sleeping thing.</summary>
+/// <summary>A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what a sleeping thing is.</summary>
 public sealed class SilentTaps : Behaviour
 {
     private readonly Contexts contexts = Contexts.sharedInstance;
@@ -25,7 +25,9 @@ public sealed class SilentTaps : Behaviour
             return null;
         if (tile.hasLockedTile)
             return ExplainMist(tile.lockedTile.fogIndex, contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) + 1);
-        return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject ? "An equal one wakes it." : null;
+        return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject
+            ? $"{ConfigManager.GetConfigEntity(thing)!.info.name}. An equal one wakes it."
+            : null;
     }
 
     /// <summary>Each of the talks that open a land opens the next one, whichever of them is heard first.</summary>
