@@ -97,6 +97,8 @@ public class ContentTests
     [InlineData(Camp, "../Tilesets/fog.tsx", "../Tilesets/mist.tsx", "Camp.tmx: Data/Tilesets/mist.tsx: is missing")]
     [InlineData(Camp, "<tile gid=\"52\"/>", "<tile gid=\"2147483700\"/>", "Camp.tmx: Object: tile 2147483700 is unknown, or turned or mirrored")]
     [InlineData(Camp, "<tile gid=\"1\"/>", "<tile gid=\"0\"/>", "(13, 4): lies outside the board, yet something is there")]
+    [InlineData("Data/Tilesets/prices.tsx", "value=\"48\"", "value=\"73\"", "Camp.tmx: (24, 15): 'coin_4' costs 73 coins, but is worth 72")]
+    [InlineData("Data/Tilesets/prices.tsx", "value=\"48\"", "value=\"81\"", "Camp.tmx: (22, 15): 'fish_3' costs 81 coins, but is worth 80")]
     [InlineData("Data/Tilesets/ground.tsx", "name=\"id\"", "name=\"ground\"", "Camp.tmx: Ground: the first property of tile 1 should be 'id'")]
     // tutorial
     [InlineData(Merge, "\\\"mergedObjectId\\\":\\\"firewood_1\\\"", "\\\"mergedObjectId\\\":\\\"twig\\\"", "Merge.json: OnMergedTriggerTutorialNode.mergedObjectId: there is no object 'twig'")]

@@ -160,12 +160,25 @@ internal sealed class StageMap
         else if (id != "" && fog is not null && content.Records[id].Names("GridObject.size").Length > 0
             && (content.Records[id].Number("GridObject.size.x") > 1 || content.Records[id].Number("GridObject.size.y") > 1))
             Report((x, y), $"'{id}' is larger than its cell of fog");
+        else if (id != "" && price?.GetValueOrDefault("currencyId") == "gold")
+            CheckPrice((x, y), content.Records[id], dead is not null, Number(price, "currencyAmount"));
 
         Dictionary<string, string>? At(string layer) =>
             layers.TryGetValue(layer, out var numbers) && index < numbers.Length ? tiles.GetValueOrDefault(numbers[index]) : null;
 
         static int Number(Dictionary<string, string>? properties, string name) =>
             int.Parse(properties?.GetValueOrDefault(name) ?? "0", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Nobody should pay more for a thing than it holds in coins, or than the shop asks for it. One that sleeps counts as what it becomes.</summary>
+    private void CheckPrice((int X, int Y) cell, Record thing, bool isDead, int price)
+    {
+        var gain = isDead ? content.Records[thing.Text("MergeConfig.next")] : thing;
+        var coins = ActionRules.Effects(content, gain.Text("TapActionConfig.doubleTapAction"))
+            .Where(effect => effect.Text("ActionConfig.actionData.id") == "gold").Sum(effect => effect.Number("ActionConfig.actionData.amount"));
+        var worth = gain.Text("ObjectBuyConfig.currency") == "gold" ? gain.Number("ObjectBuyConfig.currencyAmount") : coins;
+        if (worth > 0 && worth < price)
+            Report(cell, $"'{thing.Id}' costs {price} coins, but is worth {worth}");
     }
 
     /// <summary>Lands open one after the other, each beside ground that is open by then.</summary>
