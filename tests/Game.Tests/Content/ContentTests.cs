@@ -69,7 +69,8 @@ public class ContentTests
     [InlineData($"{Records}/Actions.json", "{\"spawn_coin_3\": 40", "{\"spawn_chest_1\": 40", "CampObjects.json: patch_5.GeneratorConfig.action: brings 'chest_1' by itself")]
     // products
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"coins_small\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: coins_small.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]
-    [InlineData($"{Records}/ShopProducts.json", "\"analyticType\": \"pack\"", "\"analyticType\": \"pack\", \"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
+    [InlineData($"{Records}/ShopProducts.json", "\"stageId\": \"camp_3\"", "\"stageId\": \"lantern_night\"", "starter_pack.TimedShopProductConfig: needs an unlockEpoch within 'event_lantern_night'")]
+    [InlineData($"{Records}/ShopProducts.json", "\"stageId\": \"camp_3\"", "\"stageId\": \"\"", "starter_pack.ShopProductConfig.stageId: is missing: a thing that is bought")]
     [InlineData($"{Records}/ShopProducts.json", "\"Prefab\": {\"name\": \"Prefabs/Lands/picture\"}", "\"Draggable\": {}", "ShopProducts.json: land_willow_isle.Prefab: is missing")]
     [InlineData($"{Records}/Actions.json", "\"fogIndex\": ", "\"fogIndex\": 9", "ShopProducts.json: land 20: is for sale, so the rewardActions of one product should name its UnlockFog; 0 do")]
     [InlineData("Data/Tilesets/fog.tsx", "value=\"14\"/>", "value=\"14\"/><property name=\"premium_land\" type=\"int\" value=\"1\"/>", "Camp.tmx: Fog: the lands 14 and 20 have the same premium_land 1")]

@@ -57,6 +57,9 @@ internal static class EconomyRules
                 > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
                 content.Report(record, "TimedShopProductConfig.unlockPlayerLevel", "nobody reaches this level");
             CheckPackOfEvent(content, record);
+            if (record.Text("ShopProductConfig.stageId") == "" && record.Names("ShopProductConfig.rewardActions")
+                .SelectMany(action => ActionRules.Effects(content, action)).Any(effect => effect.Text("ActionConfig.actionType") == "SpawnObjects"))
+                content.Report(record, "ShopProductConfig.stageId", "is missing: a thing that is bought and placed at a live event goes with it");
             var isLargeCard = (bool?)record["ShopProductConfig.showInShop"] == true && record.Number("ShopProductConfig.shopElementSize") != SmallCard;
             if (!record.Has("Prefab") && (isLargeCard || OpenedLands(content, record).Any()))
                 content.Report(record, "Prefab", "is missing; without it there is no picture");

@@ -57,6 +57,24 @@ public sealed class EnergyTests : IDisposable
     }
 
     [Fact]
+    public void Free_energy_waits_until_its_whirligig_is_tapped_twice()
+    {
+        GameDriver.Contexts.action.ExecuteAction("box_energy_wind", default);
+        game.Step();
+        var whirligig = GameDriver.Contexts.game.GetGroup(GameMatcher.IncomingItem).GetEntities().Single();
+        whirligig.isPlaceIncomingItem = true;
+        game.Run(2);
+        var place = WorldCamera.Main!.WorldToScreen(whirligig.position.value);
+
+        game.Touch(place);
+        Assert.False(Player.hasEnergyBooster);
+        game.Touch(place);
+        game.Run(0.5f);
+        Assert.Equal(300, Player.energyBooster.totalTime);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("energy_wind"));
+    }
+
+    [Fact]
     public void When_energy_has_come_back_the_window_goes()
     {
         Wallet.SetCurrency("energy", 0);
@@ -68,7 +86,7 @@ public sealed class EnergyTests : IDisposable
         Assert.Equal((1, false), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));
     }
 
-    /// <summary>The window leads to the shop, where energy is given, or made free for a while.</summary>
+    /// <summary>The window leads to the shop, where energy is given. It may be free as well by the time the shop closes.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

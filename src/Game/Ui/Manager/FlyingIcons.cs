@@ -8,7 +8,7 @@ public static class FlyingIcons
     private static readonly (string id, string picture)[] Pictures =
     [
         ("xp", "xp_2"),
-        ("energy_booster", "energy_4"),
+        ("energy_booster", "energy_wind"),
         ("event_point", "event_spark"),
         (Constants.Currencies.GOLD, "coin_1"),
         (Constants.Currencies.GEM, "gem_2"),

@@ -40,24 +40,14 @@ internal static class PackPictures
         foreach (var (id, amount) in product.GetProductContent())
         {
             var record = ConfigManager.GetConfigEntity(id)!;
-            // There is one chest in a pack. What one wants to know of it is how long it stays locked.
-            Slot(record.info.image, record.hasTimedChestConfig
-                ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{UIUtils.FormatTimeRounded(record.timedChestConfig.unlockTime)}"
-                : $"{amount}");
-        }
-        foreach (var action in product.shopProductConfig.rewardActions ?? [])
-        {
-            if (ConfigManager.GetConfigEntity(action) is { hasActionConfig: true, actionConfig.deserializedActionData: AddEnergyBooster booster })
-                Slot("ui@icon-energy-boost", UIUtils.FormatTimeRounded(booster.seconds));
-        }
-
-        void Slot(string? picture, string amount)
-        {
             var slot = Kit.Slot(card, SlotSize);
             slot.RaycastTarget = false;
             Place(slot, x, y);
-            Kit.Icon(slot.SceneObject, SpriteManager.GetSprite(picture), SlotSize * 0.72f).Rect.AnchoredPosition = new Vector2(0, 10);
-            var text = Kit.Text(slot.SceneObject, TextLook.Outlined(32), amount);
+            Kit.Icon(slot.SceneObject, SpriteManager.GetSprite(record.info.image), SlotSize * 0.72f).Rect.AnchoredPosition = new Vector2(0, 10);
+            // There is one chest in a pack. What one wants to know of it is how long it stays locked.
+            var text = Kit.Text(slot.SceneObject, TextLook.Outlined(32), record.hasTimedChestConfig
+                ? $"{Constants.UI.SpriteTags.GetRichText("ui@icon-clock")}{UIUtils.FormatTimeRounded(record.timedChestConfig.unlockTime)}"
+                : $"{amount}");
             text.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(SlotSize + 6, 40), new Vector2(0, 1));
             x += step;
         }
