@@ -32,7 +32,7 @@ public sealed class PremiumLandPopup : StorePopup<PremiumLandPopupProperties>
         edge.Rect.Stretch();
         Kit.Outline(edge, Palette.WoodLine, radius: 40, line: 6);
         var words = Kit.Text(frame.Panel.SceneObject, TextLook.Body with { Size = 36, Color = Palette.Title },
-            "More room for your things. Rest one at the\nwindow's edge, and the view comes along.");
+            "More room for your things. Hold one at the\nwindow's edge, and the view moves on.");
         words.Rect.SizeDelta = new Vector2(800, 100);
         words.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -770));
         buyButton = frame.FootButton(ButtonColor.Orange);
