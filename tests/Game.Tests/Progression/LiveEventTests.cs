@@ -303,12 +303,26 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void What_was_bought_at_the_river_waits_in_the_camp_when_the_night_is_over()
+    public void What_is_bought_at_the_river_comes_home_with_its_keeper()
     {
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
         night.Enter();
-        PurchaseExtensions.Deliver(GameDriver.Contexts, "starter_pack");
+        PurchaseExtensions.Deliver(GameDriver.Contexts, "vip_boost");
+        night.Game.Run(0.1f);
+        Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("energy_wind"));
+        night.GoHome();
+        night.Game.Run(0.1f);
+        Assert.True(GameDriver.Contexts.game.GetEntitiesWithId("energy_wind").Single().isIncomingItem);
+    }
+
+    [Fact]
+    public void What_waited_at_the_river_waits_in_the_camp_when_the_night_is_over()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        GameServices.Entity.CreateCampObject("home_1", Vector2.Zero, isDead: false, spawnInIncomingItems: true);
         night.Game.Run(0.1f);
         Assert.Equal(1, Waiting());
         night.GoHome();
