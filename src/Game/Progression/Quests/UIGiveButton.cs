@@ -6,14 +6,13 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    private const float HopHeight = 60, HopTime = 0.18f;
+    private const float HopHeight = 60, HopTime = 0.18f, Faint = 0.5f;
 
     private Image frame = null!;
     private Label label = null!;
     private CanvasGroup reach = null!;
     private PulsatingAnimation pulse = null!;
     private Vector2 size;
-    private (int There, int Wanted) state;
     private Tween? rest;
 
     public Button Button { get; private set; } = null!;
@@ -37,24 +36,19 @@ public sealed class UIGiveButton : Behaviour
         reach = SceneObject.Add<CanvasGroup>();
     }
 
-    /// <summary>
-    /// For so many seconds it looks and acts as if nothing were there: a finger may still tap where the button of another task was.
-    /// </summary>
+    /// <summary>For so many seconds it is faint and takes no press: a finger may still tap where the button of another task was.</summary>
     public void Rest(float seconds)
     {
         rest?.Cancel();
-        reach.BlocksRaycasts = seconds <= 0;
-        if (seconds > 0)
+        var isResting = seconds > 0;
+        (reach.BlocksRaycasts, reach.Alpha) = (!isResting, isResting ? Faint : 1);
+        if (isResting)
             rest = Tween.DelayedCall(label.SceneObject, seconds, () => Rest(0));
-        Show(state.There, state.Wanted);
     }
 
     public void Show(int there, int wanted)
     {
         Tween.CancelAll(SceneObject, complete: true);
-        state = (there, wanted);
-        if (!reach.BlocksRaycasts)
-            there = 0;
         pulse.Enabled = there == wanted;
         var (text, share) = there == wanted ? ("Give", Vector2.One)
             : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))
