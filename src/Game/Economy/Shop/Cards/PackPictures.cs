@@ -32,7 +32,7 @@ internal static class PackPictures
         card.Rect.SizeDelta = new Vector2(900, 236);
         Rays(card, 250, 132, 112);
         Place(Kit.Icon(card, SpriteManager.GetSprite(product.info.image), 196), 132, 108);
-        Slots(card, product, 322, 140, 140);
+        Slots(card, product, 300, 140, 124);
     }
 
     private static void Slots(SceneObject card, ConfigEntity product, float x, float y, float step)
