@@ -36,15 +36,11 @@ public sealed class OrderBoardTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>
-    /// The next note hangs where the last one was. One that can be filled has its button again after a moment, one that would only take a
-    /// part of what it wants much later. The board is hung anew when the maker of the first one brings another.
-    /// </summary>
+    /// <summary>No note moves while somebody stands before the board, whether the maker of a filled one brings another or not.</summary>
     [Theory]
-    [InlineData(0.2f, 2, false, "mushroom_3")]
-    [InlineData(0.15f, 8, false, "mushroom_3", "fish_2")]
-    [InlineData(0.3f, 7, true, "mushroom_3", "fish_2")]
-    public void Whoever_taps_on_gives_nothing_to_the_next_order(float pause, int taps, bool hasMaker, params string[] next)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_taps_on_gives_nothing_to_another_order(bool hasMaker)
     {
         if (hasMaker)
             GameDriver.Put("garden_3");
@@ -52,25 +48,24 @@ public sealed class OrderBoardTests : IDisposable
             StoryFixture.Order("0", ("berries_2", 1));
         game.Run(0.2f);
         var first = Orders().Single();
-        StoryFixture.Order("1", [.. next.Select(static id => (id, 1))]);
+        StoryFixture.Order("1", ("mushroom_3", 1), ("fish_2", 1));
         StoryFixture.Order("2", ("fish_6", 1));
         Fill(first);
         GameDriver.Put("mushroom_3");
         game.Run(0.2f);
         Open();
-        var give = Board.orderList[0].Need<OrderNote>().showButton.Rect;
-        var place = give.LocalToScreen(give.Rect.Center);
-        game.Touch(place);
+        var places = Board.orderList.SceneObject.GetAllInChildren<OrderNote>().Select(static note => note.showButton.Rect)
+            .Select(static give => give.LocalToScreen(give.Rect.Center)).ToArray();
+        game.Touch(places[0]);
         game.RunUntil(() => !Orders().Contains(first), "the end of the first order");
-        for (var tap = 0; tap < taps; tap++)
+        for (var tap = 0; tap < 8; tap++)
         {
-            game.Touch(place);
-            game.Run(pause);
+            game.Touch(places[0]);
+            game.Run(0.3f);
         }
         Assert.Single(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
 
-        game.Run(2.5f);
-        game.Touch(place);
+        game.Touch(places[1]);
         game.Run(1);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("mushroom_3"));
         Assert.Empty(game.Faults);

@@ -5,9 +5,6 @@ public sealed class OrderNote : UITaskEntry
 {
     public static readonly Vector2 Size = new(424, 392);
 
-    /// <summary>Seconds for which a button rests at a place where another order hung, when the new one could be seen before and pays at once.</summary>
-    public const float NextButtonTimeIfKnown = 0.45f;
-
     /// <summary>What every order pays.</summary>
     public string reward = "";
 
