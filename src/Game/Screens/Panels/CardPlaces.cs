@@ -21,11 +21,15 @@ internal sealed class CardPlaces(UIMultiListController cards)
     /// <summary>How many had their places when all were placed.</summary>
     private int placed;
 
+    /// <summary>Somebody wants more than fits well into the place of the last card.</summary>
+    private bool isTight;
+
     private IEnumerable<SceneObject> All => Enumerable.Range(0, cards.Length).Select(i => cards[i]);
 
     /// <summary>
     /// Looks after every frame whether all have their places, so nobody has to tell what has changed: a card has come, has another
-    /// look or is seen again, or the room is another one. Where somebody has left, a gap stays until nobody can tap on the others.
+    /// look or is seen again, or the room is another one. Where somebody has left, a gap stays until nobody can tap on the others, and so does
+    /// a card that is too narrow.
     /// </summary>
     /// <param name="corner">The upper left corner of the first card.</param>
     /// <param name="room">How far they may reach from there.</param>
@@ -40,7 +44,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
             inPlace++;
             isSettled = cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
         }
-        if (isSettled && (inPlace == placed || UIManager.Instance!.IsBoardInSight))
+        if (isSettled && (inPlace == placed && !isTight || UIManager.Instance!.IsBoardInSight))
             return;
         area = (corner, room);
         Settle(corner, room);
@@ -53,7 +57,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
     private void Settle(Vector2 corner, Vector2 room)
     {
         var order = FindOrder();
-        placed = order.Length;
+        (placed, isTight) = (order.Length, false);
         if (placed == 0)
             return;
         var (size, lines) = FindLines(order, room);
@@ -90,6 +94,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
         if (former.Rect.Size.x < next.Width * Readable
             || All.Any(other => IsPresent(other) && other.Need<CardPlace>().IsTaken && AreaOf(other).Overlaps(place)))
             return false;
+        isTight |= former.Rect.Size.x < next.Width;
         Put(card, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
         return true;
     }
