@@ -21,9 +21,6 @@ internal sealed class CardPlaces(UIMultiListController cards)
     /// <summary>How many had their places when all were placed.</summary>
     private int placed;
 
-    /// <summary>Somebody wants more than fits well into the place of the last card.</summary>
-    private bool isTight;
-
     private IEnumerable<SceneObject> All => Enumerable.Range(0, cards.Length).Select(i => cards[i]);
 
     /// <summary>
@@ -35,7 +32,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
     /// <param name="room">How far they may reach from there.</param>
     public void Keep(Vector2 corner, Vector2 room)
     {
-        var isSettled = area == (corner, room);
+        var (isSettled, isTight) = (area == (corner, room), false);
         var inPlace = 0;
         for (var i = 0; i < cards.Length && isSettled; i++)
         {
@@ -43,6 +40,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
                 continue;
             inPlace++;
             isSettled = cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
+            isTight |= cards[i].Rect.Size.x < WidthOf(cards[i]);
         }
         if (isSettled && (inPlace == placed && !isTight || UIManager.Instance!.IsBoardInSight))
             return;
@@ -57,7 +55,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
     private void Settle(Vector2 corner, Vector2 room)
     {
         var order = FindOrder();
-        (placed, isTight) = (order.Length, false);
+        placed = order.Length;
         if (placed == 0)
             return;
         var (size, lines) = FindLines(order, room);
@@ -94,7 +92,6 @@ internal sealed class CardPlaces(UIMultiListController cards)
         if (former.Rect.Size.x < next.Width * Readable
             || All.Any(other => IsPresent(other) && other.Need<CardPlace>().IsTaken && AreaOf(other).Overlaps(place)))
             return false;
-        isTight |= former.Rect.Size.x < next.Width;
         Put(card, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
         return true;
     }
