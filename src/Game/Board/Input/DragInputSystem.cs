@@ -18,7 +18,7 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
 
     protected override void OnDrag(InputEntity input)
     {
-        if (currentEntity is { isPickUp: false } && currentEntity.CanBeTaken())
+        if (!gameContext.isPickUp && currentEntity?.CanBeTaken() == true)
         {
             if (isDragging || (input.finger.screenPosition - startPosition).LengthSquared() < DragThresholdSqr)
                 return;

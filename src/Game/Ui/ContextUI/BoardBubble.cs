@@ -32,7 +32,7 @@ public abstract class BoardBubble : ContextUIObject, IDrag
 
     public void OnDragStarted(PointerEvent pointer)
     {
-        if (Contexts.sharedInstance.input is not { hasInputDraggableDisabled: false, isInputDisabled: false })
+        if (Contexts.sharedInstance is not { input: { hasInputDraggableDisabled: false, isInputDisabled: false }, game.isPickUp: false })
             return;
         var place = WorldCamera.Main!.ScreenToWorld(pointer.PressPosition);
         EntityPhysicsExtensions.EntityCircleOverlap<GameEntity>(place, radius: 0, condition: static entity => entity.isDraggable)?.PickUp();
