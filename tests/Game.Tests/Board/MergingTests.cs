@@ -68,6 +68,30 @@ public sealed class MergingTests
         Meadow.AssertSound();
     }
 
+    /// <summary>It was paid for, or waited for.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_chest_that_has_had_the_key_is_not_merged_away(bool isHeld, bool isOpen)
+    {
+        using var meadow = new Meadow(4, 1);
+        var (dropped, other) = (meadow.Put("chest_1", 0, 0), meadow.Put("chest_1", 2, 0));
+        var chest = isHeld ? dropped : other;
+        if (isOpen)
+            chest.isUnlockedChest = true;
+        else
+            chest.AddChestTimer(0, 600);
+
+        meadow.Game.Run(Constants.Game.MERGE_HINT_WAIT_TIME + 1);
+        Assert.False(dropped.isMergeHint || other.isMergeHint);
+        meadow.Drag(0, 0, 2, 0);
+        Assert.Equal("Only locked chests merge.", FloatingTextManager.Instance.SceneObject.GetInChildren<PlateText>()?.text.Text);
+        meadow.Game.Run(1);
+        Assert.Equal((true, true), (dropped.IsEnabled, other.IsEnabled));
+        Meadow.AssertSound();
+    }
+
     [Theory]
     [InlineData("firewood_1", "Tap a fire's sign to feed it.")]
     [InlineData("stone_1", null)]

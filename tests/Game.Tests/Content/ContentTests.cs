@@ -87,6 +87,7 @@ public class ContentTests
     [InlineData($"{Records}/Conversations.json", "talk_wheel_3, talk_jam_4", "talk_wheel_3", "talk_river_1.ConversationConfig.requiredConversations: pip may wait with 'talk_jam_4' at the same time")]
     [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"fish_2\": 1", "Quests.json: task_fire_2_a.QuestConfig.data: asks for 'fish_2', but with 0 lands open nothing makes Fish")]
     [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"firewood_2\": 3", "Quests.json: task_fire_2_a.QuestConfig.rewardAction: pays 4 coins for the work of 6 first steps")]
+    [InlineData($"{Records}/Quests.json", "\"firewood_2\": 1", "\"campfire_1\": 1", "Quests.json: task_fire_2_a.QuestConfig.data: asks for 'campfire_1', which would go with all that is in it")]
     [InlineData($"{Records}/Quests.json", "{\"firewood_2\": 1}", "{}", "Quests.json: task_fire_2_a.QuestConfig.data: asks for nothing")]
     [InlineData("Art/scenes/lantern-night.svg", "2166 1218", "1125 2436", "talk_lantern_1.json: background: 'Prefabs/Backgrounds/lantern-night' should be 2166 x 1218")]
     [InlineData(Talk, "\"next_statement\": \"s2\"", "\"next_statement\": \"s3\"", "talk_fire_2.json: s2: is never reached")]

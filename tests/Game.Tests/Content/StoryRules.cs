@@ -108,6 +108,8 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig.goal", "with 0 the task is finished at once");
             if (task["QuestConfig.data.objects"] is not Newtonsoft.Json.Linq.JObject { Count: > 0 })
                 content.Report(task, "QuestConfig.data", "asks for nothing");
+            foreach (var wanted in task.Names("QuestConfig.data.objects").Where(wanted => content.Find(wanted, "GeneratorConfig") != null || content.Find(wanted, "TimedChestConfig") != null))
+                content.Report(task, "QuestConfig.data", $"asks for '{wanted}', which would go with all that is in it");
             // Small wishes come as gifts of talks; no talk waits for them.
             if ((bool?)task["CampQuest.isMainQuest"] == false)
                 continue;

@@ -172,21 +172,40 @@ public sealed class GeneratorTests
         Assert.Empty(meadow.Faults);
     }
 
-    [Fact]
-    public void A_merged_generator_gives_all_it_holds()
+    /// <summary>What it has made, what it is at, and what half of a meal was paid for.</summary>
+    [Theory]
+    [InlineData(3, false, 2, 3)]
+    [InlineData(1, true, 2, 2)]
+    [InlineData(0, false, 1, 1)]
+    [InlineData(0, false, 2, 0)]
+    public void A_merged_generator_gives_all_it_holds(int made, bool isBusy, int missing, int coins)
     {
         using var meadow = Start(3, 1);
         var mill = meadow.Put("mill", 0, 0);
         meadow.Put("mill", 1, 0);
-        mill.generator.actionStorage.AddRange([1, 2, 3]);
+        mill.generator.actionStorage.AddRange(Enumerable.Range(1, made));
+        mill.generator.objectRequirements!["firewood_1"] = missing;
+        if (isBusy)
+            mill.AddGenerating(10, 1);
 
         meadow.Drag(0, 0, 1, 0);
         meadow.Game.Run(1);
 
         Assert.Contains("campfire_2", Meadow.Objects.Values);
-        Assert.Equal(3, Meadow.Objects.Values.Concat(Meadow.Waiting).Count(static id => id == "coin_2"));
+        Assert.Equal(coins, Meadow.Objects.Values.Concat(Meadow.Waiting).Count(static id => id == "coin_2"));
         Meadow.AssertSound();
         Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void Nobody_waits_again_for_what_a_merged_generator_was_at()
+    {
+        using var meadow = new Meadow(3, 1);
+        meadow.Put("patch_4", 0, 0);
+        meadow.Put("patch_4", 1, 0).ReplaceGenerating(14400, 14000);
+        meadow.Drag(0, 0, 1, 0);
+        meadow.Game.Run(1);
+        Assert.InRange(Assert.Single(Meadow.Context.GetEntitiesWithId("patch_5")).generating.generateTime, 14000, 14002);
     }
 
     [Fact]

@@ -102,6 +102,25 @@ public sealed class SellingTests
         Assert.Equal(1, icon.LocalScale.x, 0.001f);
     }
 
+    /// <summary>It comes out once, whether the sale is taken back or not.</summary>
+    [Fact]
+    public void What_a_house_has_made_is_not_sold_with_it()
+    {
+        using var meadow = new Meadow(4, 2);
+        var lodge = meadow.Put("home_5", 0, 0);
+        lodge.generator.actionStorage.AddRange([1, 2]);
+        lodge.isSellObject = true;
+        meadow.Game.Run(1);
+        Assert.Equal(2, Meadow.Context.GetEntitiesWithId("gem_1").Length);
+        lodge.isUndoSelling = true;
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        meadow.Game.Run(1);
+        Assert.Equal(2, Meadow.Context.GetEntitiesWithId("gem_1").Length);
+        Meadow.AssertSound();
+        Assert.Empty(meadow.Faults);
+    }
+
     /// <summary>A chest has no price, a bag is worth what is in it, and a full purse takes nothing.</summary>
     [Fact]
     public void Nobody_loses_or_gains_by_selling()

@@ -13,8 +13,8 @@ public static class CampHelper
     internal static string? FindNext(this ConfigEntity record) =>
         record is { hasMergeConfig: true, mergeConfig.next: { Length: > 0 } next } ? next : null;
 
-    /// <summary>Whether two objects of this kind merge.</summary>
-    public static bool CanMerge(this GameEntity entity) =>
+    /// <summary>Whether two objects of this kind merge. A chest that has had the key keeps what that has cost: it is there to be emptied.</summary>
+    public static bool CanMerge(this GameEntity entity) => entity is { isUnlockedChest: false, hasChestTimer: false } &&
         ConfigManager.TryGetConfigEntity(entity.id.value, out var config) && config.FindNext() is { } next && ConfigManager.ConfigEntityExists(next);
 
     /// <summary>Whether two objects that are awake merge.</summary>
@@ -23,7 +23,7 @@ public static class CampHelper
 
     /// <summary>Whether dropping the object on the other one merges them. That wakes a dead one.</summary>
     public static bool MergesOnto(this GameEntity entity, GameEntity other) =>
-        entity != other && entity.CanBeTaken() && (other.isDeadObject || other.CanBeTaken()) && entity.id.value == other.id.value && entity.CanMerge();
+        entity != other && entity.CanBeTaken() && (other.isDeadObject || other.CanBeTaken()) && entity.id.value == other.id.value && entity.CanMerge() && other.CanMerge();
 
     /// <summary>Whether the object is on its way into a merge.</summary>
     internal static bool IsMerging(this GameEntity entity)

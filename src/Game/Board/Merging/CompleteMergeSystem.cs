@@ -21,6 +21,8 @@ public sealed class CompleteMergeSystem(Contexts contexts) : ReactiveSystem<Game
                 var created = Create(id, merge.mergePosition);
                 result ??= created;
             }
+            foreach (var merged in merge.removedObjects.Append(entity))
+                merged.HandOver(result);
             Report(merge, entity);
             var chain = entity.hasMergeResult ? entity.mergeResult.chain + 1 : 1;
             PlaySound(chain);

@@ -22,7 +22,8 @@ public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<Ga
 
     private static string? Explain(GameEntity entity, GameEntity occupant) =>
         occupant.Eats(entity.id.value) ? "Tap a fire's sign to feed it."
-        : occupant.id.value == entity.id.value && ConfigManager.GetConfigEntity(entity) is { hasObjectChain: true } record && record.FindNext() == null
-            ? "Nothing grander to merge into."
-            : null;
+        : occupant.id.value != entity.id.value || ConfigManager.GetConfigEntity(entity) is not { hasObjectChain: true } record ? null
+        : record.FindNext() == null ? "Nothing grander to merge into."
+        : entity.CanMerge() && occupant.CanMerge() ? null
+        : "Only locked chests merge.";
 }

@@ -24,9 +24,9 @@ public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<G
     private bool Collect(GameEntity entity, string action)
     {
         var storage = entity.generator.actionStorage;
-        if (entity.isMerged)
+        if (entity.isMerged || entity.hasSoldObject)
         {
-            // This is its last frame. What has no room on the board will wait beside it.
+            // It goes, with nothing in it. What has no room on the board will wait beside it.
             foreach (var seed in Enumerable.Reverse(storage))
                 ActionExtensions.Execute(actionContext, action).AddActionInfo(Info(entity, seed));
             storage.Clear();

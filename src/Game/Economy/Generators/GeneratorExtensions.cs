@@ -13,6 +13,29 @@ public static class GeneratorExtensions
         return !entity.hasGenerating && (capacity == 0 || entity.generator.actionStorage.Count < capacity);
     }
 
+    /// <summary>
+    /// What a generator has begun does not go with it into a merge. Paid work, also when only a part of the price has been paid, is done
+    /// at once. The time that others have worked counts for what they become.
+    /// </summary>
+    public static void HandOver(this GameEntity entity, GameEntity? heir)
+    {
+        if (!entity.hasGenerator)
+            return;
+        var (state, config) = (entity.generator, ConfigManager.GetConfigEntity(entity)!.generatorConfig);
+        if (!state.IsFed())
+        {
+            if (entity.hasGenerating && heir is { hasGenerator: true, generator: var next })
+                next.remainingTime = MathF.Max(next.remainingTime, entity.generating.generateTime);
+        }
+        else if (entity.hasGenerating || IsBegun(state.objectRequirements, config.objectInputRequirements) || IsBegun(state.currencyRequirements, config.currencyInputRequirements))
+        {
+            state.actionStorage.Add(state.lastSeed);
+        }
+
+        static bool IsBegun(OrderedDictionary<string, int>? missing, OrderedDictionary<string, int>? all) =>
+            missing?.Any(wish => wish.Value < all?.GetValueOrDefault(wish.Key)) == true;
+    }
+
     /// <summary>Whether it can be fed with such a thing now.</summary>
     public static bool Eats(this GameEntity entity, string id) =>
         entity is { hasGenerator: true, isDeadObject: false } && entity.CanGenerate() && entity.generator.objectRequirements?.GetValueOrDefault(id) is > 0;
