@@ -1,4 +1,5 @@
 using Hollowmarch.Engine;
+using Quorvel.Framework;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -173,6 +174,50 @@ public sealed class QuickTapTests
         {
             game.Touch(place);
             game.Run(0.3f);
+        }
+    }
+
+    /// <summary>Many click everything twice.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.25f)]
+    [InlineData(0.4f)]
+    public void A_double_click_answers_nothing_that_it_has_brought(float pause)
+    {
+        using var night = new LanternNight(1600, 900);
+        var game = night.Game;
+        night.GoTo(night.Dates.eventEndTime);
+        night.Event.ReplaceEventProgression(35);
+        night.Open();
+        DoubleClick("Open my gifts", pause);
+        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.BUY_GAME_EVENT_REWARDS));
+
+        GameDriver.Contexts.player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(["firewood_1", "firewood_2", "firewood_3", "mushroom_1"]);
+        GameDriver.Contexts.player.isCreateShopObjectOffer = true;
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 20);
+        UIManager.Instance.HideAllPopups();
+        game.Run(1);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        DoubleClick(Find<UIShopObjectOfferHeader>().objectOfferRefreshButton.Label.Text, pause);
+        Assert.Equal(20 - GeneralVariablesConfig.Instance.shopObjectOfferRefreshCurrencyAmount, GameServices.Wallet.GetCurrency(Constants.Currencies.GEM));
+
+        UIManager.Instance.HideAllPopups();
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Press("Privacy");
+        game.Run(1);
+        game.Press("DELETE MY DATA");
+        game.Run(1);
+        DoubleClick("YES", pause);
+        Assert.DoesNotContain(Scene.Current.RootObjects, static root => root.GetInChildren<DeletedDataDialog>() != null);
+
+        void DoubleClick(string text, float pause)
+        {
+            game.Press(text);
+            game.Run(pause);
+            game.Touch(Input.Pointer);
+            game.Run(1);
         }
     }
 

@@ -86,6 +86,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var delay = 0f;
         foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
             ShopCard.Turn(row, delay += 0.05f);
+        Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
