@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
@@ -79,7 +80,8 @@ public sealed class TimeAway(Contexts contexts, DataService data, TimeService ti
             bubble.duplicateObject.remainingTime -= seconds;
         if (contexts.player.shopObjectOfferEntity is { hasShopObjectOfferTime: true } offer)
             offer.shopObjectOfferTime.remainingTime -= seconds;
-        QVLogger.GetLogWriter("CampLoad").Info($"{stageId} Offline time: {seconds} | Now: {now} | Last Save: {written}");
+        QVLogger.GetLogWriter("CampLoad").Info(
+            string.Create(CultureInfo.InvariantCulture, $"{stageId} Offline time: {seconds} | Now: {now} | Last Save: {written}"));
     }
 
     private void OnServerTimeFetched(object? sender, EventArgs arguments)

@@ -71,7 +71,7 @@ public sealed class LiveEventTests
 
     /// <summary>Somebody sleeps at the river for a week.</summary>
     [Fact]
-    public void An_event_that_is_over_has_no_time_left_and_the_next_one_waits_at_home()
+    public void An_event_that_is_over_has_no_time_left()
     {
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
@@ -81,7 +81,6 @@ public sealed class LiveEventTests
         night.Game.Host.Pause(false);
         night.Game.Run(3);
         Assert.Equal(UIUtils.FormatTime(0), Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Text);
-        Assert.Null(Ui.SceneObject.GetInChildren<UIGameEventEntry>());
     }
 
     [Fact]

@@ -20,9 +20,13 @@ public sealed class CreateUpcomingGameEventsSystem(Contexts contexts) : Reactive
         {
             var (id, config) = (record.id.value, record.eventConfig);
             config.Return(now);
-            if (playerContext.GetEntityWithUpcomingGameEvent(id) != null)
-                continue;
-            if (now < config.teaserDateEpoch)
+            // A clock that was ahead has brought it before its time.
+            if (playerContext.GetEntityWithGameEvent(id) is { } early && now < early.gameEvent.teaserStartTime)
+                early.ReplaceGameEvent(id, config.teaserDateEpoch, config.eventStartDate, config.eventEndDate);
+            // The time that it waited for may have passed while the computer slept.
+            if (playerContext.GetEntityWithUpcomingGameEvent(id) is { } upcoming)
+                upcoming.ReplaceUpcomingGameEvent(id, config.teaserDateEpoch);
+            else if (now < config.teaserDateEpoch)
                 playerContext.CreateEntity().AddUpcomingGameEvent(id, config.teaserDateEpoch);
             else if (now < config.eventEndDate && playerContext.GetEntityWithGameEvent(id) == null)
                 playerContext.CreateEntity().AddCreateGameEventCommand(id);

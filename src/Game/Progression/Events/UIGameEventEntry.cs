@@ -112,8 +112,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             ShowPeriod(gameEvent);
         else
             state.SetState(NoConnection);
-        // One event at a time: the next one is met at home.
-        SceneObject.SetActive(!contexts.game.IsAway);
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
