@@ -78,6 +78,7 @@ public sealed class SoundTests : IDisposable
 
         voice.Loop = true;
         voice.Play();
+        Hear(0.01f);
         for (var i = 0; i < 100; i++)
             Assert.Equal(0.5f, Hear(0.01f), 3);
     }

@@ -29,8 +29,9 @@ internal sealed class Track(SoundClip clip, bool isMain, float volume) : IDispos
         if (!clip.IsReady)
             return !IsStopping;
         var target = IsStopping ? 0 : voiceGain * volume;
+        // What loops begins with the last note's echo, which would click out of silence.
         if (gain < 0)
-            gain = target;
+            gain = isMain ? 0 : target;
         if (paused && gain == 0)
             return !IsStopping;
         if (source == null && !Refill(loop))

@@ -39,6 +39,7 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
     public override void Build()
     {
         var frame = Frame("Energy", new Vector2(880, 900));
+        Kit.Sound(frame.Content, "collapsed");
         Kit.Icon(frame.Content, "glow-soft", 400).Rect.AnchoredPosition = new Vector2(0, 215);
         Kit.Icon(frame.Content, Kit.ObjectSprite("energy_4"), 230).Rect.AnchoredPosition = new Vector2(0, 225);
         energyText = Kit.TextAt(frame.Content, TextLook.PopupTitle, new Vector2(0, 68), new Vector2(600, 80));

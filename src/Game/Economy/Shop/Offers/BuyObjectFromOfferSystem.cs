@@ -24,8 +24,6 @@ public sealed class BuyObjectFromOfferSystem(Contexts contexts)
         var price = record.objectBuyConfig;
         if (!GameServices.Wallet.TryPay(price.currency, price.currencyAmount, "shop_purchase", id))
             return;
-        AppServices.Audio.PlayEffect(
-            price.currency == Constants.Currencies.GEM ? Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS : Constants.Audio.Clip.OBJECT_PURCHASED_GOLD);
         content[id]--;
         playerContext.ReplaceShopObjectOffer(content);
         var delivery = actionContext.CreateEntity();
