@@ -15,7 +15,9 @@ internal sealed class DataLock : IDisposable
     {
         try
         {
-            return new DataLock(new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            FileStream? file = null;
+            HeldFile.Await(() => file = new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            return new DataLock(file!);
         }
         catch (IOException) when (CanWrite(folder))
         {

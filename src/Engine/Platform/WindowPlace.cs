@@ -25,7 +25,7 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
         if (!SDL_GetDisplayUsableBounds(isFirst ? SDL_GetPrimaryDisplay() : SDL_GetDisplayForRect(&last), &free))
             free = new SDL_Rect { w = 1280, h = 720 };
         if (isFirst)
-            return First(free);
+            return First(free) with { IsMaximised = Read("maximised") != 0 };
         // The place is that of the window's inside.
         var title = Preferences.GetInt(Name + "title", UsualTitle);
         (free.y, free.h) = (free.y + title, free.h - title);
