@@ -33,7 +33,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         held += gain;
         if (gain <= 0)
             return;
-        coming = gain + (IsHidden || Time.UnscaledNow < lastGain + LongestFlight ? coming : 0);
+        coming += gain;
         lastGain = Time.UnscaledNow;
     }
 
@@ -54,8 +54,14 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 
     protected override void OnFrame()
     {
-        if (!hasArrived || IsHidden)
+        if (!hasArrived && coming == 0 || IsHidden)
             return;
+        if (!hasArrived)
+        {
+            if (Time.UnscaledNow >= lastGain + LongestFlight)
+                coming = 0;
+            return;
+        }
         hasArrived = false;
         if (coming < 1)
             return;
