@@ -41,7 +41,7 @@ public sealed class UIGiveButton : Behaviour
     {
         rest?.Cancel();
         var isResting = seconds > 0;
-        (reach.BlocksRaycasts, reach.Alpha) = (!isResting, isResting ? Faint : 1);
+        (Button.Enabled, reach.Alpha) = (!isResting, isResting ? Faint : 1);
         if (isResting)
             rest = Tween.DelayedCall(label.SceneObject, seconds, () => Rest(0));
     }
