@@ -147,17 +147,17 @@ public sealed class LandTests
     {
         using var game = new GameDriver(width: 1600, height: 900);
         game.Run(0.5f);
-        Assert.Equal("Bram's talk lifts this mist. Another comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
+        Assert.Equal("Bram's talk comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
         Assert.Equal("Mist 1 lifts first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
         Assert.Equal("Twig. An equal one wakes it.", Answer(static tile => Thing(tile) is { isDeadObject: true }));
         Assert.Null(Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" }));
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(2);
         // The land may have come in another way: what counts is who has not been heard.
-        Assert.Equal("Bram's talk lifts this mist. Another comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
+        Assert.Equal("Bram's talk comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
         GameDriver.Contexts.player.completedConversations.ids.AddRange(["talk_fire_2", "talk_fire_3"]);
         StoryFixture.Talk("talk_fire_4", 0, 2);
-        Assert.Equal("Tansy's talk lifts this mist. Bram's comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
+        Assert.Equal("Bram's talk comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 2 }));
 
         var isle = GameDriver.Contexts.game.GetGroup(GameMatcher.PremiumLand).GetSingleEntity()!;
         GameDriver.Contexts.game.cameraEntity!.ReplaceCameraPosition(isle.position.value, false);

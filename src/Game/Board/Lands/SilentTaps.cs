@@ -1,6 +1,9 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what a sleeping thing is.</summary>
+/// <summary>
+/// A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what a sleeping thing is. So does a thing that
+/// is dropped there and goes back. Dropped on a card, it is told where the card takes it.
+/// </summary>
 public sealed class SilentTaps : Behaviour
 {
     private readonly Contexts contexts = Contexts.sharedInstance;
@@ -11,21 +14,33 @@ public sealed class SilentTaps : Behaviour
 
     private void OnInput()
     {
-        if (Input.Fingers is not [{ Phase: FingerPhase.Up, IsOverScreens: false } finger] || contexts.game.Board is not { } board
-            || (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
+        if (Input.Fingers is not [{ Phase: FingerPhase.Up } finger] || contexts.game.Board is not { } board)
+            return;
+        var held = contexts.game.pickUpEntity;
+        if (finger.IsOverScreens)
+        {
+            if (held != null)
+                ScreenRay.First(finger.Position)?.SceneObject.GetInParents<UITaskEntry>()?.PointOut();
+            return;
+        }
+        if (held == null && (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
-        if (Explain(board, cell) is { } text)
+        if (Explain(board, cell, held) is { } text)
             FloatingTextManager.Instance.Answer(text, WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)), duration: 2.4f);
     }
 
-    private string? Explain(EntityGrid board, Vector2Int cell)
+    private string? Explain(EntityGrid board, Vector2Int cell, GameEntity? held)
     {
-        if (!board.Get(EntityGrid.TILES, cell, out var tile) || tile.isUnlockable)
+        if (!board.Get(EntityGrid.TILES, cell, out var tile))
             return null;
+        if (tile.isUnlockable)
+            return held != null && tile is { hasFogClearRequirement: true, fogClearRequirement: var price }
+                ? $"{Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount)} clears this mist first."
+                : null;
         if (tile.hasLockedTile)
             return ExplainMist(tile.lockedTile.fogIndex, contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) + 1);
-        return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject
+        return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject && held?.MergesOnto(thing) != true
             ? $"{ConfigManager.GetConfigEntity(thing)!.info.name}. An equal one wakes it."
             : null;
     }
@@ -44,15 +59,11 @@ public sealed class SilentTaps : Behaviour
         return opener == null ? null : ExplainTalk(opener);
     }
 
-    /// <summary>Whoever opens the land may not have come yet: then somebody else waits with a talk that leads there.</summary>
+    /// <summary>Whoever opens the land may be a stranger yet: then only whoever waits with a talk that leads there is named.</summary>
     private string ExplainTalk(ConfigEntity opener)
     {
-        var lifts = $"{GetName(opener)}'s talk lifts this mist.";
         var waiting = FindWaiting(opener);
-        if (waiting == null || waiting == opener)
-            return lifts;
-        var isOther = waiting.conversationConfig.actorId != opener.conversationConfig.actorId;
-        return $"{lifts} {(isOther ? $"{GetName(waiting)}'s" : "Another")} comes first.";
+        return waiting == null || waiting == opener ? $"{GetName(opener)}'s talk lifts this mist." : $"{GetName(waiting)}'s talk comes first.";
 
         static string GetName(ConfigEntity talk) => ActorData.GetActorData(talk.conversationConfig.actorId).name;
     }

@@ -82,5 +82,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
             Game.globalGeneratorEntity!.isTapped = true;
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
+        else
+            FloatingTextManager.Instance.SayNoSpaceLeft(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
     }
 }

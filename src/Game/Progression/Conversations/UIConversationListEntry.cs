@@ -54,6 +54,7 @@ public sealed class UIConversationListEntry : Behaviour
         progressBar.Value = all == 0 ? 1 : (float)done / all;
         (isReady ? Frame.Fill : Frame.OrangeFill).ApplyTo(progressBarImage);
         talk.SetInteractable(isReady, ButtonColor.Green);
+        talk.Image.SceneObject.Need<QuorvelButton>().whyNot = all - done == 1 ? "One more wish comes first." : $"{all - done} more wishes come first.";
         readyLine.SetActive(isReady);
     }
 

@@ -10,6 +10,9 @@ public sealed class UIGameEventRewardEntry : Behaviour
     private Image ground = null!;
     private Image mark = null!;
 
+    /// <summary>What it says to whoever presses it.</summary>
+    public Func<string>? explain;
+
     public SceneObject background = null!;
     public SceneObject backgroundCompleted = null!;
     public SceneObject checkmark = null!;
@@ -48,6 +51,8 @@ public sealed class UIGameEventRewardEntry : Behaviour
         var kept = Kit.Icon(medal, "glow-soft", size * 1.7f);
         kept.Color = Palette.Go.WithAlpha(0.5f);
         completedHighlight = kept.SceneObject;
+        medal.Add<Image>(static area => area.Color = Color.Clear); // what is drawn lets touches through
+        Kit.Pressable(medal).Clicked += () => FloatingTextManager.Instance.Answer(explain!(), Input.Pointer, duration: 2.4f);
         background = Kit.Icon(medal, "button-round", size).SceneObject;
         ground = Kit.Icon(medal, "tier-done", size);
         backgroundCompleted = ground.SceneObject;

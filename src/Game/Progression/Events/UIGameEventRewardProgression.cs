@@ -59,6 +59,7 @@ public sealed class UIGameEventRewardProgression : Behaviour
             {
                 entry.IsForLater = !gameEvent.isGameEventEnded;
                 entry.Set(ActionExtensions.GetActionContent(reward.actionId).Keys.FirstOrDefault(), last >= i, highlightUncompletedRewards);
+                entry.explain = () => Explain(gameEvent, reward.actionId, rewards.Take(i + 1).Sum(static tier => tier.requirement));
                 entry.Rect.AnchoredPosition = new Vector2((i + 1f) / rewards.Length * parentSize, 0);
             }, templateIndex: i == rewards.Length - 1 ? 1 : 0);
         }
@@ -86,6 +87,13 @@ public sealed class UIGameEventRewardProgression : Behaviour
         var rewards = ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.rewards;
         var done = last + 1;
         return done == rewards.Length ? 1 : (done + (float)left / rewards[done].requirement) / rewards.Length;
+    }
+
+    private static string Explain(PlayerEntity gameEvent, string? gift, int requirement)
+    {
+        var missing = requirement - gameEvent.GetPoints();
+        return string.Join(' ', ActionExtensions.TellActionContent(gift))
+            + (gameEvent.isGameEventEnded ? "" : missing > 0 ? $" for {missing} more sparks" : " when the night is over");
     }
 
     private static PlayerEntity? Find(string id) => Contexts.sharedInstance.player.GetEntityWithGameEvent(id);

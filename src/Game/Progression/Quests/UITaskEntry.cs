@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>A task: what is asked for, how much of it is there, and a way to hand it over.</summary>
 public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
-    IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener
+    IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener, IPointerClick
 {
     /// <summary>
     /// The next task comes where the last one was, and its button rests for so many seconds, until a finger that taps on has had time to
@@ -60,6 +60,18 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         Leave(onComplete);
     }
 
+    /// <summary>Pressed beside its buttons.</summary>
+    public void OnPointerClick(PointerEvent pointer) => PointOut();
+
+    /// <summary>Shows what hands things over, or what is still missing.</summary>
+    public void PointOut()
+    {
+        if (Rows.Any(static row => row.Current > 0))
+            give.Hop();
+        else
+            AskForMissing();
+    }
+
     public override void Pooled()
     {
         base.Pooled();
@@ -106,9 +118,14 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     {
         if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
             entity.AddCollectQuestWithAnimation(container.Transform.Position);
+        AskForMissing();
+        AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
+    }
+
+    private void AskForMissing()
+    {
         foreach (var row in Rows)
             row.Ask();
-        AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
     }
 
     private void UpdateRequirements(QuestEntity quest)

@@ -1,9 +1,9 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Tells of whatever has landed unseen. What a window hid greets when that has gone: it springs up on its cell as if a merge had just made
-/// it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight is shown by a sign at the edge of
-/// the free board, with an arrow to its cell. The ground stays, as the next press is aimed at what lies there.
+/// Tells of whatever has landed unseen, and of chests that have opened so. What a window hid greets when that has gone: it springs up on its
+/// cell as if a merge had just made it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight is
+/// shown by a sign at the edge of the free board, with an arrow to its cell. The ground stays, as the next press is aimed at what lies there.
 /// </summary>
 public sealed class UnseenLandings : Behaviour
 {
@@ -24,9 +24,11 @@ public sealed class UnseenLandings : Behaviour
         .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
 
     private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(
-        GameMatcher.MoveToPosition.Removed(), GameMatcher.InObjectStorage.Removed());
+        GameMatcher.MoveToPosition.Removed(), GameMatcher.InObjectStorage.Removed(), GameMatcher.ChestTimer.Removed());
 
     private bool wasHidden;
+
+    private GameEntity? carried;
 
     /// <summary>What the sign points to.</summary>
     private GameEntity? thing;
@@ -47,7 +49,8 @@ public sealed class UnseenLandings : Behaviour
         body.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         arrow = Kit.Box(body, "Arrow").Transform;
         Kit.Icon(arrow.SceneObject, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
-        picture = Kit.Preview(Kit.Icon(body, "button-round", SignSize).SceneObject, SignSize * 0.66f);
+        // On the plate of the short answers: it tells something, and cannot be pressed.
+        picture = Kit.Preview(Kit.Framed(body, Frame.Pill, new Vector2(SignSize, SignSize)).SceneObject, SignSize * 0.72f);
         sign.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
         sign.SetActive(false);
     }
@@ -61,13 +64,14 @@ public sealed class UnseenLandings : Behaviour
     protected override void OnFrame()
     {
         var isHidden = !UIManager.Instance!.IsBoardInSight;
+        carried = Contexts.sharedInstance.game.pickUpEntity ?? carried;
         if (!isHidden && landed.Count > 0)
         {
             var things = Array.FindAll(landed.GetEntities(), IsOnBoard);
             landed.Clear();
             if (wasHidden)
                 StartRoutine(Greet(things));
-            if (Array.FindLast(things, IsOutOfSight) is { } last)
+            if (Array.FindLast(things, one => IsOutOfSight(one) && !IsOwnDoing(one)) is { } last)
                 Show(last);
             foreach (var card in UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>())
                 Array.ForEach(things, one => card.ShowLanding(Rect.LocalToScreen(Middle(one))));
@@ -122,7 +126,12 @@ public sealed class UnseenLandings : Behaviour
 
     private bool IsOutOfSight(GameEntity one) => !Room.Contains(Middle(one));
 
-    private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true };
+    /// <summary>What the player has put down or merged himself, half behind the shelf, needs no sign.</summary>
+    private bool IsOwnDoing(GameEntity one) =>
+        (one == carried || one.hasMergeResult) && one.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
+
+    /// <summary>A chest's clock is replaced each second, and has gone when it opens.</summary>
+    private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true, hasChestTimer: false };
 
     private Vector2 Middle(GameEntity one) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(one.gridElement.AreaInWorld().Center));
 }

@@ -15,7 +15,7 @@ public sealed class RateUsPopup : Popup
         frame.Visitor(SceneObject, "pip", 320);
         Kit.TextAt(frame.Content, TextLook.Name with { Size = 50 }, new Vector2(0, 270), new Vector2(740, 70)).Text = "Do you like it here?";
         Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 172), new Vector2(740, 90)).Text =
-            "A kind word on the game's page\nhelps others find the hollow.";
+            "Then show it to somebody!\nYou can share it! It isn't jam!";
         var glow = Kit.Icon(frame.Content, "glow-soft", 340);
         glow.Color = Palette.Glow.WithAlpha(0.6f);
         glow.Rect.AnchoredPosition = new Vector2(186, -10);
@@ -41,10 +41,14 @@ public sealed class RateUsPopup : Popup
 
     private static Button Answer(SceneObject parent, int side, string icon, ButtonColor color, string text)
     {
-        Kit.Icon(parent, icon, 190).Rect.AnchoredPosition = new Vector2(side * 186, -10);
+        var picture = Kit.Icon(parent, icon, 190);
+        picture.Rect.AnchoredPosition = new Vector2(side * 186, -10);
+        picture.RaycastTarget = true;
         var button = Kit.Button(parent, color, text, new Vector2(344, 136));
         button.Image.Rect.AnchoredPosition = new Vector2(side * 186, -250);
         Motion.ComeLate(button.Image.SceneObject);
+        // Many press what they feel in place of its name.
+        Kit.Pressable(picture.SceneObject).Clicked += button.Button.Click;
         return button.Button;
     }
 

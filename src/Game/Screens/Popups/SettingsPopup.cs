@@ -29,7 +29,7 @@ public sealed class SettingsPopup : Popup
         });
         musicButton = Switch(rows, "icon-music", "Music");
         sfxButton = Switch(rows, "icon-sound", "Sounds");
-        notificationsButton = Switch(rows, "icon-notifications", "Notifications");
+        notificationsButton = Switch(rows, "icon-notifications", "Reminders");
         notificationsButton.SceneObject.Parent!.SetActive(Reminders.AreShown);
 
         var buttons = Kit.Box(rows, "Buttons", new Vector2(740, 150));
@@ -38,7 +38,6 @@ public sealed class SettingsPopup : Popup
         supportButton = Kit.Button(buttons, ButtonColor.Orange, "Write to us", new Vector2(356, 124)).Button;
 
         var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
-        // Nobody can tell whether a mail program opens.
         Kit.Text(identity, TextLook.Note, Constants.Links.SUPPORT_ADDRESS, TextAlign.Left).Rect.Stretch(left: 8, bottom: 72, right: 100);
         userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
         userId.Rect.Stretch(left: 8, right: 100, top: 60);
@@ -86,7 +85,8 @@ public sealed class SettingsPopup : Popup
             SendEvent("privacy");
             AppServices.GDPR.ShowPrivacyPolicySettings();
         };
-        supportButton.Clicked += static () => App.OpenUrl(SupportLetter());
+        supportButton.Clicked += static () => App.OpenUrl(SupportLetter(), onFailed: static () =>
+            GenericPopup.ShowGenericPopup("Something went wrong", $"No mail program could be opened. Our address is {Constants.Links.SUPPORT_ADDRESS}", "Okay"));
     }
 
     protected override void OnBeforeAppear()

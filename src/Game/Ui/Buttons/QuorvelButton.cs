@@ -24,6 +24,9 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     /// <summary>A button that rests shakes its head when it is pressed.</summary>
     public bool wiggleIfDisabled;
 
+    /// <summary>What it says then, if the screen around it does not tell.</summary>
+    public string? whyNot;
+
     /// <summary>In degrees.</summary>
     public float wiggleScale = 5;
     public float wiggleDuration = 0.5f;
@@ -70,6 +73,8 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
             return;
         Tween.CancelAll(Target);
         Wiggle(new[] { 2, -2, 1, -1, 0 });
+        if (whyNot != null)
+            FloatingTextManager.Instance.Answer(whyNot, pointer.Position, duration: 2);
     }
 
     protected override void OnAwake()

@@ -86,6 +86,7 @@ public static partial class Kit
     public static Badge Badge(SceneObject owner)
     {
         var mark = Icon(owner, "badge", 62);
+        mark.RaycastTarget = true; // most of it lies beside its owner, and calls for a press
         mark.Rect.AnchorMin = mark.Rect.AnchorMax = Vector2.One;
         mark.Rect.AnchoredPosition = new Vector2(-14, -14);
         var label = Text(mark.SceneObject, TextLook.Number, "!");

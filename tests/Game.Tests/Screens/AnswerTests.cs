@@ -1,0 +1,158 @@
+using Hollowmarch.Engine;
+using Quorvel.Pinegrove;
+using Xunit;
+
+namespace Hollowmarch.Game.Tests;
+
+/// <summary>No press is met with silence.</summary>
+public sealed class AnswerTests
+{
+    private static UIManager Ui => UIManager.Instance!;
+
+    private static string? Said => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>()
+        .Select(static one => one.SceneObject.GetInChildren<Label>()!.Text).SingleOrDefault(static text => text?.StartsWith('+') == false);
+
+    [Theory]
+    [InlineData("sleeping", "Clover. An equal one wakes it.")]
+    [InlineData("sleeping, equal", null)]
+    [InlineData("mist with a price", "<sprite name=\"coin_1\">30 clears this mist first.")]
+    [InlineData("mist", "Mist 1 lifts first.")]
+    [InlineData("free", null)]
+    public void A_thing_that_goes_back_says_why(string place, string? answer)
+    {
+        using var meadow = new Meadow(5, 1);
+        meadow.Put("firewood_1", 0, 0);
+        Meadow.Grid.Get(EntityGrid.TILES, new Vector2Int(3, 0), out var tile);
+        if (place.StartsWith("sleeping"))
+            meadow.Put(place == "sleeping" ? "flower_1" : "firewood_1", 3, 0, isDead: true);
+        else if (place.StartsWith("mist"))
+            tile!.AddLockedTile(3, 0, "firewood_1");
+        if (place == "mist with a price")
+        {
+            tile!.AddFogClearRequirement("gold", 30);
+            tile.isUnlockable = true;
+        }
+        meadow.Game.Step();
+
+        meadow.Drag(0, 0, 3, 0);
+        meadow.Game.Run(0.3f);
+
+        Assert.Equal(answer, Said);
+        Assert.Equal(answer != null, Meadow.Objects.ContainsKey(Vector2Int.Zero));
+        Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void What_the_camp_has_found_says_that_it_has_no_room()
+    {
+        using var meadow = new Meadow(1, 1);
+        meadow.Put("stone_1", 0, 0);
+        Meadow.Context.ReplaceGlobalGenerator(0, true, true);
+        meadow.Game.Run(0.5f);
+        Press(meadow.Game, Ui.SceneObject.GetInChildren<GlobalGeneratorButton>()!.button.Rect);
+        Assert.Equal("No space left!", Said);
+    }
+
+    [Fact]
+    public void A_villager_who_is_not_ready_to_talk_says_how_much_is_missing()
+    {
+        using var game = new GameDriver();
+        StoryFixture.Talk("talk_tea_2", 1, 3);
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+        game.Run(1);
+        Press(game, Ui.SceneObject.GetAllInChildren<UIConversationListEntry>().Last(static row => !row.completeButton.Interactable).completeButton.Rect);
+        Assert.Contains("more wish", Said);
+    }
+
+    [Fact]
+    public void Who_cannot_write_to_the_makers_is_told_their_address()
+    {
+        using var game = new GameDriver();
+        game.Host.HasBrowser = false;
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Press("Write to us");
+        game.Run(0.5f);
+        Assert.Contains(Constants.Links.SUPPORT_ADDRESS, Ui.SceneObject.GetInChildren<GenericPopup>()!.description.Text);
+    }
+
+    [Fact]
+    public void The_heart_is_pressed_like_the_word_below_it()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.RATE_US);
+        game.Run(2);
+        Press(game, Ui.SceneObject.GetInChildren<RateUsPopup>()!.SceneObject.GetAllInChildren<Image>().Single(static part => part.SceneObject.Name == "icon-like").Rect);
+        Assert.True(GameDriver.Contexts.player.playerDataEntity!.metrics.data.ratedUs);
+    }
+
+    [Fact]
+    public void A_mark_belongs_to_its_button()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        Press(game, Ui.SceneObject.GetInChildren<CampPanel>()!.shopButton.SceneObject.Find("badge")!.Rect);
+        Assert.True(Ui.IsActive(UIIDs.Popups.SHOP));
+    }
+
+    [Fact]
+    public void A_card_shows_what_hands_over_the_thing_that_is_dropped_on_it()
+    {
+        using var game = new GameDriver();
+        var twig = GameDriver.Put("firewood_1");
+        StoryFixture.Task("talk_tea_1", ("firewood_1", 1));
+        game.Run(5);
+        var card = Ui.SceneObject.GetAllInChildren<VillagerCard>().Single(static card => card.IsReady);
+        var (from, rest) = (WorldCamera.Main!.WorldToScreen(twig.position.value), card.give.Rect.AnchoredPosition);
+        game.Drag(from, Middle(card.Rect));
+        game.Step();
+        Assert.NotEqual(rest, card.give.Rect.AnchoredPosition);
+        game.Run(1);
+        Assert.Equal(rest, card.give.Rect.AnchoredPosition);
+        game.Touch(Middle(card.Rect));
+        game.Step();
+        Assert.NotEqual(rest, card.give.Rect.AnchoredPosition);
+    }
+
+    [Fact]
+    public void The_signs_over_the_river_tell_what_they_stand_for()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime + 60);
+        night.Event.ReplaceEventProgression(10);
+        night.Open();
+        var tiers = Ui.SceneObject.GetInChildren<GameEventPopup>()!.rewardProgression.rewardsList;
+        Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
+        Assert.EndsWith(" more sparks", Said);
+        night.Game.Run(3);
+        night.GoTo(night.Dates.eventEndTime + 60);
+        night.Open();
+        Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
+        Assert.DoesNotMatch("sparks|when", Said);
+    }
+
+    [Fact]
+    public void A_chest_that_was_paid_for_elsewhere_is_pointed_to()
+    {
+        using var meadow = new Meadow(41, 1);
+        var chest = meadow.Put("chest_1", 40, 0);
+        chest.isUnlockChestCmd = true;
+        meadow.Game.Step();
+        Ui.HideAllPopups();
+        meadow.Game.Run(8);
+        var sign = Ui.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        Assert.False(sign.ActiveSelf);
+        GameServices.Wallet.SetCurrency("gem", 100);
+        chest.isFastForwardChestCmd = true;
+        meadow.Game.Run(0.5f);
+        Assert.Equal("chest_1", sign.GetInChildren<ObjectPreview>()?.objectId);
+    }
+
+    private static Vector2 Middle(RectTransform part) => part.LocalToScreen(part.Rect.Center);
+
+    private static void Press(GameDriver game, RectTransform part)
+    {
+        game.Touch(Middle(part));
+        game.Run(0.3f);
+    }
+}
