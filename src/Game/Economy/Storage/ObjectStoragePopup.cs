@@ -95,7 +95,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
 
     private void UpdateTexts()
     {
-        hint.Text = entries.Count == 0 ? "Drag things from the board onto the backpack." : "Tap an object to put it back on the board.";
+        hint.Text = entries.Count == 0 ? "Drag things from the camp onto the backpack." : "Tap a thing to put it back into the camp.";
         var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
         buyButton.SceneObject.SetActive(!string.IsNullOrEmpty(currency));
         if (string.IsNullOrEmpty(currency))

@@ -57,11 +57,16 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         sourceText.Text = $"Tap the {record.info.name} for these.";
     }
 
-    /// <summary>Of all that gives things of the chain when it is tapped the best that stands here; without any the best that the player knows.</summary>
+    /// <summary>
+    /// Of all that gives things of the chain when it is tapped the best that stands here; without any the best that the player knows. What
+    /// only a merged maker gives now and then comes in other ways.
+    /// </summary>
     private ConfigEntity? FindSource(string chainId)
     {
         var known = Player.discoveryBook.discoveredObjects;
         var sources = (ObjectTagLookup.GetEntitiesWithTag("OGenerator") ?? []).Where(Gives).OrderBy(static record => record.objectChain.level).ToArray();
+        if (sources is not [{ objectChain.level: 1 }, ..])
+            return null;
         return Array.FindLast(sources, StandsHere) ?? Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
 
         bool StandsHere(ConfigEntity record) =>

@@ -62,7 +62,7 @@ public static class StepTemplates
         Remark("lantern_1", "Tap the moon.\nIt knows all about Lantern Night.",
             HintTargets.On<TasksPanel>(static panel => panel.LiveEvent?.Need<UIGameEventEntry>().iconContainer),
             static hint => hint.Point());
-        Remark("vault_1", "The hedgehog saves coins for you.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject),
+        Remark("vault_1", "The hedgehog saves 15 coins\nwith each order you fill.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject),
             static hint => hint.Point());
         Remark("villagers_1", "What does the next talk bring?\nTap the heart to see.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject),
             static hint => hint.Point());
