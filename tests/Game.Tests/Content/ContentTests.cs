@@ -65,7 +65,7 @@ public class ContentTests
     [InlineData($"{Records}/Conversations.json", "embers, 10 coins", "embers, 100 coins", "Conversations.json: talk_fire_2.Info.description: announces 100 coins, but reward_talk_fire_2 gives 10")]
     [InlineData($"{Records}/CampObjects.json", "tap for 5 coins", "tap for 50 coins", "CampObjects.json: coin_1.Info.description: should say that a tap gives 5")]
     [InlineData($"{Records}/CampObjects.json", "\"hint\": \"Tap me!\"", "\"sellCostCurrency\": \"gold\"", "CampObjects.json: stump_1.ObjectConfig.sellCostCurrency: whoever sells the last maker")]
-    [InlineData($"{Records}/CampObjects.json", ", \"sellCost\": 60, \"sellCostCurrency\": \"gold\"", "", "CampObjects.json: patch_5.ObjectConfig.sellCostCurrency: is missing: this comes again and again")]
+    [InlineData($"{Records}/CampObjects.json", ", \"sellCost\": 150, \"sellCostCurrency\": \"gold\"", "", "CampObjects.json: patch_6.ObjectConfig.sellCostCurrency: is missing: this comes again and again")]
     [InlineData($"{Records}/Actions.json", "{\"spawn_coin_3\": 40", "{\"spawn_chest_1\": 40", "CampObjects.json: patch_5.GeneratorConfig.action: brings 'chest_1' by itself")]
     // products
     [InlineData($"{Records}/ShopProducts.json", "\"androidBundleId\": \"coins_small\"", "\"androidBundleId\": \"gems_small\"", "ShopProducts.json: coins_small.IAPConfig.androidBundleId: 'gems_small' is gems_small, which would be sold")]

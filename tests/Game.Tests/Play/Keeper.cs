@@ -274,7 +274,7 @@ internal sealed class Keeper
         return true;
     }
 
-    /// <summary>Buys what somebody wants, while there are coins to spare.</summary>
+    /// <summary>Buys what somebody wants, while there are coins to spare, and saves up for the lighthouse.</summary>
     private bool Shop()
     {
         var player = GameDriver.Contexts.player;
@@ -282,13 +282,15 @@ internal sealed class Keeper
             return false;
         var wanted = WantedChains();
         var ware = player.shopObjectOffer.content.Where(static entry => entry.Value > 0).Select(static entry => ConfigManager.GetConfigEntity(entry.Key)!)
-            .FirstOrDefault(record => wanted.Contains(record.objectChain.id)
-                && GameServices.Wallet.CanAfford(record.objectBuyConfig.currency, 3 * record.objectBuyConfig.currencyAmount));
+            .FirstOrDefault(record => GameServices.Wallet.CanAfford(record.objectBuyConfig.currency, record.objectBuyConfig.currencyAmount + Reserve(record)));
         if (ware == null)
             return false;
         ledger.Book(ware.objectBuyConfig.currency, -ware.objectBuyConfig.currencyAmount);
         player.CreateEntity().AddBuyObjectFromOffer(ware.id.value);
         return true;
+
+        int Reserve(ConfigEntity record) => record.objectChain.id == "Lighthouse" ? record.objectBuyConfig.currency == Constants.Currencies.GEM ? 20 : 300
+            : wanted.Contains(record.objectChain.id) ? 2 * record.objectBuyConfig.currencyAmount : int.MaxValue / 2;
     }
 
     /// <summary>A house may find no room although many cells are free.</summary>

@@ -22,7 +22,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     [InlineData(1, 12, "11/12", true)]
     [InlineData(1, 500, "11/12", true)]
     [InlineData(3, 44, "44/45", false)]
-    [InlineData(90, 5000, "1069/1070", true)] // so much that single precision would round it up to the next level
+    [InlineData(90, 5000, "2869/2870", true)] // so much that single precision would round it up to the next level
     public void Experience_stays_below_the_next_level_until_the_player_goes_up(int level, int points, string shown, bool canLevelUp)
     {
         Player.ReplacePlayerLevel(level);
