@@ -87,6 +87,24 @@ public sealed class SellingTests
     }
 
     [Fact]
+    public void A_double_click_that_takes_a_sale_back_uses_nothing_below()
+    {
+        using var meadow = new Meadow(30, 30);
+        meadow.Put("firewood_3", 0, 0).isSellObject = true;
+        meadow.Game.Run(1);
+        var offer = UIManager.Instance!.SceneObject.GetInChildren<UISellButton>()!.tooltip.Rect;
+        var place = offer.LocalToScreen(offer.Rect.Center);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(place));
+        meadow.Put("stump_1", cell.x, cell.y);
+        foreach (var (pause, things) in (ReadOnlySpan<(float, int)>)[(0.3f, 2), (0.5f, 2), (0.5f, 3)])
+        {
+            meadow.Game.Touch(place);
+            meadow.Game.Run(pause);
+            Assert.Equal(things, Meadow.Objects.Count);
+        }
+    }
+
+    [Fact]
     public void The_sell_button_swells_at_each_sale()
     {
         using var meadow = new Meadow(1, 1);
