@@ -90,5 +90,24 @@ public static class EntityGridExtensions
                     grid.Remove(layer, cell, Vector2Int.One);
             }
         }
+
+        /// <summary>Moves the entity to the free cell nearest to one. If there is none, it waits for room, and the answer is false.</summary>
+        /// <param name="taken">Cells that it has to leave free.</param>
+        public bool MakeWay(Vector2Int near, IReadOnlyCollection<Vector2Int>? taken = null)
+        {
+            entity.RemoveFromGrid();
+            if (CampGridHelper.GetPlaceableEmptyCell(near, entity.gridElement.size, taken) is { } cell && entity.PlaceToGrid(cell))
+                return true;
+            entity.RemoveGridElement();
+            entity.AddToIncomingItems();
+            return false;
+        }
+
+        /// <summary>Lets the entity glide from where it is seen to the cell that it holds.</summary>
+        public void GlideToCell()
+        {
+            var target = entity.gridElement.entityGrid.Presenter.GetWorldPosition(entity.gridElement.position);
+            entity.ReplaceMoveToPosition(entity.position.value, target, Constants.Game.MOVE_TO_GRID_TIME);
+        }
     }
 }

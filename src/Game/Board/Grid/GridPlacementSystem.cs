@@ -18,11 +18,8 @@ public sealed class GridPlacementSystem(Contexts contexts) : ReactiveSystem<Game
     {
         foreach (var entity in entities)
         {
-            var cell = entity.place.position;
-            if (!entity.PlaceToGrid(cell))
-                continue;
-            var target = entity.gridElement.entityGrid.Presenter.GetWorldPosition(cell);
-            entity.ReplaceMoveToPosition(entity.position.value, target, Constants.Game.MOVE_TO_GRID_TIME);
+            if (entity.PlaceToGrid(entity.place.position))
+                entity.GlideToCell();
         }
     }
 }

@@ -15,23 +15,9 @@ public sealed class SwapSystem(Contexts contexts) : ReactiveSystem<GameEntity>(c
             var footprint = EntityGrid.GetGridPositions(entity.place.position, element.size);
             foreach (var cell in footprint)
             {
-                if (element.entityGrid.Get(element.layer, cell, out var occupant) && occupant != entity)
-                    PushAside(occupant, cell, footprint);
+                if (element.entityGrid.Get(element.layer, cell, out var occupant) && occupant != entity && occupant.MakeWay(cell, footprint))
+                    occupant.GlideToCell();
             }
         }
-    }
-
-    private static void PushAside(GameEntity entity, Vector2Int from, Vector2Int[] footprint)
-    {
-        entity.RemoveFromGrid();
-        var element = entity.gridElement;
-        if (CampGridHelper.GetPlaceableEmptyCell(from, element.size, footprint) is { } cell && entity.PlaceToGrid(cell))
-        {
-            var target = element.entityGrid.Presenter.GetWorldPosition(cell);
-            entity.ReplaceMoveToPosition(entity.position.value, target, Constants.Game.MOVE_TO_GRID_TIME);
-            return;
-        }
-        entity.RemoveGridElement();
-        entity.AddToIncomingItems();
     }
 }

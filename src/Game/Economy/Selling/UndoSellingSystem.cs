@@ -33,10 +33,11 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
         }
         var cell = entity.soldObject.lastGridPosition;
         entity.RemoveSoldObject();
-        if (ConfigManager.GetConfigEntity(entity) is { hasGridObject: true } record && cell == null && !TryPlaceNear(entity, Vector2Int.One, record.gridObject.size))
+        if (cell == null && ConfigManager.GetConfigEntity(entity) is { hasGridObject: true } record)
         {
-            entity.AddToIncomingItems();
-            return;
+            entity.AddGridElement(gameContext.stageGridEntity!, EntityGrid.OBJECTS, Vector2Int.One, record.gridObject.size, null);
+            if (!entity.MakeWay(Vector2Int.One))
+                return;
         }
         if (cell is { } known)
             MakeRoom(entity, known);
@@ -56,24 +57,8 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
             displaced.Add(occupant);
         }
         entity.PlaceToGrid(cell);
-        foreach (var other in displaced)
-        {
-            if (TryPlaceNear(other, cell, other.gridElement.size))
-            {
-                Glide(other, other.position.value);
-                continue;
-            }
-            other.RemoveGridElement();
-            other.AddToIncomingItems();
-        }
-    }
-
-    private bool TryPlaceNear(GameEntity entity, Vector2Int cell, Vector2Int size)
-    {
-        if (CampGridHelper.GetPlaceableEmptyCell(cell, size) is not { } free)
-            return false;
-        entity.ReplaceGridElement(gameContext.stageGridEntity!, EntityGrid.OBJECTS, free, size, null);
-        return entity.PlaceToGrid(free);
+        foreach (var other in displaced.Where(other => other.MakeWay(cell)))
+            other.GlideToCell();
     }
 
     /// <summary>To its cell, or where it stood when it needs none.</summary>

@@ -68,18 +68,8 @@ public sealed class TutorialManager
             return;
         foreach (var cell in LootCells)
         {
-            if (!board.Get(EntityGrid.OBJECTS, cell, out var entity))
-                continue;
-            entity.RemoveFromGrid();
-            if (CampGridHelper.GetPlaceableEmptyCell(cell, entity.gridElement.size, LootCells) is { } free && entity.PlaceToGrid(free))
-            {
-                entity.ReplacePosition(board.Presenter.GetWorldPosition(free));
-            }
-            else
-            {
-                entity.RemoveGridElement();
-                entity.AddToIncomingItems();
-            }
+            if (board.Get(EntityGrid.OBJECTS, cell, out var entity) && entity.MakeWay(cell, LootCells))
+                entity.ReplacePosition(board.Presenter.GetWorldPosition(entity.gridElement.position));
         }
     }
 
