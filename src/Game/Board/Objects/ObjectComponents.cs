@@ -55,6 +55,7 @@ public sealed class ObjectChain : IComponent
 [Config]
 public sealed class ObjectConfig : IComponent
 {
+    /// <summary>0: none is shown.</summary>
     public int level;
     public double levelStageRewardCost;
 
@@ -62,8 +63,11 @@ public sealed class ObjectConfig : IComponent
     public string? levelStageRewardCostCurrency;
     public double sellCost;
 
+    /// <summary>Without it nobody can sell the object.</summary>
     [RefersTo(typeof(CurrencyConfigComponent))]
     public string? sellCostCurrency;
+
+    /// <summary>What it says now and then.</summary>
     public string? hint;
 }
 

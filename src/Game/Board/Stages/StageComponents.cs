@@ -52,6 +52,8 @@ public sealed class SessionCompletedComponent : IComponent;
 public sealed class StageConfigComponent : IComponent
 {
     public string mapFile;
+
+    /// <summary>The map whose country is drawn around the board. Without it that is the Camp.</summary>
     public string? backgroundScene;
     public string? uiPanelGroup;
 
@@ -62,6 +64,10 @@ public sealed class StageConfigComponent : IComponent
     [RefersTo(typeof(ConversationConfig))]
     public string? shopObjectOfferUnlockConversation;
     public int shopObjectOfferObjectAmount;
+
+    /// <summary>Where the view opens, from the middle of the board. A cell is 1.25 wide.</summary>
     public Vector2 cameraCenter;
+
+    /// <summary>All that can be seen around it.</summary>
     public Vector2 cameraSize;
 }

@@ -5,6 +5,8 @@ namespace Quorvel.Pinegrove;
 public sealed class TileConfig : IComponent
 {
     public bool generateObject;
+
+    /// <summary>Seconds until something grows, drawn anew each time.</summary>
     public float generationTimeMin;
     public float generationTimeMax;
 

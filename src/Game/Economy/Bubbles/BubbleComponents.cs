@@ -20,11 +20,15 @@ public sealed class OpenDuplicateObjectComponent : IComponent;
 [Config]
 public sealed class DuplicateObjectConfigComponent : IComponent
 {
+    /// <summary>What the copy costs in each currency.</summary>
     [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, int> costs;
 
+    /// <summary>How likely each currency is asked, measured against the others.</summary>
     [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, float> costProbabilities;
+
+    /// <summary>How many of the merges bring a copy, from 0 to 1.</summary>
     public float probability;
 }
 
@@ -33,6 +37,8 @@ public sealed class DuplicateObjectConfigComponent : IComponent
 public sealed class DuplicateObjectContainerConfigComponent : IComponent
 {
     public string? openVfx;
+
+    /// <summary>Seconds until it bursts.</summary>
     public float expireTime;
 
     [RefersTo(typeof(GridObjectComponent))]

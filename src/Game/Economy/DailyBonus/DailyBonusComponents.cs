@@ -27,6 +27,7 @@ public sealed class SelectDailyBonusComponent : IComponent
 [Config]
 public sealed class DailyBonusRewardConfig : IComponent
 {
+    /// <summary>How likely it is dealt, measured against the others.</summary>
     public float weight;
 
     [RefersTo(typeof(ActionConfig))]

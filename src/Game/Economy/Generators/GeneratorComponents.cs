@@ -8,17 +8,21 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class GeneratorConfig : IComponent
 {
+    /// <summary>Without any it works by itself.</summary>
     [RefersTo(typeof(GridObjectComponent))]
     public OrderedDictionary<string, int>? objectInputRequirements;
 
     [RefersTo(typeof(CurrencyConfigComponent))]
     public OrderedDictionary<string, int>? currencyInputRequirements;
 
+    /// <summary>Seconds, or a range like "30,60".</summary>
     [JsonProperty("timeToProduceStr", Required = Required.Always)]
     public MinMaxValue timeToProduce;
 
     [RefersTo(typeof(ActionConfig))]
     public string action;
+
+    /// <summary>How much it keeps until the player takes it. 0: nothing, all is given at once.</summary>
     public int actionCapacity;
     public bool autoCollect;
 }

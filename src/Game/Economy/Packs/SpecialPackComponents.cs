@@ -7,8 +7,13 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class TimedShopProductConfig : IComponent
 {
+    /// <summary>0: it comes at its date.</summary>
     public int unlockPlayerLevel;
+
+    /// <summary>Seconds since 1970. 0: it comes at its level.</summary>
     public int unlockEpoch;
+
+    /// <summary>Seconds.</summary>
     public float duration;
 }
 

@@ -7,11 +7,18 @@ public sealed class ShopProductConfig : IComponent
     [RefersTo(typeof(ActionConfig))]
     public string[]? rewardActions;
     public string? analyticType;
+
+    /// <summary>0: a large card for a pack, 5: a slim one, 1: a small card.</summary>
     public int shopElementSize;
     public bool showInShop;
+
+    /// <summary>The lowest stands first.</summary>
     public int shopPriority;
+
+    /// <summary>How often one player can buy it. -1: without end.</summary>
     public int purchasableAmount = -1;
 
+    /// <summary>The only stage that sells it. Without it all do.</summary>
     [RefersTo(typeof(StageConfigComponent))]
     public string? stageId;
 }

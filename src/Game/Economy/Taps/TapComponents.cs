@@ -12,13 +12,23 @@ public sealed class TapActionConfig : IComponent
 
     [RefersTo(typeof(ActionConfig))]
     public string? doubleTapAction;
+
+    /// <summary>Whether a window asks first. Timed chests are unlocked there.</summary>
     public bool showConfirmationPopup;
+
+    /// <summary>For each tap. A timed chest asks it only for opening before its time.</summary>
     public int tapCost;
 
     [RefersTo(typeof(CurrencyConfigComponent))]
     public string? tapCostCurrency;
+
+    /// <summary>Taps until it has to rest. 0: without end.</summary>
     public int maxTapCharge;
+
+    /// <summary>Seconds until the next charges come back.</summary>
     public int tapChargeDuration;
+
+    /// <summary>How many come back together.</summary>
     public int tapChargeAmount;
 }
 

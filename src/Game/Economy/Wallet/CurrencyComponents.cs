@@ -20,6 +20,7 @@ public sealed class CurrencyBagComponent : IComponent
 [Config]
 public sealed class CurrencyConfigComponent : IComponent
 {
+    /// <summary>Of energy also what comes back by itself.</summary>
     public int initialAmount;
     public string? textSprite;
     public int initialLimit;

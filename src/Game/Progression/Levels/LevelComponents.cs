@@ -7,6 +7,7 @@ namespace Quorvel.Pinegrove;
 [Config]
 public sealed class PlayerLevelConfig : IComponent
 {
+    /// <summary>From each level to the next, the first to level 2.</summary>
     public int[] requiredXp;
 
     [RefersTo(typeof(ActionConfig))]

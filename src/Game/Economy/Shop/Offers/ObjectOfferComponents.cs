@@ -10,7 +10,11 @@ public sealed class ObjectBuyConfigComponent : IComponent
     [RefersTo(typeof(CurrencyConfigComponent))]
     public string currency;
     public int currencyAmount;
+
+    /// <summary>How likely it is on offer, measured against the others.</summary>
     public int weight;
+
+    /// <summary>How many an offer has.</summary>
     public int stock;
 }
 
