@@ -26,7 +26,7 @@ public sealed class GeneratorTests
     [InlineData("firewood_1", false, true)]
     [InlineData("firewood_1", true, false)]
     [InlineData("firewood_2", false, false)]
-    public void A_generator_is_marked_while_it_could_be_fed_with_what_is_in_the_hand(string held, bool isBusy, bool expected)
+    public void A_mark_that_nothing_shows_yet_knows_who_could_be_fed_with_what_is_in_the_hand(string held, bool isBusy, bool expected)
     {
         using var meadow = Start(2, 1);
         var highlight = new HighlightPossibleFeedSystem(GameDriver.Contexts);

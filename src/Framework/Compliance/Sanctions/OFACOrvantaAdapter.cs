@@ -5,7 +5,7 @@ public interface IOFACAdapter
     Task<CheckIPResponse> CheckIP(CheckIPRequest i_request);
 }
 
-/// <summary>The same question for code that lives off the main thread.</summary>
+/// <summary>The same question for code that lives off the main thread. Nothing uses it yet.</summary>
 public sealed class OFACOrvantaAdapter : IOFACAdapter
 {
     private const float HttpTimeout = 5;

@@ -32,7 +32,7 @@ public sealed class PlatformNativeLoggerDesktop : IPlugin
     }
 }
 
-/// <summary>Keeps the enabled records, for tests that ask what was logged.</summary>
+/// <summary>Keeps the enabled records, for tests that ask what was logged. Nothing uses it yet.</summary>
 public sealed class TestPlugin : IPlugin
 {
     private readonly List<LogFormatter> stack = [];

@@ -53,7 +53,7 @@ public abstract class AbstractFactory<K, V> : IFactory where K : notnull
     public int Count() => factoryDataMap?.Count() ?? 0;
 }
 
-/// <summary>Offers one object of each kind under its own name.</summary>
+/// <summary>Offers one object of each kind under its own name. Nothing uses it yet.</summary>
 public sealed class SingletonFactory(IFactoryInitalizer<ISingletonInstance> initializer) : AbstractFactory<string, ISingletonInstance>
 {
     public override bool Init(bool storeAsSingleton)
@@ -65,7 +65,7 @@ public sealed class SingletonFactory(IFactoryInitalizer<ISingletonInstance> init
     }
 }
 
-/// <summary>All factories of the program by their names.</summary>
+/// <summary>All factories of the program by their names. Nothing uses it yet.</summary>
 public static class FactoryContainer
 {
     private static readonly Dictionary<string, IFactory> factoryMap = [];

@@ -5,7 +5,7 @@ namespace Quorvel.Framework;
 
 /// <summary>
 /// Reads and writes an old text format. It protects nothing: equal texts look equal and changes go unnoticed. New code
-/// takes authenticated encryption with a random nonce.
+/// takes authenticated encryption with a random nonce. Nothing uses it yet.
 /// </summary>
 public sealed class QVCrypt
 {

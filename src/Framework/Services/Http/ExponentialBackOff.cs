@@ -1,6 +1,6 @@
 namespace Quorvel.Framework;
 
-/// <summary>Growing intervals in milliseconds for callers that try again.</summary>
+/// <summary>Growing intervals in milliseconds for callers that try again. Nothing uses it yet.</summary>
 public sealed class ExponentialBackOff(
     int initialInterval = ExponentialBackOff.DefaultInitialInterval,
     int maxInterval = ExponentialBackOff.DefaultMaxInterval,

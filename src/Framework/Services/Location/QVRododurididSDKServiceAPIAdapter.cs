@@ -5,7 +5,7 @@ public interface IRododurididSDKServiceAPIAdapter
     Task<GetPublicIPRESTResponse> GetPublicIP();
 }
 
-/// <summary>The same question for code that lives off the main thread.</summary>
+/// <summary>The same question for code that lives off the main thread. Nothing uses it yet.</summary>
 public sealed class QVRododurididSDKServiceAPIAdapter : IRododurididSDKServiceAPIAdapter
 {
     private readonly IHttpAdapterAsync httpAdapter =

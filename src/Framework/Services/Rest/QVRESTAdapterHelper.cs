@@ -27,7 +27,7 @@ public sealed class AdapterConfig : IValidatable
         && !string.IsNullOrEmpty(SharedS);
 }
 
-/// <summary>Signed requests for callers without an adapter of their own.</summary>
+/// <summary>Signed requests for callers without an adapter of their own. Nothing uses it yet.</summary>
 public static class QVRESTAdapterHelper
 {
     public static void DoRESTPost<REQUEST_TYPE, RESPONSE_TYPE>(AdapterConfig? i_adapterConfig, string i_endpoint, REQUEST_TYPE? i_request,

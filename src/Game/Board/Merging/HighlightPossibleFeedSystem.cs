@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Marks the generator under the object in the hand that asks for such an object.</summary>
+/// <summary>Marks the generator under the object in the hand that asks for such an object. Nothing uses it yet.</summary>
 public sealed class HighlightPossibleFeedSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.GridElement, GameMatcher.PossibleGridPosition).AddedOrRemoved())
 {

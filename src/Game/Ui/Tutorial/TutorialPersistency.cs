@@ -47,7 +47,7 @@ public sealed class SQLiteTutorialPersistency : ITutorialPersistency
     }
 }
 
-/// <summary>In the framework's key-value store, for programs without a saved game.</summary>
+/// <summary>In the framework's key-value store, for programs without a saved game. Nothing uses it yet.</summary>
 public sealed class PreferencesTutorialPersistency : ITutorialPersistency
 {
     public void Save(TutorialData data)

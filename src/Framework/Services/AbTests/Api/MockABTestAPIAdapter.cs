@@ -2,7 +2,7 @@ using static Quorvel.Framework.ABTestServiceConsts;
 
 namespace Quorvel.Framework;
 
-/// <summary>Sends nothing: it writes down what would be asked and answers with an error.</summary>
+/// <summary>Sends nothing: it writes down what would be asked and answers with an error. Nothing uses it yet.</summary>
 public sealed class MockABTestAPIAdapter : IABTestAPIAdapter
 {
     private const string BaseUrl = "mock://ab.invalid";

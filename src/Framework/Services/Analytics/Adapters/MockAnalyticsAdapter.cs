@@ -1,6 +1,6 @@
 namespace Quorvel.Framework;
 
-/// <summary>Says what it is told and does nothing else.</summary>
+/// <summary>Says what it is told and does nothing else. Nothing uses it yet.</summary>
 public sealed class MockAnalyticsAdapter : AbstractAnalyticsAdapter
 {
     public const string IMPLEMENTATION_ID = "Mock";
