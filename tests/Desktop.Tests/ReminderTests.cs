@@ -76,6 +76,33 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_is_not_reminded_and_a_computer_that_slept_for_days_brings_one_reminder()
+    {
+        var options = new AppOptions("hollowmarch") { DataPath = folder };
+        var clock = new HandClock(DateTimeOffset.UtcNow);
+        using (var program = new HeadlessHost(options: options))
+        {
+            for (var day = 1; day <= 4; day++)
+                Reminders.Plan(new Reminder(day, $"Day {day}", "", clock.GetUtcNow().UtcDateTime.AddDays(day)));
+            program.Quit();
+        }
+        var keeper = ReminderKeeper.Run(options, static () => { }, clock);
+        // The end of that block is a crash, which leaves the other reminders.
+        using (new HeadlessHost(options: options))
+        {
+            Patience.Until(() => clock.IsAwaited, "the keeper's sleep");
+            clock.Advance(TimeSpan.FromDays(1));
+            Patience.Until(() => clock.IsAwaited, "the keeper's next sleep");
+            Assert.Equal(0, area.Shown);
+        }
+        clock.Advance(TimeSpan.FromDays(9));
+        Patience.Until(() => area.Shown > 0, "a reminder");
+        File.Delete(Path.Combine(folder, Reminders.FileName));
+        Patience.Until(() => keeper.IsCompleted && area.Shown == 0, "the empty desktop");
+        Assert.Equal("Day 4", Assert.Single(area.Gone).Title);
+    }
+
+    [Fact]
     public void The_game_reminds_when_it_is_minimised_closed_or_crashed_and_a_click_brings_it_back()
     {
         // A player who has seen the notices of the first start.

@@ -19,6 +19,7 @@ public sealed class Loop : IDisposable
         this.show = show;
         Current = this;
         App.Start(options, platform);
+        Reminders.KeepQuiet();
         Input.ScreenTest = ScreenRay.Hits;
     }
 
@@ -59,6 +60,8 @@ public sealed class Loop : IDisposable
         Preferences.Save();
         if (paused)
             Reminders.HandOver();
+        else
+            Reminders.KeepQuiet();
     }
 
     /// <summary>The program closes: pause, then quit. With <see cref="Dispose"/> every object goes.</summary>

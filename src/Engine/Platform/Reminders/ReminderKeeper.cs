@@ -47,7 +47,7 @@ public static class ReminderKeeper
             return;
         using var file = plans.File;
         using var desktop = await DesktopNotes.Connect(options.Title, () => Follow(folder, openProgram), end.Cancel).ConfigureAwait(false);
-        await ShowAll(plans.Reminders, desktop, clock, KeepRest, end.Token).ConfigureAwait(false);
+        await ShowAll(folder, plans.Reminders, desktop, clock, KeepRest, end.Token).ConfigureAwait(false);
 
         // The next login brings what is still to come, and nothing twice.
         void KeepRest(IReadOnlyCollection<Reminder> rest)
@@ -60,18 +60,20 @@ public static class ReminderKeeper
         }
     }
 
-    private static async Task ShowAll(IEnumerable<Reminder> reminders, DesktopNotes desktop, TimeProvider clock,
+    private static async Task ShowAll(string folder, IEnumerable<Reminder> reminders, DesktopNotes desktop, TimeProvider clock,
         Action<IReadOnlyCollection<Reminder>> keepRest, CancellationToken end)
     {
         try
         {
-            var waiting = new PriorityQueue<Reminder, DateTime>(
-                WithoutMissed(reminders, clock.GetUtcNow().UtcDateTime).Select(static reminder => (reminder, reminder.Due)));
+            var waiting = new PriorityQueue<Reminder, DateTime>(reminders.Select(static reminder => (reminder, reminder.Due)));
             while (waiting.TryDequeue(out var reminder, out var due))
             {
                 while (due - clock.GetUtcNow().UtcDateTime is var rest && rest > TimeSpan.Zero)
                     await Task.Delay(rest < LongestWait ? rest : LongestWait, clock, end).ConfigureAwait(false);
-                await desktop.Show(reminder).ConfigureAwait(false);
+                // Of what was due while the computer was off or asleep, the last one is enough.
+                var isOutdated = waiting.TryPeek(out _, out var next) && next < clock.GetUtcNow().UtcDateTime - LongestWait;
+                if (!isOutdated && !Reminders.IsProgramSeen(folder))
+                    await desktop.Show(reminder).ConfigureAwait(false);
                 if (reminder.Every is { } period)
                     waiting.Enqueue(reminder, clock.GetUtcNow().UtcDateTime + period); // what a sleeping machine has missed is not made up for
                 keepRest([.. waiting.UnorderedItems.Select(static item => item.Element with { Due = item.Priority })]);
@@ -82,13 +84,6 @@ public static class ReminderKeeper
         {
             await desktop.CloseAll().ConfigureAwait(false);
         }
-    }
-
-    /// <summary>Of what was due while the computer was off, the last one is enough.</summary>
-    private static IEnumerable<Reminder> WithoutMissed(IEnumerable<Reminder> reminders, DateTime now)
-    {
-        var missed = reminders.ToLookup(reminder => reminder.Due < now - LongestWait);
-        return missed[false].Concat(missed[true].OrderBy(static reminder => reminder.Due).TakeLast(1));
     }
 
     /// <summary>The open file is also the sign that these plans have their keeper.</summary>

@@ -16,6 +16,7 @@ public static class Reminders
     internal const string CallName = FileName + ".clicked";
 
     private static readonly SortedDictionary<int, Reminder> planned = [];
+    private static FileStream? seen;
     private static long nextLook;
 
     /// <summary>Whether this system's desktop is one that shows them.</summary>
@@ -41,6 +42,7 @@ public static class Reminders
     /// <summary>Takes off the desktop what it shows, and all that it would show.</summary>
     public static void Clear()
     {
+        seen?.Dispose();
         try
         {
             File.Delete(FilePath);
@@ -50,6 +52,18 @@ public static class Reminders
         {
             Log.Warning($"{FileName} cannot be deleted, so old reminders may stay: {exception.Message}");
         }
+    }
+
+    /// <summary>
+    /// The player has the program before them: until it plans anew, what falls due is passed over. The system frees the lock
+    /// even after a crash.
+    /// </summary>
+    internal static void KeepQuiet() => seen = TryLock(App.PersistentDataPath);
+
+    internal static bool IsProgramSeen(string folder)
+    {
+        using var free = TryLock(folder);
+        return free == null;
     }
 
     /// <summary>The program goes away.</summary>
@@ -84,7 +98,20 @@ public static class Reminders
     internal static void Reset()
     {
         planned.Clear();
+        seen?.Dispose();
         nextLook = 0;
         CallPath = null!;
+    }
+
+    private static FileStream? TryLock(string folder)
+    {
+        try
+        {
+            return new FileStream(Path.Combine(folder, "seen.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 }
