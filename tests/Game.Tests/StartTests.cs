@@ -191,14 +191,17 @@ public sealed class StartTests
         }
         game.Press("Try again");
         game.EnterCamp();
+    }
 
-        static SqliteConnection Lock(SqliteDatabaseInfo info)
-        {
-            var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info));
-            other.Open();
-            new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
-            return other;
-        }
+    [Fact]
+    public void The_last_save_waits_for_a_program_that_holds_the_file()
+    {
+        using var game = new GameDriver();
+        GameServices.Wallet.SetCurrency("gold", 4321);
+        var other = Lock(SqliteDatabaseInfo.FromName("brak_db"));
+        using var release = new Timer(_ => other.Dispose(), null, dueTime: 3000, Timeout.Infinite);
+        game.Restart();
+        Assert.Equal(4321, GameServices.Wallet.GetCurrency("gold"));
     }
 
     [Fact]
@@ -210,5 +213,13 @@ public sealed class StartTests
         game.Host.Pause(true);
         game.Host.Quit();
         Assert.Empty(Directory.GetFiles(game.DataFolder, "*", SearchOption.AllDirectories));
+    }
+
+    private static SqliteConnection Lock(SqliteDatabaseInfo info)
+    {
+        var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info));
+        other.Open();
+        new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
+        return other;
     }
 }

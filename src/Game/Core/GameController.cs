@@ -6,6 +6,9 @@ public sealed class GameController : Behaviour
     /// <summary>So many exceptions of a run reach the engine as unhandled errors; the rest is only logged.</summary>
     private const int ExceptionsToThrow = 5;
 
+    /// <summary>What is not written when the program ends is lost.</summary>
+    private const int LastTries = 10;
+
     private readonly Contexts contexts = Contexts.sharedInstance;
     private readonly AutoSaveSystem autoSave;
     private Feature? systems;
@@ -74,11 +77,11 @@ public sealed class GameController : Behaviour
         if (!isInitialized)
             return;
         // Nothing has changed since the pause, and a second save would hide the time that has passed from the next start.
-        // Only what could not be written then is tried again.
-        if (isPaused)
-            GameServices.Data.DB.Flush();
-        else
+        if (!isPaused)
             GameServices.Data.SaveAll();
+        // Only what could not be written is tried again: each time waits a second for another program that holds the file.
+        for (var tries = LastTries; tries > 0 && GameServices.Data.DB.HasUnwrittenChanges; tries--)
+            GameServices.Data.DB.Flush();
     }
 
     protected override void OnDestroyed()
