@@ -66,7 +66,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Pitch_shortens_and_loops_go_on_without_a_gap()
+    public void Pitch_shortens_and_loops_begin_softly_and_go_on_without_a_gap()
     {
         voice.Clip = Tone(seconds: 0.5f, level: 0.5f);
         voice.Pitch = 2;
@@ -76,9 +76,10 @@ public sealed class SoundTests : IDisposable
         Hear(0.1f);
         Assert.False(voice.IsPlaying);
 
+        // It may begin in the middle of a note.
         voice.Loop = true;
         voice.Play();
-        Hear(0.01f);
+        AssertSoft(from: 0, to: 0.5f);
         for (var i = 0; i < 100; i++)
             Assert.Equal(0.5f, Hear(0.01f), 3);
     }
@@ -109,15 +110,6 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, Hear(1));
         Mixer.IsQuiet = false;
         AssertSoft(from: 0, to: 0.5f);
-
-        static void AssertSoft(float from, float to)
-        {
-            var pairs = new float[(int)(0.02f * Mixer.Rate) * 2];
-            Mixer.Mix(pairs);
-            Assert.Equal(from, pairs[0], 0.01f);
-            Assert.Equal(to, pairs[^1], 0.01f);
-            Assert.True(Enumerable.Range(2, pairs.Length - 2).Max(i => MathF.Abs(pairs[i] - pairs[i - 2])) < 0.002f);
-        }
     }
 
     /// <summary>The power of both sides adds up.</summary>
@@ -195,6 +187,15 @@ public sealed class SoundTests : IDisposable
         music.Read(again);
         Assert.Equal(first, again);
         Assert.InRange(count, length - 1, length + 1);
+    }
+
+    private static void AssertSoft(float from, float to)
+    {
+        var pairs = new float[(int)(0.02f * Mixer.Rate) * 2];
+        Mixer.Mix(pairs);
+        Assert.Equal(from, pairs[0], 0.01f);
+        Assert.Equal(to, pairs[^1], 0.01f);
+        Assert.True(Enumerable.Range(2, pairs.Length - 2).Max(i => MathF.Abs(pairs[i] - pairs[i - 2])) < 0.002f);
     }
 
     /// <summary>Lets the pretended device take so many seconds and gives the last sample.</summary>

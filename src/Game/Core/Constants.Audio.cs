@@ -44,6 +44,14 @@ public static partial class Constants
             [Clip.ON_MERGE_4] = 0.4f,
         };
 
+        /// <summary>What is heard when such a price is paid. Energy is spent with each tap, which is heard by what it gives.</summary>
+        public static string? GetCurrencySound(string currencyId) => currencyId switch
+        {
+            Currencies.GEM => Clip.OBJECT_PURCHASED_DIAMONDS,
+            Currencies.GOLD => Clip.OBJECT_PURCHASED_GOLD,
+            _ => null,
+        };
+
         public static class Clip
         {
             public const float CAMP_BACKGROUND_VOLUME = 0.5f;

@@ -74,6 +74,25 @@ public sealed class EnergyTests : IDisposable
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("energy_wind"));
     }
 
+    /// <summary>The button that pays only ticks, and no button opens that window.</summary>
+    [Theory]
+    [InlineData("gold", 5, true)]
+    [InlineData("gem", 5, true)]
+    [InlineData("gem", 0, false)] // the last moments of a fire
+    [InlineData("energy", 1, false)]
+    public void A_price_is_heard_and_so_is_the_end_of_all_energy(string currency, int price, bool isHeard)
+    {
+        game.RunUntil(() => !IsHeard(), "silence");
+        Wallet.Pay(currency, price, "test");
+        Assert.Equal(isHeard, IsHeard());
+        game.RunUntil(() => !IsHeard(), "silence again");
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
+        game.Run(0.1f);
+        Assert.True(IsHeard());
+
+        static bool IsHeard() => App.PersistentObject.GetAllInChildren<SoundVoice>().Exists(static voice => voice is { IsPlaying: true, Loop: false });
+    }
+
     [Fact]
     public void When_energy_has_come_back_the_window_goes()
     {

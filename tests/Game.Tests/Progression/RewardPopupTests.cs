@@ -58,6 +58,9 @@ public sealed class RewardPopupTests
 
         Assert.False(Ui.IsActive(UIIDs.Popups.CONVERSATION_REWARD));
         Assert.Equal(["first", "second"], closings);
+        // An open chest is heard, and the next one comes closed.
+        Show("third");
+        Assert.False(popup.openBox.SceneObject.ActiveInHierarchy);
         Assert.Empty(game.Faults);
 
         void Show(string name) => Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties

@@ -28,8 +28,8 @@ public static class PaymentExtensions
     public static void Pay(this WalletService wallet, string currency, double amount, string source, string? itemId = null)
     {
         wallet.SpendCurrency(currency, amount);
-        if (currency is Constants.Currencies.GOLD or Constants.Currencies.GEM)
-            AppServices.Audio.PlayEffect(currency == Constants.Currencies.GEM ? Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS : Constants.Audio.Clip.OBJECT_PURCHASED_GOLD);
+        if (amount > 0 && Constants.Audio.GetCurrencySound(currency) is { } sound)
+            AppServices.Audio.PlayEffect(sound);
         AnalyticsUtils.SendEconSpendEvent(currency, source, amount, itemId);
     }
 }
