@@ -95,6 +95,9 @@ public sealed class FilesTests : IDisposable
     {
         using (Assert.IsType<DataLock>(DataLock.TryTake(App.PersistentDataPath)))
             Assert.Null(DataLock.TryTake(App.PersistentDataPath));
+        // A scanner that reads the file is no second copy.
+        var scanner = new FileStream(Path.Combine(App.PersistentDataPath, "running.lock"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using var release = new Timer(_ => scanner.Dispose(), null, dueTime: 100, Timeout.Infinite);
         using var again = DataLock.TryTake(App.PersistentDataPath);
         Assert.NotNull(again);
     }

@@ -59,6 +59,15 @@ public sealed unsafe class WindowTests : IDisposable
         }
     }
 
+    /// <summary>Some systems tell nothing else of a window that was maximised at once.</summary>
+    [Fact]
+    public void A_window_without_a_known_size_opens_maximised_if_it_was()
+    {
+        using var host = new HeadlessHost();
+        Preferences.SetInt("window.maximised", 1);
+        Assert.True(WindowPlace.Find() is { IsMaximised: true, Width: > 0 });
+    }
+
     [Theory]
     [InlineData(1920, 1080, 1766, 993)]
     [InlineData(3440, 1440, 2355, 1324)]
