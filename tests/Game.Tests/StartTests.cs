@@ -194,6 +194,22 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void A_write_protected_save_is_called_so()
+    {
+        using var game = new GameDriver();
+        game.Restart(enterCamp: false);
+        // A protected file does not stop the system's administrator, who may run this test. A folder does.
+        var path = SqliteDatabaseInfo.FromName("brak_db").dbPath;
+        File.Delete(path);
+        File.SetAttributes(Directory.CreateDirectory(path).FullName, FileAttributes.ReadOnly | FileAttributes.Directory);
+        game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question what to do");
+        Assert.Contains(Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<Label>()), static label => label.Text == "Write-protected");
+        Directory.Delete(path);
+        game.Press("Try again");
+        game.EnterCamp();
+    }
+
+    [Fact]
     public void The_last_save_waits_for_a_program_that_holds_the_file()
     {
         using var game = new GameDriver();

@@ -49,6 +49,10 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
     /// <summary>SQLite's word for a disk without room.</summary>
     private const int Full = 13;
 
+    private static string SavePath => SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME);
+
+    private static bool IsWriteProtected => File.GetAttributes(SavePath).HasFlag(FileAttributes.ReadOnly);
+
     public override void Execute()
     {
         try
@@ -66,6 +70,11 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
             AnalyticsUtils.SendStoragePathEvent();
             UIManager.Instance!.SplashScreen.IncreaseProgression("");
             SendEvent(InitFSMTransitionEvents.Success);
+        }
+        catch (UnauthorizedAccessException exception) when (IsWriteProtected)
+        {
+            Log.Exception(exception, "opening the save");
+            AskToTryAgain("Write-protected", $"Your saved game can be read but not changed. Copies from a backup are often like that.\n\nAllow changes, and try again:\n{SavePath}");
         }
         catch (Exception exception) when (exception is SqliteException { SqliteErrorCode: Busy } || HeldFile.IsCause(exception))
         {
