@@ -123,12 +123,12 @@ public sealed class AnswerTests
         night.Open();
         var tiers = Ui.SceneObject.GetInChildren<GameEventPopup>()!.rewardProgression.rewardsList;
         Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
-        Assert.EndsWith(" more sparks", Said);
+        Assert.EndsWith(" more fireflies", Said);
         night.Game.Run(3);
         night.GoTo(night.Dates.eventEndTime + 60);
         night.Open();
         Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
-        Assert.DoesNotMatch("sparks|when", Said);
+        Assert.DoesNotMatch("fireflies|when", Said);
     }
 
     [Fact]

@@ -96,6 +96,10 @@ public sealed partial class EventConfigComponent : IComponent
 public sealed class EventWords
 {
     public string go = "Let's go";
+
+    /// <summary>What fills the reward track.</summary>
+    public string points = "points";
+
     public string started = "Come and go as you like. The gifts come when the event ends.";
     public string storyEnd = "All stories are told.\nWhat you have collected is safe until the gifts are opened.";
     public string ended = "Whatever you have earned waits here for you.";

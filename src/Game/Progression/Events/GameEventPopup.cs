@@ -128,7 +128,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         else if (gameEvent.isGameEventStarted)
         {
             state.SetState(gameEvent.isGameEventStoryEnded ? StoryEnd : Started);
-            // Who has gone home after the last talk may have left sparks behind.
+            // Who has gone home after the last talk may have left points there.
             playButton.SceneObject.SetActive(!gameEvent.isActiveGameEvent);
         }
         else if (gameEvent.isGameEventEnded)

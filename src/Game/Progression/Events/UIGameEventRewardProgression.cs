@@ -92,8 +92,9 @@ public sealed class UIGameEventRewardProgression : Behaviour
     private static string Explain(PlayerEntity gameEvent, string? gift, int requirement)
     {
         var missing = requirement - gameEvent.GetPoints();
+        var points = ConfigManager.GetConfigEntity(gameEvent.gameEvent.eventId)!.eventConfig.words.points;
         return string.Join(' ', ActionExtensions.TellActionContent(gift))
-            + (gameEvent.isGameEventEnded ? "" : missing > 0 ? $" for {missing} more sparks" : " when the night is over");
+            + (gameEvent.isGameEventEnded ? "" : missing > 0 ? $" for {missing} more {points}" : " when the night is over");
     }
 
     private static PlayerEntity? Find(string id) => Contexts.sharedInstance.player.GetEntityWithGameEvent(id);

@@ -23,7 +23,7 @@ internal static class LandStep
         {
             var plate = Kit.Framed(ribbon.SceneObject, Frame.Pill, new Vector2(480, 76));
             plate.Rect.AnchoredPosition = new Vector2(0, -104);
-            Kit.Text(plate.SceneObject, TextLook.Outlined(35), "Coins clear the rest.").Rect.Stretch(bottom: 6);
+            Kit.Text(plate.SceneObject, TextLook.Outlined(35), "Tap the rest to clear it.").Rect.Stretch(bottom: 6);
         }
     }
 }
