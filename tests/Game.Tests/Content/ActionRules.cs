@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
 using NCalc;
 
 namespace Hollowmarch.Game.Tests;
@@ -13,8 +11,6 @@ internal static class ActionRules
     {
         var announced = content.With("PlayerLevelConfig").SelectMany(record => record.Names("PlayerLevelConfig.rewardAction"))
             .Concat(content.With("ConversationConfig").Select(record => record.Text("ConversationConfig.completeAction"))).ToHashSet();
-        foreach (var talk in content.With("ConversationConfig"))
-            CheckAnnouncement(content, talk);
         foreach (var action in content.With("ActionConfig"))
         {
             CheckCondition(content, action);
@@ -33,19 +29,9 @@ internal static class ActionRules
         }
     }
 
-    /// <summary>What a talk announces has to be what it gives.</summary>
-    private static void CheckAnnouncement(Content content, Record talk)
-    {
-        var gift = talk.Text("ConversationConfig.completeAction");
-        foreach (var (word, currency) in new[] { ("coins", "gold"), ("gems", "gem") })
-        {
-            var given = Effects(content, gift).Where(effect => effect.Text("ActionConfig.actionData.id") == currency)
-                .Sum(effect => effect.Number("ActionConfig.actionData.amount"));
-            if (Regex.Match(talk.Text("Info.description"), $@"(\d+) {word}") is { Success: true } said
-                && int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture) != given)
-                content.Report(talk, "Info.description", $"announces {said.Value}, but {gift} gives {given}");
-        }
-    }
+    /// <summary>What an action gives of a currency.</summary>
+    public static double Money(Content content, string action, string currency) => Effects(content, action)
+        .Where(effect => effect.Text("ActionConfig.actionData.id") == currency).Sum(effect => effect.Number("ActionConfig.actionData.amount"));
 
     /// <summary>Every action that has an effect of its own inside an action. One that runs in a circle has none.</summary>
     public static IEnumerable<Record> Effects(Content content, string id, params string[] outer) =>

@@ -84,9 +84,11 @@ internal sealed class Content(ContentFiles files)
         ReferenceRules.Check(content);
         NumberRules.Check(content);
         TextRules.Check(content);
+        PromiseRules.Check(content);
         ObjectRules.Check(content);
         ActionRules.Check(content);
         EconomyRules.Check(content);
+        TuningRules.Check(content);
         TutorialRules.Check(content);
         DialogueRules.Check(content);
         var maps = content.With("StageConfig").ToDictionary(stage => stage.Id, stage => StageMap.Load(content, stage));

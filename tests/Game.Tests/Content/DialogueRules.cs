@@ -78,6 +78,7 @@ internal static class DialogueRules
     private static void CheckStatement(Content content, string path, string id, JObject statement, Dictionary<string, HashSet<string>> emotions)
     {
         TextRules.Check(content, path, id, "text", (string?)statement["text"] ?? "", StatementRoom);
+        PromiseRules.CheckTrade(content, path, id, "text", (string?)statement["text"] ?? "");
         if (statement["actors"] is not JArray actors)
         {
             content.Report(path, id, "actors", "is missing");

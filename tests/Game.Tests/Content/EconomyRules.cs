@@ -15,13 +15,21 @@ internal static class EconomyRules
     /// <summary>From here on a thing takes eight of the first step.</summary>
     private const int LateStep = 4;
 
+    /// <summary>In seconds.</summary>
+    private const int ShortestPack = 3600;
+
     private static readonly string[] Panels =
         [.. typeof(UIIDs.Panels).GetFields().Select(field => (string)field.GetRawConstantValue()!)];
 
     public static void Check(Content content)
     {
         foreach (var record in content.With("PlayerLevelConfig"))
+        {
             CheckColumns(content, record, "PlayerLevelConfig", "requiredXp", "rewardAction");
+            var stars = record.Names("PlayerLevelConfig.requiredXp").Select(double.Parse).ToArray();
+            foreach (var (before, after) in stars.Zip(stars.Skip(1)).Where(levels => levels.Second < levels.First))
+                content.Report(record, "PlayerLevelConfig.requiredXp", $"falls from {before} to {after}; a level should take no less than the one before");
+        }
         foreach (var record in content.With("ObjectStorageConfig"))
             CheckColumns(content, record, "ObjectStorageConfig", "cost", "currency");
         foreach (var record in content.With("LocalNotificationConfig").Where(record => record.Names("LocalNotificationConfig.delay").Length != 4))
@@ -34,7 +42,6 @@ internal static class EconomyRules
         CheckOrders(content);
         CheckEvents(content);
         CheckPanels(content);
-        CheckTuning(content);
     }
 
     /// <summary>Lists that belong together like the columns of a table.</summary>
@@ -56,6 +63,8 @@ internal static class EconomyRules
             if (record.Number("TimedShopProductConfig.unlockPlayerLevel")
                 > content.With("PlayerLevelConfig").Max(levels => levels.Names("PlayerLevelConfig.requiredXp").Length) + 1)
                 content.Report(record, "TimedShopProductConfig.unlockPlayerLevel", "nobody reaches this level");
+            if (record.Has("TimedShopProductConfig") && record.Number("TimedShopProductConfig.duration") < ShortestPack)
+                content.Report(record, "TimedShopProductConfig.duration", $"is {record.Number("TimedShopProductConfig.duration")} seconds; whoever is away for an hour never sees the pack");
             CheckPackOfEvent(content, record);
             if (record.Text("ShopProductConfig.stageId") == "" && record.Names("ShopProductConfig.rewardActions")
                 .SelectMany(action => ActionRules.Effects(content, action)).Any(effect => effect.Text("ActionConfig.actionType") == "SpawnObjects"))
@@ -162,20 +171,6 @@ internal static class EconomyRules
                 content.Report(stage, "StageConfig.uiPanelGroup", $"there is no panel group '{stage.Text("StageConfig.uiPanelGroup")}'");
             else if (panels.Contains("event_progression_panel") != eventStages.Contains(stage.Id))
                 content.Report(stage, "StageConfig.uiPanelGroup", "the progress of an event belongs to event stages, and only there");
-        }
-    }
-
-    private static void CheckTuning(Content content)
-    {
-        var tuning = content.With("Tuning").ToArray();
-        if (tuning.Length != 1)
-            content.Report("Data/GameData/General.json", "all", "GeneralVariablesConfig", "has to stand in one record");
-        var fields = typeof(Quorvel.Pinegrove.GeneralVariablesConfig.Data).GetFields()
-            .Where(field => field.FieldType.IsPrimitive).Select(field => field.Name);
-        foreach (var record in tuning)
-        {
-            foreach (var field in fields.Where(field => record[$"Tuning.{field}"] is null))
-                content.Report(record, "GeneralVariablesConfig", $"'{field}' is missing and would count as 0");
         }
     }
 }

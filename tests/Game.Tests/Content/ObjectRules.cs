@@ -5,6 +5,9 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>Board objects: chains, taps, generators and chests.</summary>
 internal static class ObjectRules
 {
+    /// <summary>From the price of one step to that of the next.</summary>
+    private const double LargestRise = 5;
+
     public static void Check(Content content)
     {
         var objects = content.With("GridObject").ToArray();
@@ -23,6 +26,8 @@ internal static class ObjectRules
             if (record.Has("ObjectBuyConfig") && record.Text("ObjectBuyConfig.currency") == record.Text("ObjectConfig.sellCostCurrency")
                 && record.Number("ObjectBuyConfig.currencyAmount") <= record.Number("ObjectConfig.sellCost"))
                 content.Report(record, "ObjectConfig.sellCost", "pays back all that the shop asks for it");
+            if (record.Number("DuplicateObjectConfig.costs.gem") > 0 && record.Number("DuplicateObjectConfig.costs.gem") >= record.Number("DuplicateObjectConfig.costs.gold"))
+                content.Report(record, "DuplicateObjectConfig.costs", "asks for as many gems as coins or more, though a gem is worth many coins; are they exchanged?");
             CheckMerge(content, record);
             CheckTap(content, record);
             CheckGenerator(content, record);
@@ -32,11 +37,32 @@ internal static class ObjectRules
                     content.Report(record, "DuplicateObjectConfig", $"'{currency}' has no bubble");
             }
         }
+        CheckPrices(content);
         foreach (var same in objects.Where(record => record.Text("MergeConfig.next") != "").GroupBy(record => record.Text("MergeConfig.next")).Where(same => same.Count() > 1))
             content.Report(same.Last(), "MergeConfig.next", $"'{same.Key}' is the next of {string.Join(" and ", same.Select(record => record.Id))}");
         foreach (var record in objects.Where(record => record.Has("SplitConfig") && !objects.Any(other => other.Text("MergeConfig.next") == record.Id)))
             content.Report(record, "SplitConfig", "nothing merges into this object");
         CheckReturning(content);
+    }
+
+    /// <summary>Two of a thing make the next one, so the prices of a chain rise together.</summary>
+    private static void CheckPrices(Content content)
+    {
+        foreach (var wares in content.With("ObjectBuyConfig").GroupBy(ware => (ware.Text("ObjectChain.id"), ware.Text("ObjectBuyConfig.currency"))))
+        {
+            var steps = wares.OrderBy(Level).ToArray();
+            foreach (var (lower, higher) in steps.Zip(steps.Skip(1)))
+            {
+                if (Price(higher) < Price(lower))
+                    content.Report(higher, "ObjectBuyConfig.currencyAmount", $"is {Price(higher)}, less than '{lower.Id}' costs, of which it takes two or more: {Price(lower)}");
+                if (Price(higher) > Price(lower) * Math.Pow(LargestRise, Level(higher) - Level(lower)))
+                    content.Report(lower, "ObjectBuyConfig.currencyAmount", $"is {Price(lower)}, next to nothing beside '{higher.Id}', which is made of it and costs {Price(higher)}");
+            }
+        }
+
+        static double Level(Record ware) => ware.Number("ObjectChain.level");
+
+        static double Price(Record ware) => ware.Number("ObjectBuyConfig.currencyAmount");
     }
 
     /// <summary>Small talk, levels and daily cards go on after the story. What they give, and what comes of it, has to leave the board again, or it fills up for good.</summary>
@@ -70,6 +96,10 @@ internal static class ObjectRules
         var next = record.Text("MergeConfig.next");
         if (next == "")
             content.Report(record, "MergeConfig.next", "is missing; the last step of a chain has no MergeConfig");
+        // What makers give takes a tap for each first step, and taps take energy.
+        var (taps, energy) = (Math.Pow(2, record.Number("ObjectChain.level")), record.Names("MergeConfig.actions").Sum(action => TuningRules.Energy(content, action)));
+        if (energy >= taps && record.Names("ObjectTag.tag").Intersect(["T1", "T2"]).Any())
+            content.Report(record, "MergeConfig.actions", $"each merge pays for {energy:0} taps, but takes {taps}, so nothing would have a price any more; for a gift at the first time use Discoverable");
         if (content.Find(next, "ObjectChain") is not { } following)
             return;
         if (following.Text("ObjectChain.id") != record.Text("ObjectChain.id")
@@ -90,6 +120,9 @@ internal static class ObjectRules
         if (record.Text("TapActionConfig.tapCostCurrency") is { Length: > 0 } currency
             && record.Number("TapActionConfig.tapCost") > content.Find(currency, "CurrencyConfig")?.Number("CurrencyConfig.initialAmount") && currency == "energy")
             content.Report(record, "TapActionConfig.tapCost", "is more energy than a new keeper can hold");
+        if (record.Names("ObjectTag.tag").Contains("OGenerator") && record.Has("MergeConfig") && record.Number("ObjectChain.level") == 1
+            && record.Text("TapActionConfig.tapCostCurrency") == "energy" && record.Number("TapActionConfig.tapCost") > 1)
+            content.Report(record, "TapActionConfig.tapCost", "should be 1 for the first maker of a chain, or all energy is gone after a few taps");
         if (record.Has("TimedChestConfig") && !(record.Text("TapActionConfig.tapCostCurrency") != "" && (bool?)record["TapActionConfig.showConfirmationPopup"] == true))
             content.Report(record, "TapActionConfig", "a timed chest needs a price and the question before it");
         if (record.Number("TapActionConfig.maxTapCharge") > 0

@@ -88,12 +88,17 @@ internal static class ReferenceRules
         {
             if (!content.HasPicture($"{folder.ToLowerInvariant()}@{picture}"))
                 content.Report(record, field, $"there is no picture for '{path}'");
+            else if (folder == "Objects" && !content.Files.Text($"Art/objects/{picture}.svg").Contains(ViewBox(record), StringComparison.Ordinal))
+                content.Report(record, field, $"Art/objects/{picture}.svg should have {ViewBox(record)}, or only a part of it is seen");
         }
         else if (path != "" && !Templates.Has(path))
         {
             content.Report(record, field, $"there is no template '{path}'");
         }
     }
+
+    /// <summary>Every cell that a thing covers is as wide as 128 steps of its picture.</summary>
+    private static string ViewBox(Record thing) => $"viewBox=\"0 0 {128 * thing.Number("GridObject.size.x")} {128 * thing.Number("GridObject.size.y")}\"";
 
     private static void CheckPictures(Content content, Record record)
     {

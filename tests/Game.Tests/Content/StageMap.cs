@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
+using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
@@ -68,6 +69,7 @@ internal sealed class StageMap
         for (var i = 0; i < width * height; i++)
             ReadCell(i % width, height - 1 - i / width, i);
         CheckLands();
+        CheckView(stage);
         if (stage.Id == "camp_3")
         {
             foreach (var cell in GiftCells.Where(cell => Cells.GetValueOrDefault(cell) is not { Land: 0 }))
@@ -174,11 +176,20 @@ internal sealed class StageMap
     private void CheckPrice((int X, int Y) cell, Record thing, bool isDead, int price)
     {
         var gain = isDead ? content.Records[thing.Text("MergeConfig.next")] : thing;
-        var coins = ActionRules.Effects(content, gain.Text("TapActionConfig.doubleTapAction"))
-            .Where(effect => effect.Text("ActionConfig.actionData.id") == "gold").Sum(effect => effect.Number("ActionConfig.actionData.amount"));
+        var coins = ActionRules.Money(content, gain.Text("TapActionConfig.doubleTapAction"), "gold");
         var worth = gain.Text("ObjectBuyConfig.currency") == "gold" ? gain.Number("ObjectBuyConfig.currencyAmount") : coins;
         if (worth > 0 && worth < price)
             Report(cell, $"'{thing.Id}' costs {price} coins, but is worth {worth}");
+    }
+
+    /// <summary>The camera never leaves its rectangle, so all of the board has to be in there.</summary>
+    private void CheckView(Record stage)
+    {
+        if (Cells.Keys.Any(cell => IsOutside(cell.X, width, "x") || IsOutside(cell.Y, height, "y")))
+            content.Report(stage, "StageConfig.cameraCenter", "a part of the board is out of the view; it counts from the board's middle, 1.25 to a cell, and cameraSize is all that can be seen around it");
+
+        bool IsOutside(int cell, int cells, string side) =>
+            Math.Abs((cell + 0.5 - cells / 2.0) * EntityService.TileSize - stage.Number($"StageConfig.cameraCenter.{side}")) > stage.Number($"StageConfig.cameraSize.{side}") / 2;
     }
 
     /// <summary>Lands open one after the other, each beside ground that is open by then.</summary>

@@ -51,9 +51,15 @@ internal static class StoryRules
 
     private static void CheckLandsForSale(Content content, IEnumerable<StageMap> maps)
     {
+        var sold = maps.SelectMany(map => map.Cells.Values).Where(cell => cell.IsPremium).Select(cell => cell.Land).ToHashSet();
+        foreach (var action in content.With("ActionConfig").Where(action => action.Text("ActionConfig.actionType") == "UnlockFog" && (bool?)action["ActionConfig.actionData.next"] != true))
+        {
+            if (action.Number("ActionConfig.actionData.fogIndex") is var land && !sold.Contains((int)land))
+                content.Report(action, "ActionConfig.actionData.fogIndex", $"land {land} is not for sale, and after it no talk could open another one; write \"next\": true");
+        }
         var products = content.With("ShopProductConfig").SelectMany(product => EconomyRules.OpenedLands(content, product).Select(land => (Land: land, product.Id)))
             .ToLookup(sale => sale.Land, sale => sale.Id);
-        foreach (var land in maps.SelectMany(map => map.Cells.Values).Where(cell => cell.IsPremium).Select(cell => cell.Land).Distinct())
+        foreach (var land in sold)
         {
             if (products[land].Count() != 1)
                 content.Report("Data/GameData/ShopProducts.json", $"land {land}", "",
@@ -119,7 +125,7 @@ internal static class StoryRules
                 content.Report(task, "QuestConfig", "needs QuestChain in this file");
             if (!given.Contains(task.Id))
                 content.Report(task, "QuestConfig", "no talk gives this task");
-            if (task.FileOf("QuestConfig") == "Data/GameData/Quests.json" && CountSteps(content, task) is var steps && CountCoins(content, task) is var coins
+            if (task.FileOf("QuestConfig") == "Data/GameData/Quests.json" && CountSteps(content, task) is var steps && ActionRules.Money(content, task.Text("QuestConfig.rewardAction"), "gold") is var coins
                 && coins < steps * LeastPay)
                 content.Report(task, "QuestConfig.rewardAction", $"pays {coins} coins for the work of {steps} first steps");
         }
@@ -128,9 +134,6 @@ internal static class StoryRules
     /// <summary>Each step of a chain is made of two of the one before.</summary>
     private static double CountSteps(Content content, Record task) => (task["QuestConfig.data.objects"] as Newtonsoft.Json.Linq.JObject ?? []).Properties()
         .Sum(wanted => (int)wanted.Value * Math.Pow(2, (content.Find(wanted.Name, "ObjectChain")?.Number("ObjectChain.level") ?? 1) - 1));
-
-    private static double CountCoins(Content content, Record task) => ActionRules.Effects(content, task.Text("QuestConfig.rewardAction"))
-        .Where(effect => effect.Text("ActionConfig.actionData.id") == "gold").Sum(effect => effect.Number("ActionConfig.actionData.amount"));
 
     private static void CheckBeginning(Content content, Record talk, Dictionary<string, string> intros, HashSet<string> fillers)
     {

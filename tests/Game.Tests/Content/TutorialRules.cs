@@ -95,6 +95,8 @@ internal sealed class TutorialRules(Content content, string path)
         {
             if (!Templates.Has(TutorialPanel.StepsFolder + step.id))
                 Report(node, "id", $"there is no step '{step.id}' to be seen");
+            else
+                CheckWords(step.id);
             // Its hint may have been hidden all the time. Only what comes in every game may go like that.
             if (!isForced && node.Behind("Out").Any(static trigger => trigger is OnDelayedCallTriggerTutorialNode))
                 Report(node, "", "would count as done though nobody has seen it");
@@ -105,6 +107,14 @@ internal sealed class TutorialRules(Content content, string path)
         // The checkpoint of the last run is taken up in the same moment, and would leave the step without anybody who ends it.
         if (node is OnApplicationStartedTriggerTutorialNode && AtOnce(node).OfType<StepTutorialNode>().FirstOrDefault() is { } tooEarly)
             Report(node, "", $"shows '{tooEarly.id}' before the game is there; wait for its state");
+    }
+
+    private void CheckWords(string step)
+    {
+        var hint = Templates.Load(TutorialPanel.StepsFolder + step)!.Instantiate(active: false);
+        foreach (var words in hint.GetAllInChildren<Label>(includeInactive: true))
+            PromiseRules.CheckTrade(content, "src/Game/Ui/Tutorial/Steps/StepTemplates.cs", step, "text", words.Text);
+        hint.Destroy();
     }
 
     /// <summary>What follows without another event.</summary>
