@@ -95,23 +95,28 @@ public sealed class AnswerTests
         Assert.True(Ui.IsActive(UIIDs.Popups.SHOP));
     }
 
-    [Fact]
-    public void A_card_shows_what_hands_over_the_thing_that_is_dropped_on_it()
+    [Theory]
+    [InlineData("firewood_1", true)]
+    [InlineData("mushroom_1", false)]
+    public void A_card_shows_what_hands_over_a_wanted_thing_once_that_has_flown_back(string id, bool isWanted)
     {
         using var game = new GameDriver();
-        var twig = GameDriver.Put("firewood_1");
+        var (_, thing) = (GameDriver.Put("firewood_1"), GameDriver.Put(id));
         StoryFixture.Task("talk_tea_1", ("firewood_1", 1));
         game.Run(5);
         var card = Ui.SceneObject.GetAllInChildren<VillagerCard>().Single(static card => card.IsReady);
-        var (from, rest) = (WorldCamera.Main!.WorldToScreen(twig.position.value), card.give.Rect.AnchoredPosition);
-        game.Drag(from, Middle(card.Rect));
-        game.Step();
-        Assert.NotEqual(rest, card.give.Rect.AnchoredPosition);
+        var rest = card.give.Rect.AnchoredPosition;
+        game.Drag(WorldCamera.Main!.WorldToScreen(thing.position.value), Middle(card.Rect));
+        game.Run(0.3f);
+        Assert.Equal((false, rest), (thing.hasMoveToPosition, card.give.Rect.AnchoredPosition));
+        game.Run(0.25f);
+        Assert.Equal(isWanted, card.give.Rect.AnchoredPosition.y > rest.y + 20);
+        game.Run(1);
+        game.Touch(Middle(card.Rect));
+        game.Run(0.15f);
+        Assert.True(card.give.Rect.AnchoredPosition.y > rest.y + 20);
         game.Run(1);
         Assert.Equal(rest, card.give.Rect.AnchoredPosition);
-        game.Touch(Middle(card.Rect));
-        game.Step();
-        Assert.NotEqual(rest, card.give.Rect.AnchoredPosition);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// A tap that can do nothing says why: whose talk lifts the mist and whose comes before it, and what a sleeping thing is. So does a thing that
-/// is dropped there and goes back. Dropped on a card, it is told where the card takes it.
+/// is dropped there and goes back. Dropped on a card that wants it, it is shown the button that takes it.
 /// </summary>
 public sealed class SilentTaps : Behaviour
 {
@@ -20,7 +20,7 @@ public sealed class SilentTaps : Behaviour
         if (finger.IsOverScreens)
         {
             if (held != null)
-                ScreenRay.First(finger.Position)?.SceneObject.GetInParents<UITaskEntry>()?.PointOut();
+                ScreenRay.First(finger.Position)?.SceneObject.GetInParents<UITaskEntry>()?.TurnDown(held);
             return;
         }
         if (held == null && (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)

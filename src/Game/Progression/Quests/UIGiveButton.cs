@@ -6,7 +6,10 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    private const float HopHeight = 60, HopTime = 0.18f, Faint = 0.5f;
+    private const float HopTime = 0.35f, Faint = 0.5f;
+
+    /// <summary>As a part of its own height: whoever means it meets it in the air as well.</summary>
+    private const float HopHeight = 0.45f;
 
     private Image frame = null!;
     private Label label = null!;
@@ -64,9 +67,11 @@ public sealed class UIGiveButton : Behaviour
         label.Rect.Stretch(left: 10, bottom: Rect.SizeDelta.y * 0.16f, right: 10, top: Rect.SizeDelta.y * 0.06f);
     }
 
+    /// <summary>Twice, to be seen by whoever looks elsewhere.</summary>
     public void Hop()
     {
-        var rest = Rect.AnchoredPosition;
-        Tween.Value(HopHeight, 0, HopTime, height => Rect.AnchoredPosition = rest + new Vector2(0, height), SceneObject).Ease(Easing.Functions.BackEaseOut);
+        Tween.CancelAll(SceneObject, complete: true);
+        var (rest, top) = (Rect.AnchoredPosition, HopHeight * Rect.SizeDelta.y);
+        Tween.Value(0, 2, 2 * HopTime, hops => Rect.AnchoredPosition = rest + new Vector2(0, top * 4 * (hops % 1) * (1 - hops % 1)), SceneObject);
     }
 }

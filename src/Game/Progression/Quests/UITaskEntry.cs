@@ -10,6 +10,9 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     /// </summary>
     public const float NextButtonTime = 2.5f;
 
+    /// <summary>Seconds that a thing and the eyes behind it need to its cell.</summary>
+    private const float LookTime = 0.4f;
+
     private readonly Subscriptions subscriptions = new();
     private QuestEntity? entity;
     private bool currentStatus;
@@ -60,11 +63,18 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         Leave(onComplete);
     }
 
+    /// <summary>What is dropped here goes back. If it is wanted, the way to give it is shown when all eyes have followed it home.</summary>
+    public void TurnDown(GameEntity thing)
+    {
+        if (Rows.Any(row => row.ID == thing.id.value))
+            Tween.DelayedCall(SceneObject, LookTime, PointOut);
+    }
+
     /// <summary>Pressed beside its buttons.</summary>
     public void OnPointerClick(PointerEvent pointer) => PointOut();
 
     /// <summary>Shows what hands things over, or what is still missing.</summary>
-    public void PointOut()
+    private void PointOut()
     {
         if (Rows.Any(static row => row.Current > 0))
             give.Hop();
