@@ -67,6 +67,8 @@ public sealed class FloatingImageManager : Behaviour
         return images;
     }
 
+    public bool IsFlyingTo(string? targetId) => activeImages.Exists(image => image.targetId == targetId);
+
     /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)
     {

@@ -6,13 +6,9 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
     /// <summary>The words stand between their counter and the next row of buttons, and lie on neither.</summary>
     private const float Below = 54, Rise = 6, Duration = 1.4f;
 
-    /// <summary>Seconds after which no icon is on its way any more. What has come without one is not told.</summary>
-    private const float LongestFlight = 4;
-
     private readonly Subscriptions purse = new();
     private double held;
     private double coming;
-    private double lastGain;
     private double told;
     private bool hasArrived;
 
@@ -27,14 +23,13 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         words.Alpha = 0;
     }
 
+    /// <summary>What comes without an icon, like the clock's energy, is not told, nor what is paid back before its icons arrive.</summary>
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits)
     {
         var gain = dict.GetValueOrDefault(targetId!) - held;
         held += gain;
-        if (gain <= 0)
-            return;
-        coming += gain;
-        lastGain = Time.UnscaledNow;
+        if (gain < 0 || FloatingImageManager.Instance!.IsFlyingTo(targetId))
+            coming = Math.Max(0, coming + gain);
     }
 
     protected override void OnEnabled()
@@ -54,14 +49,8 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
 
     protected override void OnFrame()
     {
-        if (!hasArrived && coming == 0 || IsHidden)
+        if (!hasArrived || IsHidden)
             return;
-        if (!hasArrived)
-        {
-            if (Time.UnscaledNow >= lastGain + LongestFlight)
-                coming = 0;
-            return;
-        }
         hasArrived = false;
         if (coming < 1)
             return;
