@@ -18,7 +18,7 @@ public sealed class SettingsPopup : Popup
 
     public override void Build()
     {
-        var frame = Frame("Settings", new Vector2(900, Reminders.AreShown ? 960 : 960 - RowHeight));
+        var frame = Frame("Settings", new Vector2(900, Reminders.AreShown ? 1024 : 1024 - RowHeight));
         var rows = Kit.Box(frame.Content, "Rows");
         rows.Rect.Stretch(bottom: 0, top: 20);
         rows.Add<StackLayout>(static stack =>
@@ -37,10 +37,11 @@ public sealed class SettingsPopup : Popup
         privacySettingsButton = Kit.Button(buttons, ButtonColor.Blue, "Privacy", new Vector2(356, 124)).Button;
         supportButton = Kit.Button(buttons, ButtonColor.Orange, "Write to us", new Vector2(356, 124)).Button;
 
-        var identity = Kit.Box(rows, "Identity", new Vector2(740, 144));
-        Kit.Text(identity, TextLook.Note, Constants.Links.SUPPORT_ADDRESS, TextAlign.Left).Rect.Stretch(left: 8, bottom: 72, right: 100);
+        // "Copied!" rises between its button and those above.
+        var identity = Kit.Box(rows, "Identity", new Vector2(740, 208));
+        Kit.Text(identity, TextLook.Note, Constants.Links.SUPPORT_ADDRESS, TextAlign.Left).Rect.Stretch(left: 8, bottom: 72, right: 100, top: 64);
         userId = Kit.Text(identity, TextLook.Note, align: TextAlign.Left);
-        userId.Rect.Stretch(left: 8, right: 100, top: 60);
+        userId.Rect.Stretch(left: 8, right: 100, top: 124);
         var copy = Kit.RoundButton(identity, "icon-copy", 84);
         copy.Image.Rect.CenterAt(new Vector2(1, 0), new Vector2(-42, 42));
         copy.Button.Clicked += CopyUserId;
