@@ -84,6 +84,30 @@ public sealed class UnseenLandingsTests
         Assert.Equal(start, Meadow.Camera.position.value);
     }
 
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void The_sign_makes_way_for_what_is_tapped_and_tells_of_what_was_in_the_hand(int width, int height)
+    {
+        using var meadow = new Meadow(41, 41);
+        meadow.Game.Host.Resize(width, height);
+        meadow.Game.Run(1);
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        var thing = meadow.Put("stone_1", 20, 20);
+        meadow.Drag(20, 20, 21, 20);
+        meadow.Game.Run(1);
+        thing.RemoveFromGrid();
+        thing.PlaceToGrid(new Vector2Int(40, 20));
+        thing.ReplaceMoveToPosition(thing.position.value, Meadow.Grid.Presenter.GetWorldPosition(new Vector2Int(40, 20)), 0.1f);
+        meadow.Game.Run(1);
+        Assert.True(sign.ActiveSelf);
+
+        var place = sign.Rect.LocalToScreen(Vector2.Zero);
+        meadow.Game.Touch(place);
+        meadow.Game.Step();
+        Assert.True(Vector2.Distance(place, sign.Rect.LocalToScreen(Vector2.Zero)) > Vector2.Distance(Meadow.Point(0, 0), Meadow.Point(1, 0)));
+    }
+
     private static void Spawn(int x, int y, string id = "firewood_1")
     {
         var action = GameDriver.Contexts.action.CreateEntity();

@@ -20,6 +20,9 @@ public sealed class UnseenLandings : Behaviour
     /// <summary>How long the sign stands, in seconds.</summary>
     private const float Stay = 6;
 
+    /// <summary>So far from a press the thing that it means may reach.</summary>
+    private static readonly Vector2 Cell = Vector2.One * EntityService.TileSize;
+
     private static readonly AnimationClip Telling = new AnimationClip("Telling", Stay)
         .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
 
@@ -28,7 +31,8 @@ public sealed class UnseenLandings : Behaviour
 
     private bool wasHidden;
 
-    private GameEntity? carried;
+    /// <summary>Where in the world the last press is or was. None if it meant a screen.</summary>
+    private Vector2? pressed;
 
     /// <summary>What the sign points to.</summary>
     private GameEntity? thing;
@@ -64,7 +68,8 @@ public sealed class UnseenLandings : Behaviour
     protected override void OnFrame()
     {
         var isHidden = !UIManager.Instance!.IsBoardInSight;
-        carried = Contexts.sharedInstance.game.pickUpEntity ?? carried;
+        if (Input.Fingers is [.., var finger])
+            pressed = finger.IsOverScreens ? null : WorldCamera.Main!.ScreenToWorld(finger.Position);
         if (!isHidden && landed.Count > 0)
         {
             var things = Array.FindAll(landed.GetEntities(), IsOnBoard);
@@ -118,20 +123,31 @@ public sealed class UnseenLandings : Behaviour
         arrow.Rotation = 90 + float.RadiansToDegrees(MathF.Atan2(goal.y - place.y, goal.x - place.x));
     }
 
+    /// <summary>At the edge nearest to the thing. If the player is busy there, it moves along the edge, towards the middle.</summary>
     private Vector2 PlaceOfSign(GameEntity one)
     {
-        var (room, edge) = (Room, Vector2.One * (Reach * WideWindowScale.OfPanels));
-        return Vector2.Max(room.Min + edge, Vector2.Min(Middle(one), room.Max - edge));
+        var (room, goal, scale) = (Room, Middle(one), WideWindowScale.OfPanels);
+        // In a wide window the board goes on between the counters.
+        var top = MathF.Min(room.YMax, Rect.Rect.YMax - Rail.FirstLine * scale);
+        var edge = Vector2.One * (Reach * scale);
+        var place = Vector2.Max(room.Min + edge, Vector2.Min(goal, new Vector2(room.XMax, top) - edge));
+        if (pressed is not { } spot)
+            return place;
+        var busy = Hollowmarch.Engine.Rect.FromMinMax(ToLocal(spot - Cell), ToLocal(spot + Cell)).Grow(SignSize / 2 * scale);
+        return !busy.Contains(place) ? place
+            : place.x != goal.x ? place with { y = busy.Center.y > room.Center.y ? busy.Y : busy.YMax }
+            : place with { x = busy.Center.x > room.Center.x ? busy.X : busy.XMax };
     }
 
     private bool IsOutOfSight(GameEntity one) => !Room.Contains(Middle(one));
 
     /// <summary>What the player has put down or merged himself, half behind the shelf, needs no sign.</summary>
-    private bool IsOwnDoing(GameEntity one) =>
-        (one == carried || one.hasMergeResult) && one.gridElement.AreaInWorld().Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer));
+    private bool IsOwnDoing(GameEntity one) => pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot);
 
     /// <summary>A chest's clock is replaced each second, and has gone when it opens.</summary>
     private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true, hasChestTimer: false };
 
-    private Vector2 Middle(GameEntity one) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(one.gridElement.AreaInWorld().Center));
+    private Vector2 Middle(GameEntity one) => ToLocal(one.gridElement.AreaInWorld().Center);
+
+    private Vector2 ToLocal(Vector2 place) => Rect.ScreenToLocal(WorldCamera.Main!.WorldToScreen(place));
 }

@@ -12,9 +12,11 @@ public static class MainCanvas
         var perspective = SceneObject.InCanvas("PerspectiveCanvas");
         perspective.Add<Canvas>().Order = -1;
         var bubbles = Layer(main, "ContextUI");
-        // Words that rise from the board cover them.
+        // Words that rise from the board, and ribbons over it, cover these two.
         bubbles.Add<Canvas>().Order = -2;
-        Layer(main, "Landings").Add<UnseenLandings>();
+        var landings = Layer(main, "Landings");
+        landings.Add<Canvas>().Order = -2;
+        landings.Add<UnseenLandings>();
         var panels = Layer(main, "Panels");
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.
