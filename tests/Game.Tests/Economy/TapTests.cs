@@ -149,6 +149,20 @@ public sealed class TapTests
         }
     }
 
+    [Fact]
+    public void The_clock_of_a_tree_makes_way_while_the_thing_below_it_speaks()
+    {
+        using var meadow = new Meadow(1, 2);
+        meadow.Put("tree_3", 0, 1).ReplaceTapCounter(0, 0);
+        var coin = meadow.Put("coin_1", 0, 0);
+        foreach (var speaks in new[] { false, true, false })
+        {
+            coin.ReplaceHint(coin.hint.text, speaks ? 0 : 100, speaks ? 5 : 0);
+            meadow.Game.Run(0.1f);
+            Assert.Equal(!speaks, UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<TapStockContextUI>()!.timerContainer.ActiveInHierarchy);
+        }
+    }
+
     private static IEnumerable<GameEntity> Chests =>
         GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities().Where(static entity => entity.id.value == "energy_chest_1");
 

@@ -8,6 +8,8 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     private readonly Subscriptions subscriptions = new();
     private float maxCharge;
 
+    private SceneObject foot = null!;
+
     public Slider slider = null!;
     public Image fillImage = null!;
     public Sprite greenSprite = null!;
@@ -16,12 +18,16 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     public SceneObject timerContainer = null!;
     public Label timerText = null!;
 
+    private bool SpeaksBelow => gameEntity is { hasGridElement: true, gridElement: var place }
+        && place.entityGrid.Get(EntityGrid.OBJECTS, place.position - new Vector2Int(0, 1), out var below) && below is { hasHint: true, hint.duration: > 0 };
+
     public override void Build()
     {
         const float barHeight = 34, timerHeight = 48;
-        var bar = Kit.Bar(SceneObject, 124, barHeight);
+        foot = Kit.Box(SceneObject, "Foot");
+        var bar = Kit.Bar(foot, 124, barHeight);
         bar.Slider.Rect.AnchoredPosition = new Vector2(0, barHeight / 2 - Reach);
-        timerText = Kit.Plate(SceneObject, new Vector2(150, timerHeight));
+        timerText = Kit.Plate(foot, new Vector2(150, timerHeight));
         timerContainer = timerText.SceneObject.Parent!;
         timerContainer.Rect.AnchoredPosition = new Vector2(0, timerHeight / 2 - Reach);
         slider = bar.Slider;
@@ -45,6 +51,9 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
     }
 
     protected override void OnHide() => subscriptions.Clear();
+
+    /// <summary>The words of the thing below reach up to here, and can be read for a moment only.</summary>
+    protected override void OnFrame() => foot.SetActive(!SpeaksBelow);
 
     private void Draw(float charge)
     {

@@ -114,6 +114,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     private void Show(string text, bool isOnObject)
     {
         tail.SetActive(!isOnObject);
+        frame.SceneObject.Need<WorldCanvas>().Order = isOnObject ? 0 : 1; // words lie over the time of the thing above them
         if (isOnObject)
             hintObject.Transform.LocalPosition = PlaceOnObject;
         else if (SceneObject.GetInChildren<TopAnchor>() is { } top)
