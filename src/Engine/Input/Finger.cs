@@ -10,13 +10,20 @@ public enum FingerPhase { Down, Held, Up, Lost }
 /// <summary>A touch on the screen, or the mouse while its left button is down. Points are in <see cref="Screen"/> units.</summary>
 public sealed class Finger
 {
+    /// <summary>Between the two presses of a double click, in seconds and in units.</summary>
+    private const float SecondWithin = 0.5f, SecondNear = 20;
+
+    private readonly double downTime = Time.UnscaledNow;
+    private readonly bool isSecond;
     private long askedIn = -1;
     private bool overScreens;
 
-    internal Finger(int id, Vector2 position)
+    /// <param name="before">The press before this one, whichever finger it was.</param>
+    internal Finger(int id, Vector2 position, Finger? before)
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
+        isSecond = before is { isSecond: false } && downTime - before.downTime <= SecondWithin && IsNear(before.StartPosition);
     }
 
     public int Id { get; }
@@ -33,6 +40,9 @@ public sealed class Finger
 
     public Vector2 StartPosition { get; }
 
+    /// <summary>The second press of a double click. One that goes elsewhere is a drag.</summary>
+    internal bool IsSecondClick => isSecond && IsNear(StartPosition);
+
     /// <summary>A screen element lies under the finger, so the world behind it is not meant. Found out when asked.</summary>
     public bool IsOverScreens
     {
@@ -46,4 +56,6 @@ public sealed class Finger
             return overScreens;
         }
     }
+
+    private bool IsNear(Vector2 place) => Vector2.Distance(Position, place) <= SecondNear;
 }

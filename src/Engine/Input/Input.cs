@@ -20,9 +20,13 @@ public static class Input
     private static readonly List<KeyPress> Presses = [];
     private static readonly List<Keystroke> Strokes = [];
     private static readonly HashSet<Key> Held = [];
+    private static Finger? lastPress;
 
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>
     public static IReadOnlyList<Finger> Fingers => AllFingers;
+
+    /// <summary>The newest press is the second one of a double click, for whoever takes both as one.</summary>
+    public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }
@@ -76,6 +80,7 @@ public static class Input
     {
         Events.Clear();
         AllFingers.Clear();
+        lastPress = null;
         Presses.Clear();
         Strokes.Clear();
         Held.Clear();
@@ -128,7 +133,7 @@ public static class Input
         {
             if (input.Kind != InputKind.Down)
                 return true;
-            AllFingers.Add(new Finger(input.Finger, input.Point));
+            AllFingers.Add(lastPress = new Finger(input.Finger, input.Point, lastPress));
             Pointer = input.Point;
             return true;
         }

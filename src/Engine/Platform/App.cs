@@ -78,7 +78,7 @@ public static class App
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto")
         {
-            Platform.OpenUrl(url, onFailed);
+            Show(url, onFailed);
             return;
         }
         Log.Warning($"\"{url}\" is not an address that can be opened");
@@ -110,13 +110,20 @@ public static class App
             LoginEntry.Delete(Options);
     }
 
+    /// <summary>A double click opens one window.</summary>
+    private static void Show(string url, Action? onFailed)
+    {
+        if (!Input.IsSecondClick)
+            Platform.OpenUrl(url, onFailed);
+    }
+
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
     private static void OpenOwn(string folder, string file, bool folderOnly, Action? onFailed)
     {
         var path = Path.GetFullPath(file, folder);
         if (path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path))
         {
-            Platform.OpenUrl(new Uri(folderOnly ? Path.GetDirectoryName(path)! : path).AbsoluteUri, onFailed);
+            Show(new Uri(folderOnly ? Path.GetDirectoryName(path)! : path).AbsoluteUri, onFailed);
             return;
         }
         Log.Warning($"There is no file \"{file}\" in {folder}");

@@ -68,6 +68,9 @@ public sealed class RectTransform : Transform
         }
     }
 
+    /// <summary>The part of the screen that it takes up, as long as it is not turned.</summary>
+    public Rect AreaOnScreen => Rect.FromMinMax(LocalToScreen(Rect.Min), LocalToScreen(Rect.Max));
+
     /// <summary>Raised when the size may have changed, through the parent or through own settings.</summary>
     public event Action? Resized;
 

@@ -9,8 +9,8 @@ public sealed class AnswerTests
 {
     private static UIManager Ui => UIManager.Instance!;
 
-    private static string? Said => FloatingTextManager.Instance.SceneObject.GetAllInChildren<BaseFloatingText>()
-        .Select(static one => one.SceneObject.GetInChildren<Label>()!.Text).SingleOrDefault(static text => text?.StartsWith('+') == false);
+    private static string? Said => FloatingTextManager.Instance.SceneObject.GetAllInChildren<Label>()
+        .Select(static words => words.Text).SingleOrDefault(static text => !text.StartsWith('+'));
 
     [Theory]
     [InlineData("sleeping", "Clover. An equal one wakes it.")]
@@ -40,6 +40,53 @@ public sealed class AnswerTests
         Assert.Equal(answer, Said);
         Assert.Equal(answer != null, Meadow.Objects.ContainsKey(Vector2Int.Zero));
         Assert.Empty(meadow.Faults);
+    }
+
+    [Fact]
+    public void One_answer_stands_until_the_next_press_and_lets_a_villager_finish()
+    {
+        using var meadow = new Meadow(5, 1);
+        meadow.Put("flower_1", 1, 0, isDead: true);
+        meadow.Put("stone_1", 3, 0, isDead: true);
+        var words = new FloatingTextManager.FloatingTextData
+        {
+            resource = "FloatingTexts/Answer",
+            text = "Bram: \"An owl!\"",
+            worldPosition = WorldCamera.Main!.ScreenToWorld(Meadow.Point(1, 0)),
+            duration = 5,
+        };
+        FloatingTextManager.Instance.Create(words);
+        meadow.Game.Run(0.5f);
+        meadow.Tap(1, 0);
+        meadow.Game.Run(0.3f);
+        Assert.Equal("Clover. An equal one wakes it.", Said);
+        meadow.Tap(1, 0); // a double click
+        meadow.Game.Run(0.3f);
+        Assert.Equal("Clover. An equal one wakes it.", Said);
+        meadow.Game.Host.Touch(0, Meadow.Point(3, 0));
+        meadow.Game.Run(0.1f);
+        Assert.Equal(words.text, Said);
+        meadow.Game.Host.Release(0, Meadow.Point(3, 0));
+        meadow.Game.Run(0.3f);
+        Assert.StartsWith("Pebble", Said);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_gift_is_not_told_that_it_has_gone()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(2);
+        var gift = Middle(Ui.SceneObject.GetAllInChildren<Label>().Where(static label => label.Text == GiftStore.Price).ElementAt(1).Rect);
+        game.Touch(gift);
+        game.Run(0.2f);
+        Assert.Contains(Ui.SceneObject.GetAllInChildren<Label>(), static label => label.Text == GiftStore.PriceOfTaken);
+        game.Touch(gift);
+        game.Run(0.2f);
+        Assert.Null(Said);
+        game.Touch(gift);
+        game.Run(0.2f);
+        Assert.Equal("One a day. It is back tomorrow.", Said);
     }
 
     [Fact]

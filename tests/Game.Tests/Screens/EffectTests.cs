@@ -131,7 +131,7 @@ public sealed class EffectTests : IDisposable
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
         FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Thanks", text = "And a gift!", worldPosition = Vector2.Zero, duration = 2 });
-        FloatingTextManager.Instance.Answer("Tomorrow", Vector2.Zero, duration: 2);
+        FloatingTextManager.Instance.Answer("Tomorrow", Vector2.Zero);
         meadow.Game.Run(0.1f);
         Assert.Equal(["Tomorrow"], Seen());
         UIManager.Instance.HideAllPopups();

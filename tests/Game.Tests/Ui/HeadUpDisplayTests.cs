@@ -94,10 +94,30 @@ public sealed class HeadUpDisplayTests : IDisposable
         }
         game.Run(2);
         Assert.Empty(News());
+    }
 
-        static IEnumerable<string?> News() => Find<CurrencyPanel>().SceneObject.GetAllInChildren<CounterNews>()
-            .SelectMany(static news => news.SceneObject.GetAllInChildren<Label>()).Where(static label => label.Text?.StartsWith('+') == true && label.Alpha > 0)
-            .Select(static label => label.Text);
+    [Fact]
+    public void A_counter_does_not_tell_what_the_clock_gives_or_what_an_undone_sale_takes_back()
+    {
+        GameServices.Wallet.SetCurrency("energy", 20);
+        GameDriver.Contexts.player.playerDataEntity!.energy.timer = GeneralVariablesConfig.Instance.energyRefillDuration - 0.2f;
+        game.Run(1);
+        Assert.Equal(21, GameServices.Wallet.GetCurrency("energy"));
+        GameDriver.Put("energy_2").isDoubleTapped = true;
+        game.RunUntil(static () => News().Any());
+        Assert.EndsWith(">5", News().Single(), StringComparison.Ordinal);
+        game.Run(3);
+
+        var crown = GameDriver.Put("flower_5");
+        crown.isSellObject = true;
+        game.Run(0.3f);
+        Assert.True(crown.hasSoldObject);
+        crown.isUndoSelling = true;
+        for (var time = 0f; time < 3; time += 0.1f)
+        {
+            game.Run(0.1f);
+            Assert.Empty(News());
+        }
     }
 
     /// <summary>Nothing asks before it takes the gems, and whoever taps may still mean the thing that was selected before.</summary>
@@ -186,11 +206,18 @@ public sealed class HeadUpDisplayTests : IDisposable
     public void Whoever_has_no_mail_program_learns_where_help_is()
     {
         Press(Find<CurrencyPanel>().settingsButton);
-        Press(Find<SettingsPopup>().supportButton);
+        var button = Find<SettingsPopup>().supportButton;
+        game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center)); // a double click
+        Press(button);
 
         Assert.StartsWith($"mailto:{Constants.Links.SUPPORT_ADDRESS}?", Assert.Single(game.Host.OpenedUrls), StringComparison.Ordinal);
         Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text == Constants.Links.SUPPORT_ADDRESS);
     }
+
+    /// <summary>What the counters say has come.</summary>
+    private static IEnumerable<string?> News() => Find<CurrencyPanel>().SceneObject.GetAllInChildren<CounterNews>()
+        .SelectMany(static news => news.SceneObject.GetAllInChildren<Label>()).Where(static label => label.Text?.StartsWith('+') == true && label.Alpha > 0)
+        .Select(static label => label.Text);
 
     private static T Find<T>() where T : class => UIManager.Instance!.SceneObject.GetAllInChildren<T>(includeInactive: true).Single();
 

@@ -27,7 +27,7 @@ public sealed class SilentTaps : Behaviour
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
         if (Explain(board, cell, held) is { } text)
-            FloatingTextManager.Instance.Answer(text, WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)), duration: 2.4f);
+            FloatingTextManager.Instance.Answer(text, WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)));
     }
 
     private string? Explain(EntityGrid board, Vector2Int cell, GameEntity? held)

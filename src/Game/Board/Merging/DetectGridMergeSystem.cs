@@ -16,7 +16,7 @@ public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<Ga
             if (entity.MergesOnto(occupant))
                 entity.ReplaceInitiateMergeCmd([occupant]);
             else if (Explain(entity, occupant) is { } words)
-                FloatingTextManager.Instance.Answer(words, WorldCamera.Main!.WorldToScreen(grid.Presenter.GetWorldPosition(cell)), duration: 2);
+                FloatingTextManager.Instance.Answer(words, WorldCamera.Main!.WorldToScreen(grid.Presenter.GetWorldPosition(cell)));
         }
     }
 

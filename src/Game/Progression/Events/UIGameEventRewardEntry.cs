@@ -52,7 +52,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
         kept.Color = Palette.Go.WithAlpha(0.5f);
         completedHighlight = kept.SceneObject;
         medal.Add<Image>(static area => area.Color = Color.Clear); // what is drawn lets touches through
-        Kit.Pressable(medal).Clicked += () => FloatingTextManager.Instance.Answer(explain!(), Input.Pointer, duration: 2.4f);
+        Kit.Pressable(medal).Clicked += () => FloatingTextManager.Instance.Answer(explain!(), Input.Pointer);
         background = Kit.Icon(medal, "button-round", size).SceneObject;
         ground = Kit.Icon(medal, "tier-done", size);
         backgroundCompleted = ground.SceneObject;

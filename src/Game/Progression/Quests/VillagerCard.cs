@@ -88,7 +88,7 @@ public sealed class VillagerCard : UITaskEntry
         if (!writer.SceneObject.ActiveSelf || Entity is not { } wish)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
         else if (ConfigManager.GetConfigEntity(wish.id.value)!.info.description is { } words)
-            FloatingTextManager.Instance.Answer(words, Rect.LocalToScreen(Rect.Rect.Min - new Vector2(0, WordsBelow / Transform.LocalScale.x)), duration: 3.5f);
+            FloatingTextManager.Instance.Answer(words, Rect.LocalToScreen(Rect.Rect.Min - new Vector2(0, WordsBelow / Transform.LocalScale.x)));
     }
 
     /// <summary>More wishes than the card has room for stand closer together.</summary>

@@ -5,11 +5,15 @@ public sealed class FloatingTextManager : Behaviour
 {
     private const int MostTexts = 50;
 
+    /// <summary>Seconds that it takes to notice an answer and to read each of its letters.</summary>
+    private const float AnswerTime = 1.4f, LetterTime = 0.04f;
+
     private static FloatingTextManager? instance;
     private static RectTransform uiLayer = null!;
     private static RectTransform worldLayer = null!;
 
     private int activeFloatingTexts;
+    private PlateText? answer;
 
     public static FloatingTextManager Instance => instance.Exists() ? instance : instance = CreateManager();
 
@@ -47,35 +51,49 @@ public sealed class FloatingTextManager : Behaviour
         var layer = data.layer == FloatingTextData.Layer.UI ? uiLayer : worldLayer;
         var floating = SceneObjectPool.Instance.GetObject(data.resource);
         floating.SetParent(layer.SceneObject);
-        var screenPoint = data.worldPosition is { } place ? WorldCamera.Main!.WorldToScreen(place) : data.screenPosition ?? Vector2.Zero;
-        var text = floating.Need<BaseFloatingText>();
-        floating.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
-        text.Set(data, () => Complete(floating));
+        Show(data, floating.Need<BaseFloatingText>(), layer, () => Complete(floating));
         activeFloatingTexts++;
     }
 
-    /// <summary>Says on a plate why a tap did nothing.</summary>
-    public void Answer(string text, Vector2 screenPosition, float duration) => Create(new()
+    /// <summary>
+    /// Says why a press did nothing. A double click is one press: what its first half was told stays, and what that has just been given needs no
+    /// words.
+    /// </summary>
+    public void Answer(string text, Vector2 screenPosition)
     {
-        resource = "FloatingTexts/Answer",
-        text = text,
-        screenPosition = screenPosition,
-        size = -1,
-        color = null,
-        duration = duration,
-    });
-
-    /// <summary>Answers whoever wants something onto a full board.</summary>
-    public void SayNoSpaceLeft(Vector2 worldPosition)
-    {
-        Create(new FloatingTextData
-        {
-            text = "No space left!",
-            worldPosition = worldPosition,
-            duration = 1,
-            color = Constants.UI.FLOATING_TEXT_COLOR,
-        });
+        if (!Input.IsSecondClick)
+            Answer(new() { text = text, screenPosition = screenPosition, size = -1, color = null, duration = AnswerTime + text.Length * LetterTime });
     }
+
+    /// <summary>Answers whoever wants something onto a full board, also by a double tap.</summary>
+    public void SayNoSpaceLeft(Vector2 worldPosition) =>
+        Answer(new() { text = "No space left!", worldPosition = worldPosition, duration = 1, color = Constants.UI.FLOATING_TEXT_COLOR });
+
+    /// <summary>What somebody says goes on below an answer, and can be read again when that has gone.</summary>
+    public bool IsAnswerOver(PlateText other) =>
+        answer is { IsActive: true } && answer != other && answer.Rect.AreaOnScreen.Overlaps(other.Rect.AreaOnScreen);
+
+    protected override void OnFrame()
+    {
+        if (Input.Fingers is [.., { Phase: FingerPhase.Down }] && !Input.IsSecondClick)
+            HideAnswer();
+    }
+
+    private static void Show(FloatingTextData data, BaseFloatingText text, RectTransform layer, Action complete)
+    {
+        var screenPoint = data.worldPosition is { } place ? WorldCamera.Main!.WorldToScreen(place) : data.screenPosition ?? Vector2.Zero;
+        text.Rect.AnchoredPosition = layer.ScreenToLocal(screenPoint);
+        text.Set(data, complete);
+    }
+
+    /// <summary>There is only one plate for answers, and the next press takes it away.</summary>
+    private void Answer(FloatingTextData data)
+    {
+        answer ??= SceneObjectPool.Instance.GetObject("FloatingTexts/Answer", uiLayer.SceneObject).Need<PlateText>();
+        Show(data, answer, uiLayer, HideAnswer);
+    }
+
+    private void HideAnswer() => answer?.SceneObject.SetActive(false);
 
     private void Complete(SceneObject floating)
     {

@@ -28,7 +28,8 @@ public sealed class PlateText : BaseFloatingText
         OnFrame();
     }
 
-    protected override void OnFrame() => plate.SetActive(!isOfBoard || UIManager.Instance!.IsBoardInSight);
+    protected override void OnFrame() =>
+        plate.SetActive((!isOfBoard || UIManager.Instance!.IsBoardInSight) && !FloatingTextManager.Instance.IsAnswerOver(this));
 
     protected override void Animate(Action complete)
     {

@@ -15,7 +15,6 @@ public sealed partial class TopButtonsPanel : Panel
     private void OnDiscordButtonClicked()
     {
         AnalyticsUtils.SendUIEvent("discord", nameof(TopButtonsPanel));
-        FloatingTextManager.Instance.Answer("The villagers' advice opens in your browser.", Input.Pointer, duration: 2.4f);
         Backend.Current.OpenPage(Constants.Links.COMMUNITY, onFailed: static () =>
             GenericPopup.ShowGenericPopup("Something went wrong", "No browser could be opened.", "Okay"));
     }

@@ -74,7 +74,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
         Tween.CancelAll(Target);
         Wiggle(new[] { 2, -2, 1, -1, 0 });
         if (whyNot != null)
-            FloatingTextManager.Instance.Answer(whyNot, pointer.Position, duration: 2);
+            FloatingTextManager.Instance.Answer(whyNot, pointer.Position);
     }
 
     protected override void OnAwake()

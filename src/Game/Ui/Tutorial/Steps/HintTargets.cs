@@ -44,7 +44,7 @@ public static class HintTargets
 
     /// <summary>The sign of a land that can be bought, with the name on it.</summary>
     public static HintTarget LandForSale(string product) =>
-        () => FindLandForSale(product) is { hasView: true, view.controller: PremiumLandViewController land } ? ScreenRect(land.sign.Rect) : null;
+        () => FindLandForSale(product) is { hasView: true, view.controller: PremiumLandViewController land } ? land.sign.Rect.AreaOnScreen : null;
 
     internal static GameEntity? FindLandForSale(string product) =>
         Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);
@@ -57,7 +57,7 @@ public static class HintTargets
         {
             if (!screen.Exists())
                 screen = UIManager.Instance!.SceneObject.GetInChildren<T>(includeInactive: true) as Behaviour;
-            return screen is { IsActive: true } && part((screen as T)!) is { ActiveInHierarchy: true } found ? ScreenRect(found.Rect) : null;
+            return screen is { IsActive: true } && part((screen as T)!) is { ActiveInHierarchy: true } found ? found.Rect.AreaOnScreen : null;
         };
     }
 
@@ -104,6 +104,4 @@ public static class HintTargets
         var (place, cells) = ((Vector2)entity.position.value, Footprint.Of(entity));
         return Rect.FromMinMax(camera.WorldToScreen(place + cells.Min), camera.WorldToScreen(place + cells.Max));
     }
-
-    private static Rect ScreenRect(RectTransform part) => Rect.FromMinMax(part.LocalToScreen(part.Rect.Min), part.LocalToScreen(part.Rect.Max));
 }
