@@ -16,7 +16,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
     public override void Build()
     {
         var frame = Frame("Unlocking", new Vector2(860, 880));
-        (preview, remainingTimeText) = BuildContent(frame, "The chest with the clock comes first:");
+        (preview, remainingTimeText) = BuildContent(frame, "One chest at a time. This one still takes:");
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
         (fastForwardButton, fastForwardText) = frame.PriceButton();

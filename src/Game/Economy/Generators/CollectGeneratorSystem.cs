@@ -35,6 +35,9 @@ public sealed class CollectGeneratorSystem(Contexts contexts) : ReactiveSystem<G
         if (entity.hasDragging || !actionContext.ExecuteAction(action, Info(entity, storage[^1])))
         {
             entity.isWaitActionCondition = true;
+            // It tries again by itself whenever the board changes. Only a tap asks why nothing comes.
+            if (entity.isTapped)
+                FloatingTextManager.Instance.SayNoSpaceLeft(entity.position.value);
             return false;
         }
         storage.RemoveAt(storage.Count - 1);

@@ -62,6 +62,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     public void OnEnergyBoosterRemoved(PlayerEntity entity) => Draw();
 
+    /// <summary>Its screen comes back with what is true now, before it listens again.</summary>
+    protected override void OnEnabled() => Draw();
+
     private void Draw()
     {
         if (!Game.hasGlobalGenerator)
@@ -71,8 +74,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
             : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
             : HasEnergy ? "Full" : "No Energy";
         clock.SetActive(isGenerating && !isReady);
-        // Without energy it says what for, whether something is ready or not.
-        price.SceneObject.Parent!.SetActive(isReady || !HasEnergy);
+        // Without energy it says what for, whether something is ready or not. While energy is free there is no price.
+        price.SceneObject.Parent!.SetActive(isReady && !contexts.player.playerDataEntity!.hasEnergyBooster || !HasEnergy);
         price.Color = HasEnergy ? Color.White : Palette.Missing;
     }
 

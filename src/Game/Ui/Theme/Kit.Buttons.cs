@@ -5,6 +5,9 @@ public enum ButtonColor { Blue, Orange, Grey, Green }
 
 public static partial class Kit
 {
+    /// <summary>A wider button turns less when it shakes its head, so that its ends swing no further.</summary>
+    private const float WidestToWiggle = 340;
+
     /// <summary>A coloured button with a text, which may hold inline pictures.</summary>
     public static TextButton Button(SceneObject parent, ButtonColor color, string text, Vector2 size, string name = "Button")
     {
@@ -13,7 +16,9 @@ public static partial class Kit
         // The lip below the face is not part of it, so the text stands a little higher than the middle.
         label.Rect.Stretch(left: 24, bottom: size.y * 0.16f, right: 24, top: size.y * 0.06f);
         var button = Pressable(image.SceneObject);
-        image.SceneObject.Need<QuorvelButton>().wiggleIfDisabled = true;
+        var manner = image.SceneObject.Need<QuorvelButton>();
+        manner.wiggleIfDisabled = true;
+        manner.wiggleScale *= MathF.Min(1, WidestToWiggle / size.x);
         return new TextButton(button, image, label);
     }
 
