@@ -188,23 +188,26 @@ public sealed class TaskEntryTests : IDisposable
         }
     }
 
-    /// <summary>A card that moved under the finger would be worse than a narrow one.</summary>
-    [Fact]
-    public void Whoever_wants_more_gets_a_wider_card_behind_a_popup()
+    /// <summary>A neighbour that moved under the finger would be worse than a narrow card. Beside the last one there is room.</summary>
+    [Theory]
+    [InlineData("bram", false)]
+    [InlineData("tansy", true)]
+    public void Whoever_wants_more_gets_a_wider_card_when_nobody_has_to_move_for_it(string villager, bool isLast)
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 1));
         game.Run(1);
-        var card = FindCard();
-        card.Entity!.Destroy();
+        var task = FindCard().Entity!;
+        var talk = task.questGiver.conversationId;
+        task.Destroy();
         game.Step();
-        StoryFixture.Task("talk_tea_2", ("berries_3", 1), ("mushroom_3", 1), ("flower_3", 1));
+        StoryFixture.Task(talk, ("berries_3", 1), ("mushroom_3", 1), ("flower_3", 1));
         game.Run(1);
-        Assert.True(FindCard().Rect.Size.x < FindCard().Width);
+        Assert.Equal(isLast, FindCard().Rect.Size.x == FindCard().Width);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
         game.Run(1);
         Assert.Equal(FindCard().Width, FindCard().Rect.Size.x);
 
-        static UITaskEntry FindCard() => Entries<UITaskEntry>().Single(static entry => entry.actorId == "tansy");
+        UITaskEntry FindCard() => Entries<UITaskEntry>().Single(entry => entry.actorId == villager);
     }
 
     /// <summary>A small wish comes just when a villager has got his last thing and thinks of the next.</summary>

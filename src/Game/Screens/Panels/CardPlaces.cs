@@ -80,7 +80,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
 
     /// <summary>
     /// Whatever somebody wants or says next takes the place of the last card until all are placed anew, if it can be read there and
-    /// nobody else has moved up meanwhile.
+    /// nobody else has moved up meanwhile. It grows only where nobody has to move for it.
     /// </summary>
     private bool TryFollow(SceneObject card)
     {
@@ -88,17 +88,22 @@ internal sealed class CardPlaces(UIMultiListController cards)
             || All.FirstOrDefault(other => other.Get<UIVillagerEntry>() is { isHiding: true } entry && entry.actorId == villager) is not { } former)
             return false;
         card.SiblingIndex = former.SiblingIndex + 1;
-        var place = AreaOf(former);
-        if (former.Rect.Size.x < next.Width * Readable
-            || All.Any(other => IsPresent(other) && other.Need<CardPlace>().IsTaken && AreaOf(other).Overlaps(place)))
+        var (width, size) = (former.Rect.Size.x, former.Transform.LocalScale.x);
+        // The last one of a line may have more room.
+        if (next.Width > width && former.Rect.AnchoredPosition.x + next.Width * size <= area.Corner.x + area.Room.x && IsFree(AreaOf(former, next.Width)))
+            width = next.Width;
+        if (width < next.Width * Readable || !IsFree(AreaOf(former, width)))
             return false;
-        Put(card, former.Rect.AnchoredPosition, former.Rect.Size.x, former.Transform.LocalScale.x);
+        Put(card, former.Rect.AnchoredPosition, width, size);
         return true;
     }
 
-    private static Rect AreaOf(SceneObject card)
+    private bool IsFree(Rect place) =>
+        !All.Any(other => IsPresent(other) && other.Need<CardPlace>().IsTaken && AreaOf(other, other.Rect.Size.x).Overlaps(place));
+
+    private static Rect AreaOf(SceneObject card, float width)
     {
-        var size = card.Rect.Size * card.Transform.LocalScale.x;
+        var size = new Vector2(width, card.Rect.Size.y) * card.Transform.LocalScale.x;
         return new(card.Rect.AnchoredPosition.x, card.Rect.AnchoredPosition.y - size.y, size.x, size.y);
     }
 
