@@ -198,6 +198,32 @@ public sealed class HandsTests
         Meadow.AssertSound();
     }
 
+    /// <summary>One pulls at a twig, the other at the sign over a fire, which lies below it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Two_fingers_never_hold_two_things(int quicker)
+    {
+        using var meadow = new Meadow(6, 3);
+        GameEntity[] things = [meadow.Put("firewood_1", 0, 1), meadow.Put("campfire_1", 4, 1)];
+        meadow.Game.Run(1);
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<GeneratorContextUI>()!.fillButton.Rect;
+        Vector2[] fingers = [Meadow.Point(0, 1), sign.LocalToScreen(sign.Rect.Center)];
+        var host = meadow.Game.Host;
+        for (var i = 0; i < 2; i++)
+        {
+            host.Touch(i, fingers[i]);
+            host.Step();
+        }
+        foreach (var finger in (int[])[quicker, 1 - quicker])
+        {
+            host.Move(finger, fingers[finger] + new Vector2(0, 100));
+            host.Run(0.1f);
+        }
+        Assert.Equal(things[quicker], Assert.Single(things, static thing => thing.isPickUp));
+        Assert.Empty(meadow.Faults);
+    }
+
     private static void Leave(HeadlessHost host, bool isMinimised)
     {
         if (isMinimised)

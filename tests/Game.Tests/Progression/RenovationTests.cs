@@ -33,6 +33,7 @@ public sealed class RenovationTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>One that has no room where it was merged is still on its way.</summary>
     [Theory]
     [InlineData(0.5f, 0.25f)]
     [InlineData(2, 0.4f)]
@@ -43,6 +44,9 @@ public sealed class RenovationTests
         var camera = GameDriver.Contexts.game.cameraEntity!;
         var house = GameDriver.Put("home_3");
         Vector2 middle = house.gridElement.AreaInWorld().Center;
+        var (merged, place) = (house.position.value + new Vector3(4, 0), house.position.value);
+        house.ReplacePosition(merged);
+        house.AddMoveToPosition(merged, place, Constants.Game.MOVE_TO_GRID_TIME);
         camera.ReplacePosition(middle + new Vector2(distance, 0));
         game.Run(time - 0.05f);
         Assert.NotEqual(middle, (Vector2)camera.position.value);
