@@ -40,6 +40,30 @@ public static class CameraExtensions
         this GameEntity camera, Vector2 place, float zoom, float duration, Easing.Functions easing = Easing.Functions.QuadraticEaseOut) =>
         camera.ReplaceCameraTarget(CameraBoundsSystem.CheckBounds(camera, isFlex: false, place, zoom), zoom, duration, easing);
 
+    /// <summary>
+    /// The view goes only as far as it must to show the whole area below the news of a land. What is in sight already stays where the player
+    /// is looking.
+    /// </summary>
+    public static void GlideToShow(this GameEntity camera, Rect area)
+    {
+        var room = camera.FreeView(LandStep.LowerEdge);
+        // Of what is larger than the room the middle is shown.
+        area = Rect.FromCenter(area.Center, Vector2.Min(area.Size, room.Size));
+        var way = Vector2.Max(area.Max - room.Max, Vector2.Zero) + Vector2.Min(area.Min - room.Min, Vector2.Zero);
+        if (way != Vector2.Zero)
+            camera.GlideTo((Vector2)camera.position.value + way, camera.GetZoom(), 0.7f);
+    }
+
+    /// <summary>The part of the board that can be seen between the panels.</summary>
+    /// <param name="top">How much they take from above.</param>
+    internal static Rect FreeView(this GameEntity camera, float top)
+    {
+        var (view, scale) = (camera.camera.comp, WideWindowScale.OfPanels);
+        return Rect.FromMinMax(
+            view.ScreenToWorld(new Vector2(Screen.IsWide ? TasksPanel.WidthOfColumn : 0, Shelf.Height * scale)),
+            view.ScreenToWorld(Screen.Size - new Vector2(0, top * scale)));
+    }
+
     /// <summary>Shows a place at once, wherever it is.</summary>
     public static void Show(this GameEntity camera, Vector2 place, float zoom)
     {

@@ -147,7 +147,7 @@ public sealed class HintBuilder
     public HintBuilder Show(GameEntity? thing)
     {
         if (thing != null)
-            SetCamera.Glide(step, thing.position.value);
+            thing.Context.cameraEntity!.GlideToShow(Rect.FromCenter(thing.position.value, new Vector2(8, 8)));
         return this;
     }
 

@@ -7,6 +7,12 @@ internal static class LandStep
     private static readonly Matcher<GameEntity> Lifting =
         GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable).NoneOf(GameMatcher.FogClearRequirement);
 
+    /// <summary>How much of the window the ribbon takes from above, with what hangs from it.</summary>
+    public static float LowerEdge => Middle + 150;
+
+    /// <summary>The ribbon's own middle, from above.</summary>
+    private static float Middle => Screen.IsWide ? 90 : Rail.Height + 10;
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>A single cell that was bought is no news.</summary>
@@ -15,10 +21,10 @@ internal static class LandStep
         if (Game.GetGroup(Lifting).GetEntities() is not [var first, ..])
             return;
         var tiles = Game.GetEntitiesWithLockedTile(first.lockedTile.fogIndex);
-        SetCamera.Glide(step, tiles.Aggregate(Vector2.Zero, static (sum, tile) => sum + (Vector2)tile.position.value) / tiles.Length);
+        Game.cameraEntity!.GlideToShow(tiles.Select(static tile => tile.gridElement.AreaInWorld()).Aggregate(static (land, cell) => land.Union(cell)));
         var news = first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!";
         var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), news, 700);
-        ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, Screen.IsWide ? -90 : -Rail.Height - 10));
+        ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -Middle));
         if (Array.Exists(tiles, static tile => tile.hasFogClearRequirement))
         {
             var plate = Kit.Framed(ribbon.SceneObject, Frame.Pill, new Vector2(480, 76));

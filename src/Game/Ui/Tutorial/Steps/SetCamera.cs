@@ -31,18 +31,6 @@ public sealed class SetCamera : Behaviour, ITutorialStep
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
-    /// <summary>
-    /// The view glides to the place, unless that is in sight, and stays: whoever reaches for something there must not be pulled away.
-    /// </summary>
-    public static void Glide(SceneObject step, Vector2 place)
-    {
-        const float Edge = 3;
-        if (WorldCamera.Main!.View.Grow(-Edge).Contains(place))
-            return;
-        step.Add<SetCamera>(view =>
-            (view.position, view.zoom, view.animated, view.duration, view.setBack) = (place, Constants.Game.ZOOM, true, 0.7f, false));
-    }
-
     public void Showed(string stepId) => pending = SceneAttachment.AttachCoroutine(Util.PerformAfterFrame(Delay, Show));
 
     public void Destroyed()
