@@ -123,14 +123,6 @@ public sealed class HintBuilder
         return this;
     }
 
-    /// <summary>Until it is followed a tap only tells what a thing is: all that lies in the shade is for later.</summary>
-    public HintBuilder First()
-    {
-        if (hint.target() != null)
-            step.Add<DisableTapping>();
-        return this;
-    }
-
     /// <summary>For a speaker who speaks of himself: what a tap on him or on his words does.</summary>
     public HintBuilder Answer(Action action)
     {

@@ -23,7 +23,7 @@ public static class StepTemplates
     private static void RegisterFirstSteps()
     {
         Hint("merge_1", "Drag one twig onto the other.", HintTargets.FirstOfPair("firewood_1"),
-            static hint => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1")).Shade().First());
+            static hint => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1")).Shade());
         Hint("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask),
             static hint => hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)));
         Hint("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
