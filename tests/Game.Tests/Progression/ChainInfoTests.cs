@@ -31,9 +31,18 @@ public sealed class ChainInfoTests
         Assert.Equal(["LVL3"], popup.SceneObject.GetAllInChildren<Label>().Where(static label => label is { Text: "Wanted", IsActive: true })
             .Select(static label => label.SceneObject.GetInParents<ChainInfoEntry>()!.level.Text));
         Assert.True(Names("pier_2"));
-        GameDriver.Put("pier_1");
+        var pier = GameDriver.Put("pier_1");
         ChainInfoPopup.Show("Fish");
         Assert.True(Names("pier_1"));
+
+        // A press on its picture leads there.
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(20, 0), Constants.Game.ZOOM);
+        game.Run(0.6f);
+        Assert.False(WorldCamera.Main!.View.Contains(pier.position.value));
+        var picture = popup.SceneObject.GetAllInChildren<ObjectPreview>()[0].Rect;
+        game.Touch(picture.LocalToScreen(picture.Rect.Center));
+        game.Run(1.5f);
+        Assert.True(UIManager.Instance.IsBoardInSight && WorldCamera.Main.View.Contains(pier.position.value));
 
         bool Names(string id) => popup.SceneObject.GetAllInChildren<Label>().Exists(label => label.Text.Contains(ConfigManager.GetConfigEntity(id)!.info.name!));
     }

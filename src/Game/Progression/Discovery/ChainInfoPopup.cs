@@ -13,8 +13,12 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
 
     private RectTransform list = null!;
     private SceneObject source = null!;
+    private Image sourceFrame = null!;
     private ObjectPreview sourcePicture = null!;
     private Label sourceText = null!;
+
+    /// <summary>What gives these things, when it stands here.</summary>
+    private GameEntity? maker;
 
     public Label title = null!;
     public ListController listController = null!;
@@ -29,8 +33,10 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         source = Kit.Box(frame.Content, "Source");
         source.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, 12 - SourceHeight / 2));
         source.Rect.SizeDelta = new Vector2(900, SourceHeight);
-        sourcePicture = Kit.Preview(source, SourceHeight - 4);
-        sourcePicture.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 0));
+        sourceFrame = Kit.Icon(source, "button-round", SourceHeight + 12);
+        sourceFrame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(96, 0));
+        Kit.Pressable(sourceFrame.SceneObject).Clicked += ShowMaker;
+        sourcePicture = Kit.Preview(sourceFrame.SceneObject, SourceHeight * 0.75f);
         sourceText = Kit.Text(source, TextLook.Name, align: TextAlign.Left);
         sourceText.Rect.Stretch(left: 186, right: 28);
         var rows = Lists.Column(frame.Content);
@@ -53,9 +59,23 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         list.Stretch(top: record == null ? 0 : SourceHeight);
         if (record == null)
             return;
+        maker = FindMaker(record);
+        sourceFrame.Enabled = sourceFrame.RaycastTarget = maker != null;
         sourcePicture.SetObjectId(record.id.value);
         sourceText.Text = $"Tap the {record.info.name} for these.";
     }
+
+    private void ShowMaker()
+    {
+        UIManager.Instance!.HideAllPopups();
+        if (maker is not { IsEnabled: true, hasGridElement: true, hasView: true })
+            return;
+        maker.Context.cameraEntity!.GlideToShow(maker.gridElement.AreaInWorld());
+        maker.view.controller.sceneObject.GetInChildren<HoldAnimation>()?.SpringUp();
+    }
+
+    private GameEntity? FindMaker(ConfigEntity record) =>
+        Array.Find(Contexts.game.GetEntitiesWithId(record.id.value), static maker => maker is { isInteractable: true, hasGridElement: true });
 
     /// <summary>
     /// Of all that gives things of the chain when it is tapped the best that stands here; without any the best that the player knows. What
@@ -67,10 +87,7 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
         var sources = (ObjectTagLookup.GetEntitiesWithTag("OGenerator") ?? []).Where(Gives).OrderBy(static record => record.objectChain.level).ToArray();
         if (sources is not [{ objectChain.level: 1 }, ..])
             return null;
-        return Array.FindLast(sources, StandsHere) ?? Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
-
-        bool StandsHere(ConfigEntity record) =>
-            Array.Exists(Contexts.game.GetEntitiesWithId(record.id.value), static maker => maker is { isInteractable: true, hasGridElement: true });
+        return Array.FindLast(sources, record => FindMaker(record) != null) ?? Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
 
         bool Gives(ConfigEntity record) => ActionExtensions.GetActionContent(record.tapActionConfig.tapAction).Keys
             .Any(id => ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } thing && thing.objectChain.id == chainId);
