@@ -64,9 +64,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         using var game = new GameDriver(hasTutorial: true);
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
         game.Run(1);
-        game.Touch(new Vector2Int(16, 8));
+        var stump = GameDriver.Contexts.game.GetEntitiesWithId("stump_1").Single();
+        game.Touch(stump.gridElement.position);
         game.Run(0.5f);
-        Assert.Equal("", Novice.Step);
+        Assert.Equal(("", stump), (Novice.Step, GameDriver.Contexts.game.selectedCampObjectEntity));
         game.Run(5);
         Assert.Equal("merge_1", Novice.Step);
         game.Run(60);
@@ -280,10 +281,16 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         var board = GameDriver.Contexts.game;
         for (var land = 1; land <= 9; land++)
         {
-            var place = board.GetEntityWithLockedLand(land)!.position.value;
+            var cells = board.GetEntitiesWithLockedTile(land).Select(static tile => tile.gridElement.AreaInWorld()).ToArray();
+            Vector2 former = board.cameraEntity!.position.value;
             UnlockFogActionSystem.UnlockNextFog();
             game.Run(2);
-            Assert.True(WorldCamera.Main!.View.Contains(place));
+            // Nothing of it lies below the news, and what was in sight has not moved.
+            var news = UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>()[^1].Rect;
+            var edge = WorldCamera.Main!.ScreenToWorld(news.LocalToScreen(news.Rect.Min)).y;
+            Assert.All(cells, cell => Assert.True(cell.YMax < edge && WorldCamera.Main.View.Contains(cell.Center)));
+            if (Screen.IsWide && land is 2 or 3 or 4)
+                Assert.Equal(former, (Vector2)board.cameraEntity.position.value);
             Assert.Contains(UIManager.Instance!.tutorialCanvas.GetAllInChildren<Label>(), label => label.Text == $"Mist {land} lifts!");
             if (land is 1 or 4 or 9)
                 Look(game, $"land_{land}");
@@ -409,6 +416,50 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
 
         game.Touch(Novice.Hint!.target()!.Value.Center);
         game.RunUntil(static () => UIManager.Instance!.IsActive(UIIDs.Popups.LEVEL_UP), "the new level");
+    }
+
+    [Fact]
+    public void Whoever_sees_nothing_but_forest_is_told_the_way_home_each_time()
+    {
+        using var game = new GameDriver(width: 600, height: 1000);
+        var hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>()!;
+        for (var i = 0; i < 2; i++)
+        {
+            game.Run(5);
+            Assert.False(hint.IsShown);
+            for (var pulls = 0; !IsLost(); pulls++)
+            {
+                Assert.True(pulls < 20);
+                game.Drag(new Vector2(Screen.Width * 0.2f, Screen.Height * 0.7f), new Vector2(Screen.Width * 0.9f, Screen.Height * 0.7f));
+            }
+            game.RunUntil(() => hint.IsShown, "the way home");
+            game.Run(0.5f);
+            Look(game, "way_home");
+            for (var pulls = 0; hint.target() != null; pulls++)
+            {
+                Assert.True(pulls < 20);
+                game.Drag(hint.target()!.Value.Center, hint.goal!()!.Value.Center);
+            }
+        }
+
+        static bool IsLost() => !GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities()
+            .Any(static thing => thing.hasGridElement && WorldCamera.Main!.View.Contains(thing.position.value));
+    }
+
+    [Theory]
+    [InlineData(1280, 800, -13)]
+    [InlineData(600, 1000, -7)]
+    public void Something_out_of_sight_teaches_once_that_the_ground_can_be_pulled(int width, int height, float view)
+    {
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
+        LeaveOnly("Ground");
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(view, 0), Constants.Game.ZOOM);
+        game.RunUntil(static () => Novice.Step == "ground_1", "the hint");
+        game.Run(1);
+        Look(game, "ground_1");
+        game.Drag(Novice.Hint!.target()!.Value.Center, Novice.Hint.goal!()!.Value.Center);
+        Assert.True(AppServices.Tutorial.IsGroupCompleted("Ground"));
+        Assert.Empty(game.Faults);
     }
 
     /// <summary>He has just been asked to.</summary>

@@ -99,6 +99,22 @@ public sealed class HintBuilder
         return this;
     }
 
+    /// <summary>A hand pulls the ground towards what is out of sight. No event tells when somebody has done it, but the view does.</summary>
+    public HintBuilder Pull()
+    {
+        var view = WorldCamera.Main!.Transform;
+        Vector2 start = view.Position;
+        hint.isDone = () => Vector2.Distance(start, view.Position) > 1;
+        return Drag(HintTargets.PullFrom(hint.target));
+    }
+
+    /// <summary>It belongs to no step of the tutorial, and comes as often as it finds something.</summary>
+    public HintBuilder Always()
+    {
+        hint.isLasting = true;
+        return this;
+    }
+
     /// <summary>The text stands beside the thing, not at its usual place below the board.</summary>
     public HintBuilder Near()
     {

@@ -13,6 +13,9 @@ public static class HintTargets
 
     private static readonly Matcher<GameEntity> FreeCell = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty);
 
+    /// <summary>How far a hand pulls the ground, in screen units.</summary>
+    private const float PullLength = 400;
+
     private static GameContext Game => Contexts.sharedInstance.game;
 
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
@@ -60,6 +63,20 @@ public static class HintTargets
             return screen is { IsActive: true } && part((screen as T)!) is { ActiveInHierarchy: true } found ? found.Rect.AreaOnScreen : null;
         };
     }
+
+    /// <summary>Ground that can be pulled, as nothing lies on it.</summary>
+    public static HintTarget Ground() => static () => Nearest(Game.GetGroup(FreeCell).GetEntities(), static _ => true);
+
+    /// <summary>The middle of the window, while nothing of the camp is in sight.</summary>
+    public static HintTarget Forest() => static () => Array.Exists(Game.GetGroup(Living).GetEntities(), IsInSight) ? null
+        : Rect.FromCenter(Screen.Size / 2, new Vector2(150, 150));
+
+    /// <summary>Where that ground is to be pulled: the nearest thing out of sight comes into the view then.</summary>
+    public static HintTarget PullFrom(HintTarget ground) => () =>
+        ground() is { } start && Nearest(Game.GetGroup(Living).GetEntities(), static thing => !IsInSight(thing)) is { } unseen
+            ? Rect.FromCenter(start.Center + (Screen.Size / 2 - unseen.Center).Normalized() * PullLength, Vector2.Zero) : null;
+
+    private static bool IsInSight(GameEntity thing) => Game.cameraEntity!.FreeView(Rail.Height).Contains(thing.position.value);
 
     private static bool IsAffordable(GameEntity tile) =>
         GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount);

@@ -58,6 +58,12 @@ public sealed class StepHint : Behaviour
     /// <summary>The game goes on without it, so its group is done once it has been read. Others come back until they are followed.</summary>
     public bool isRemark;
 
+    /// <summary>For what no trigger hears of: whether the player has done it.</summary>
+    public Func<bool> isDone = static () => false;
+
+    /// <summary>It belongs to no step, and comes whenever it finds something while there is none.</summary>
+    public bool isLasting;
+
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
 
@@ -76,11 +82,13 @@ public sealed class StepHint : Behaviour
         if (!this.Exists())
             return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
-        isThere = isBoardFree && !LiftingMist.IsSeen && Place();
+        isThere = isBoardFree && !LiftingMist.IsSeen && !(isLasting && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() != null) && Place();
         if (IsDisturbed())
-            quietUntil = Time.UnscaledNow + (seenFor > 0 ? Patience : Rest);
+            quietUntil = Time.UnscaledNow + (seenFor > 0 || isLasting ? Patience : Rest);
         group.BlocksRaycasts = IsShown;
         group.Alpha += (IsShown ? FadeSpeed : -FadeSpeed) * Time.UnscaledDeltaTime;
+        if (isLasting)
+            return;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
         if (!isBoardFree || isThere)
             missedFor = 0;
@@ -90,7 +98,9 @@ public sealed class StepHint : Behaviour
         // Behind a popup something else may wait that is worth to be shown.
         var isOvertaken = isRemark && hadBoard && !isBoardFree;
         hadBoard |= isBoardFree;
-        if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay))
+        if (isDone())
+            Leave(isRead: true);
+        else if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay))
             Leave(isRead);
         else if (missedFor >= LongestSearch)
             GiveUp();

@@ -19,6 +19,10 @@ public static class StepTemplates
         Templates.Register(TutorialPanel.StepsFolder + "land_opens", LandStep.Build, inCanvas: true);
     }
 
+    /// <summary>For whoever has pulled the ground until only forest is left.</summary>
+    public static void BuildWayHome(SceneObject place) =>
+        new HintBuilder(place, "Lost? The camp is over there.\nDrag the ground to come home.", HintTargets.Forest(), isRemark: false).Pull().Always();
+
     /// <summary>Nobody can play without these, so they come back until they are followed.</summary>
     private static void RegisterFirstSteps()
     {
@@ -42,6 +46,7 @@ public static class StepTemplates
             static hint => hint.Drag(HintTargets.On<CampPanel>(static panel => panel.storageButton)));
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
         Remark("cart_tap_1", "This is the cart.\nIt likes a gentle tap.", HintTargets.Object("cart_1"), static hint => hint.By("wick").Tap().Shade());
+        Remark("ground_1", "There is more of the camp.\nDrag the ground to look around.", HintTargets.Ground(), static hint => hint.Pull());
         Remark("isle_1", "This is Willow Isle.\nDrag the ground to come and go.", HintTargets.LandForSale(WillowIsle),
             static hint => hint.Point().Show(HintTargets.FindLandForSale(WillowIsle)));
     }
