@@ -11,10 +11,10 @@ public enum FingerPhase { Down, Held, Up, Lost }
 public sealed class Finger
 {
     /// <summary>Between the two presses of a double click, in seconds and in units.</summary>
-    private const float SecondWithin = 0.5f, SecondNear = 20;
+    private const float SecondWithin = 0.6f, SecondNear = 20;
 
     private readonly double downTime = Time.UnscaledNow;
-    private readonly bool isSecond;
+    private readonly double? firstPress;
     private long askedIn = -1;
     private bool overScreens;
 
@@ -23,7 +23,8 @@ public sealed class Finger
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
-        isSecond = before is { isSecond: false } && downTime - before.downTime <= SecondWithin && IsNear(before.StartPosition);
+        if (before is { firstPress: null } && downTime - before.downTime <= SecondWithin && IsNear(before.StartPosition))
+            firstPress = before.downTime;
     }
 
     public int Id { get; }
@@ -40,8 +41,8 @@ public sealed class Finger
 
     public Vector2 StartPosition { get; }
 
-    /// <summary>The second press of a double click. One that goes elsewhere is a drag.</summary>
-    internal bool IsSecondClick => isSecond && IsNear(StartPosition);
+    /// <summary>For the second press of a double click when the first one came. One that goes elsewhere is a drag.</summary>
+    internal double? FirstPress => IsNear(StartPosition) ? firstPress : null;
 
     /// <summary>A screen element lies under the finger, so the world behind it is not meant. Found out when asked.</summary>
     public bool IsOverScreens

@@ -26,7 +26,10 @@ public static class Input
     public static IReadOnlyList<Finger> Fingers => AllFingers;
 
     /// <summary>The newest press is the second one of a double click, for whoever takes both as one.</summary>
-    public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
+    public static bool IsSecondClick => FirstPress != null;
+
+    /// <summary>When the double click began whose second press is the newest one.</summary>
+    internal static double? FirstPress => AllFingers is [.., var finger] ? finger.FirstPress : null;
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }

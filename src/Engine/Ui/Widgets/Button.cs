@@ -5,6 +5,8 @@ namespace Hollowmarch.Engine;
 /// </summary>
 public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
 {
+    private double shownSince;
+
     /// <summary>Raised by a finger's click, by Enter and by <see cref="Click"/>.</summary>
     public event Action? Clicked;
 
@@ -27,13 +29,24 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
         ShowPressed(false);
     }
 
-    public virtual void OnPointerClick(PointerEvent pointer) => Click();
+    /// <summary>A double click means what was there when it began: nobody has read yet what its first half has brought.</summary>
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (!(Input.FirstPress < shownSince))
+            Click();
+    }
 
     /// <summary>Does what a click does; nothing while the button is not interactable.</summary>
     public void Click()
     {
         if (IsInteractable)
             Clicked?.Invoke();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        shownSince = Time.UnscaledNow;
     }
 
     protected override void OnDisabled()

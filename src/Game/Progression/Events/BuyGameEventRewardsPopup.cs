@@ -35,7 +35,6 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         {
             var button = Kit.Button(panel, color, "", new Vector2(426, 146));
             button.Image.Rect.AnchoredPosition = new Vector2(x, Size.y / 2 - 1168);
-            Motion.ComeLate(button.Image.SceneObject);
             return button;
         }
     }

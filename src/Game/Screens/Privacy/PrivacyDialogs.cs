@@ -154,8 +154,7 @@ public static class PrivacyDialogs
         dialog.closeButton = close!;
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
-        // The other way round than in the first question: a double click on its "YES" must not answer this one.
-        (dialog.cancelButton, dialog.yesButton) = Pair(content);
+        (dialog.yesButton, dialog.cancelButton) = Pair(content);
         Fit(place, content.Parent!);
     }
 
