@@ -102,9 +102,12 @@ public sealed class HintBuilder
     /// <summary>A hand pulls the ground towards what is out of sight. No event tells when somebody has done it, but the view does.</summary>
     public HintBuilder Pull()
     {
-        var view = WorldCamera.Main!.Transform;
-        Vector2 start = view.Position;
-        hint.isDone = () => Vector2.Distance(start, view.Position) > 1;
+        Vector2? start = null;
+        hint.isDone = () =>
+        {
+            Vector2 view = WorldCamera.Main!.Transform.Position;
+            return Vector2.Distance(start ??= view, view) > 1;
+        };
         return Drag(HintTargets.PullFrom(hint.target));
     }
 
