@@ -121,7 +121,11 @@ public sealed class ExecuteRandomAction : IComponent
 public sealed class FloatingText : IComponent
 {
     public string text;
+
+    /// <summary>Seconds. 0: as long as the template says.</summary>
     public float duration;
+
+    /// <summary>0: on the board, 1: over the screens.</summary>
     public int layer;
     public float size;
     public string? resource;
@@ -159,6 +163,8 @@ public sealed class SpawnObjects : IComponent
     [RefersTo(typeof(GridObjectComponent))]
     public OrderedDictionary<string, int> objects;
     public bool dead;
+
+    /// <summary>They wait in the crate, even if there is room.</summary>
     public bool incomingItem;
 }
 
@@ -166,6 +172,7 @@ public sealed class SpawnObjects : IComponent
 [Action]
 public sealed class UnlockFog : IComponent
 {
+    /// <summary>A land that is bought. One of the story's would keep all before it closed.</summary>
     public int fogIndex;
     public bool next;
 }

@@ -35,6 +35,7 @@ public sealed partial class EventConfigComponent : IComponent
     [JsonProperty]
     private int[] rewardRequirements = [];
 
+    /// <summary>Gems for each step that was missed.</summary>
     [JsonProperty]
     private int[] buyGemCosts = [];
 
