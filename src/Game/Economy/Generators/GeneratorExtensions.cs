@@ -14,26 +14,26 @@ public static class GeneratorExtensions
     }
 
     /// <summary>
-    /// What a generator has begun does not go with it into a merge. Paid work, also when only a part of the price has been paid, is done
-    /// at once. The time that others have worked counts for what they become.
+    /// What a generator has begun does not go with it into a merge. Work that somebody has paid for is done at once; the time that others have
+    /// worked by themselves counts for what they become.
     /// </summary>
     public static void HandOver(this GameEntity entity, GameEntity? heir)
     {
         if (!entity.hasGenerator)
             return;
-        var (state, config) = (entity.generator, ConfigManager.GetConfigEntity(entity)!.generatorConfig);
-        if (!state.IsFed())
-        {
-            if (entity.hasGenerating && heir is { hasGenerator: true, generator: var next })
-                next.remainingTime = MathF.Max(next.remainingTime, entity.generating.generateTime);
-        }
-        else if (entity.hasGenerating || IsBegun(state.objectRequirements, config.objectInputRequirements) || IsBegun(state.currencyRequirements, config.currencyInputRequirements))
-        {
-            state.actionStorage.Add(state.lastSeed);
-        }
+        if (entity.HasPaidWork())
+            entity.generator.actionStorage.Add(entity.generator.lastSeed);
+        else if (entity.hasGenerating && heir is { hasGenerator: true })
+            heir.generator.remainingTime = MathF.Max(heir.generator.remainingTime, entity.generating.generateTime);
+    }
 
-        static bool IsBegun(OrderedDictionary<string, int>? missing, OrderedDictionary<string, int>? all) =>
-            missing?.Any(wish => wish.Value < all?.GetValueOrDefault(wish.Key)) == true;
+    /// <summary>Whether it works for a price, or has been given a part of the next one.</summary>
+    private static bool HasPaidWork(this GameEntity entity)
+    {
+        var (state, config) = (entity.generator, ConfigManager.GetConfigEntity(entity)!.generatorConfig);
+        return state.IsFed() && (entity.hasGenerating
+            || state.objectRequirements?.Values.Sum() < config.objectInputRequirements?.Values.Sum()
+            || state.currencyRequirements?.Values.Sum() < config.currencyInputRequirements?.Values.Sum());
     }
 
     /// <summary>Whether it can be fed with such a thing now.</summary>
