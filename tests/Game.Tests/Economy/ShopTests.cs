@@ -117,6 +117,28 @@ public sealed class ShopTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The next one moves up to where it was.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    public void A_double_click_takes_one_basket(float pause)
+    {
+        using var game = Open(1125, 2436);
+        var packs = Player.GetGroup(PlayerMatcher.SpecialPack);
+        var (count, price) = (packs.Count, Rows<UIIAPShopItem>().First(static ware => ware.cfg.hasTimedShopProductConfig).buyButton.Image.Rect);
+        var place = price.LocalToScreen(price.Rect.Center);
+        for (var i = 0; i < 2; i++)
+        {
+            game.Touch(place);
+            game.Run(pause);
+        }
+        game.Run(1);
+        Assert.Equal(count - 1, packs.Count);
+        game.Touch(place);
+        game.Run(1);
+        Assert.Equal(count - 2, packs.Count);
+    }
+
     /// <summary>Midnight comes, and a new basket with a level that was taken above the shop.</summary>
     [Fact]
     public void An_open_shop_follows_the_store()
