@@ -68,6 +68,15 @@ public sealed class ClockTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>That of Saudi Arabia ends in 2077, and a computer whose battery is empty may wake up in any year.</summary>
+    [Fact]
+    public void The_camp_opens_by_any_calendar()
+    {
+        using var language = new Language("ar-SA");
+        using var game = new GameDriver(start: new DateTime(2078, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        Assert.Empty(game.Faults);
+    }
+
     private static void Minimise(GameDriver game, TimeSpan time)
     {
         game.Host.Pause(true);

@@ -84,6 +84,34 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void A_night_that_was_slept_through_is_announced_when_it_comes_again()
+    {
+        using var night = new LanternNight();
+        night.Game.Host.Pause(true);
+        night.Game.Host.PassTime(TimeSpan.FromDays(7));
+        night.Game.Host.Pause(false);
+        night.WaitForServer();
+        night.Game.Run(1);
+        Assert.Null(night.Event);
+        night.GoTo(ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig.teaserDateEpoch + 1);
+        Assert.Equal("teaser", StateOf(night.Event));
+    }
+
+    /// <summary>The clock is put right while the game is closed. What was gathered by the wrong one stays.</summary>
+    [Fact]
+    public void A_night_that_came_by_a_wrong_clock_comes_again_by_the_right_one()
+    {
+        using var night = new LanternNight();
+        night.GoTo(night.Dates.eventStartTime);
+        night.Event.ReplaceEventProgression(12);
+        night.Game.Restart(TimeSpan.FromDays(-365));
+        night.WaitForServer();
+        night.Game.Run(1);
+        night.GoTo(ConfigManager.GetConfigEntity(LanternNight.Id)!.eventConfig.eventStartDate);
+        Assert.Equal(("started", 12), (StateOf(night.Event), night.Event.GetPoints()));
+    }
+
+    [Fact]
     public void Decorations_that_are_not_there_leave_the_event_as_it_is()
     {
         using var night = new LanternNight();
