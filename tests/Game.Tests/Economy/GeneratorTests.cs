@@ -310,6 +310,28 @@ public sealed class GeneratorTests
         }
     }
 
+    /// <summary>Its bar comes up again from below a window.</summary>
+    [Fact]
+    public void The_button_of_the_find_shows_what_is_true_now()
+    {
+        using var meadow = Start(2, 1);
+        var camp = Meadow.Context.globalGeneratorEntity!;
+        var button = UIManager.Instance!.SceneObject.GetInChildren<GlobalGeneratorButton>()!;
+        camp.ReplaceGlobalGenerator(1, true, false);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
+        meadow.Game.Run(1);
+        Assert.False(button.SceneObject.ActiveInHierarchy);
+        camp.ReplaceGlobalGenerator(1, true, true);
+        UIManager.Instance.HideAllPopups();
+        meadow.Game.RunUntil(() => button.SceneObject.ActiveInHierarchy, "the bar");
+        Assert.Equal("Deploy", button.text.Text);
+        meadow.Game.Run(1);
+        Assert.True(button.price.SceneObject.ActiveInHierarchy);
+        GameDriver.Contexts.player.playerDataEntity!.AddEnergyBooster(60, 60, 0);
+        meadow.Game.Step();
+        Assert.False(button.price.SceneObject.ActiveInHierarchy);
+    }
+
     private static Meadow Start(int width, int height)
     {
         var meadow = new Meadow(width, height);

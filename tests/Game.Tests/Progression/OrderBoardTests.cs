@@ -36,6 +36,23 @@ public sealed class OrderBoardTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void The_pictures_of_the_other_orders_stay_when_one_is_given()
+    {
+        StoryFixture.Order("1", ("fish_5", 1));
+        StoryFixture.Order("2", ("mushroom_3", 1));
+        GameDriver.Put("mushroom_3");
+        Open();
+        var picture = Board.SceneObject.GetAllInChildren<ObjectPreview>().Single(static preview => preview.objectId == "fish_5");
+        game.Press("Give");
+        for (var frame = 0; frame < 120; frame++)
+        {
+            game.Step();
+            Assert.NotNull(picture.Texture);
+        }
+        Assert.Single(Orders());
+    }
+
     /// <summary>No note moves while somebody stands before the board, whether the maker of a filled one brings another or not.</summary>
     [Theory]
     [InlineData(false)]

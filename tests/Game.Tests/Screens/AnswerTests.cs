@@ -100,6 +100,24 @@ public sealed class AnswerTests
         Assert.Equal("No space left!", Said);
     }
 
+    /// <summary>Only to whoever taps it: it tries again by itself whenever something changes on the board.</summary>
+    [Fact]
+    public void A_fire_that_is_ready_says_that_there_is_no_room()
+    {
+        using var meadow = new Meadow(2, 1);
+        meadow.Put("campfire_1", 0, 0).generator.actionStorage.Add(1);
+        var stone = meadow.Put("stone_1", 1, 0);
+        meadow.Tap(0, 0);
+        meadow.Game.Step();
+        Assert.Equal("No space left!", Said);
+        meadow.Game.Run(2);
+        stone.RemoveFromGrid();
+        stone.isDestroyed = true;
+        meadow.Put("stone_1", 1, 0);
+        meadow.Game.Step();
+        Assert.Null(Said);
+    }
+
     [Fact]
     public void A_villager_who_is_not_ready_to_talk_says_how_much_is_missing()
     {
