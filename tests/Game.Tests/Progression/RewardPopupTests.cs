@@ -58,9 +58,8 @@ public sealed class RewardPopupTests
 
         Assert.False(Ui.IsActive(UIIDs.Popups.CONVERSATION_REWARD));
         Assert.Equal(["first", "second"], closings);
-        // An open chest is heard, and the next one comes closed.
-        Show("third");
-        Assert.False(popup.openBox.SceneObject.ActiveInHierarchy);
+        // Left open, it would be heard again as soon as the next gift comes.
+        Assert.False(popup.openBox.SceneObject.ActiveSelf);
         Assert.Empty(game.Faults);
 
         void Show(string name) => Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties
