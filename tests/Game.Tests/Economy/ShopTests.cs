@@ -159,6 +159,22 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void New_offers_come_also_while_another_window_hides_the_shop()
+    {
+        using var game = Open(1125, 2436);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Host.Pause(true);
+        game.Host.PassTime(TimeSpan.FromHours(7));
+        game.Host.Pause(false);
+        game.Run(1);
+        UIManager.Instance.HidePopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        Assert.Equal(Offer.Keys, Rows<UIObjectShopItem>().Select(static row => row.cfg.id.value));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void Prices_come_when_the_store_knows_them()
     {
         using var game = new GameDriver();

@@ -86,7 +86,8 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var delay = 0f;
         foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
             ShopCard.Turn(row, delay += 0.05f);
-        Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
+        // Another window may hide the shop at that moment.
+        Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
     }
 
     /// <summary>The others move up, and a finger may still tap where the price of this one was.</summary>
