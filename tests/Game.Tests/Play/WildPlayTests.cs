@@ -30,14 +30,14 @@ public sealed class WildPlayTests(ITestOutputHelper output)
 
     private static bool IsAtHome => Contexts.game is { hasStage: true, stage.id: Constants.Game.CAMP_STAGE };
 
-    /// <summary>WILD_ACTS asks for more acts than usual, WILD_SEED for others.</summary>
+    /// <summary>WILD_ACTS asks for more acts than usual, WILD_SEED for others, CAMP for a folder with a saved game to begin with.</summary>
     [Fact]
     public void Nothing_that_can_be_pressed_leads_to_a_dead_end()
     {
         var (acts, seed) = (Setting("WILD_ACTS", 600), Setting("WILD_SEED", 1));
         var random = new RandomGenerator(seed);
-        using var game = new GameDriver(hasTutorial: seed % 2 == 0);
-        Player.ReplacePlayerLevel(GeneralVariablesConfig.Instance.eventsUnlockLevel);
+        using var game = new GameDriver(Environment.GetEnvironmentVariable("CAMP"), hasTutorial: seed % 2 == 0);
+        Player.ReplacePlayerLevel(Math.Max(Player.playerLevel.value, GeneralVariablesConfig.Instance.eventsUnlockLevel));
         Player.ReplaceXp(0);
         try
         {
