@@ -52,6 +52,10 @@ internal static class TuningRules
             content.Report(record, "GeneralVariablesConfig", $"'energyRefillCost' is {record.Number("Tuning.energyRefillCost")}, more gems than a new keeper has");
         foreach (var hint in new[] { "hintCooldown", "hintDuration" }.Where(hint => record.Number($"Tuning.{hint}Min") > record.Number($"Tuning.{hint}Max")))
             content.Report(record, "GeneralVariablesConfig", $"'{hint}Min' is above '{hint}Max'");
+        foreach (var key in record.Names("Tuning").Where(key => key.StartsWith("tutorial_lock_", StringComparison.Ordinal) && key.EndsWith("_data", StringComparison.Ordinal) && !record.Text($"Tuning.{key}").StartsWith('{')))
+            content.Report(record, "GeneralVariablesConfig", $"'{key}' should name what opens the feature, like {{\"type\": \"Group\", \"id\": \"Shop\"}}");
+        if (record.Text("Tuning.introConversation") is var first && !content.With("StageConfig").Any(stage => stage.Text("StageConfig.introConversation") == first))
+            content.Report(record, "GeneralVariablesConfig", $"'introConversation' is '{first}', with which no stage begins");
         var vault = record.Names("Tuning.goldVaultMaxAmounts").Select(double.Parse).ToArray();
         if (!vault.SequenceEqual(vault.Order()))
             content.Report(record, "GeneralVariablesConfig", "'goldVaultMaxAmounts' should rise");
