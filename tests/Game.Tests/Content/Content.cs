@@ -34,7 +34,7 @@ internal sealed class Record(string id)
     }
 
     /// <summary>The value at a path that begins with the component's name.</summary>
-    public JToken? this[string path] => components.SelectToken(path);
+    public JToken? this[string path] => path.Split('.').Aggregate((JToken?)components, static (token, name) => (token as JObject)?[name]);
 
     public string Text(string path) => (string?)this[path] ?? "";
 

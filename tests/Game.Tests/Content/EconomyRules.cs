@@ -3,7 +3,7 @@ using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>Levels, storage, cards, shop, events and the tuning record.</summary>
+/// <summary>Levels, storage, cards, shop and events.</summary>
 internal static class EconomyRules
 {
     private const int DailyCards = 9;

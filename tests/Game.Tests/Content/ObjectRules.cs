@@ -26,8 +26,8 @@ internal static class ObjectRules
             if (record.Has("ObjectBuyConfig") && record.Text("ObjectBuyConfig.currency") == record.Text("ObjectConfig.sellCostCurrency")
                 && record.Number("ObjectBuyConfig.currencyAmount") <= record.Number("ObjectConfig.sellCost"))
                 content.Report(record, "ObjectConfig.sellCost", "pays back all that the shop asks for it");
-            if (record.Number("DuplicateObjectConfig.costs.gem") > 0 && record.Number("DuplicateObjectConfig.costs.gem") >= record.Number("DuplicateObjectConfig.costs.gold"))
-                content.Report(record, "DuplicateObjectConfig.costs", "asks for as many gems as coins or more, though a gem is worth many coins; are they exchanged?");
+            if (record.Number("DuplicateObjectConfig.costs.gold") is > 0 and var coins && record.Number("DuplicateObjectConfig.costs.gem") is var gems && gems >= coins)
+                content.Report(record, "DuplicateObjectConfig.costs", $"{gems} gems or {coins} coins: a gem is worth many coins, so they seem to be exchanged");
             CheckMerge(content, record);
             CheckTap(content, record);
             CheckGenerator(content, record);
@@ -99,7 +99,7 @@ internal static class ObjectRules
         // What makers give takes a tap for each first step, and taps take energy.
         var (taps, energy) = (Math.Pow(2, record.Number("ObjectChain.level")), record.Names("MergeConfig.actions").Sum(action => TuningRules.Energy(content, action)));
         if (energy >= taps && record.Names("ObjectTag.tag").Intersect(["T1", "T2"]).Any())
-            content.Report(record, "MergeConfig.actions", $"each merge pays for {energy:0} taps, but takes {taps}, so nothing would have a price any more; for a gift at the first time use Discoverable");
+            content.Report(record, "MergeConfig.actions", $"each merge pays for {energy:0} taps, but takes {taps}, so nothing has a price any more; give it once, by Discoverable");
         if (content.Find(next, "ObjectChain") is not { } following)
             return;
         if (following.Text("ObjectChain.id") != record.Text("ObjectChain.id")

@@ -89,7 +89,7 @@ internal static class ReferenceRules
             if (!content.HasPicture($"{folder.ToLowerInvariant()}@{picture}"))
                 content.Report(record, field, $"there is no picture for '{path}'");
             else if (folder == "Objects" && !content.Files.Text($"Art/objects/{picture}.svg").Contains(ViewBox(record), StringComparison.Ordinal))
-                content.Report(record, field, $"Art/objects/{picture}.svg should have {ViewBox(record)}, or only a part of it is seen");
+                content.Report(record, field, $"Art/objects/{picture}.svg should have {ViewBox(record)}, as its thing covers so many cells");
         }
         else if (path != "" && !Templates.Has(path))
         {

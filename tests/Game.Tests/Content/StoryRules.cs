@@ -52,7 +52,8 @@ internal static class StoryRules
     private static void CheckLandsForSale(Content content, IEnumerable<StageMap> maps)
     {
         var sold = maps.SelectMany(map => map.Cells.Values).Where(cell => cell.IsPremium).Select(cell => cell.Land).ToHashSet();
-        foreach (var action in content.With("ActionConfig").Where(action => action.Text("ActionConfig.actionType") == "UnlockFog" && (bool?)action["ActionConfig.actionData.next"] != true))
+        foreach (var action in content.With("ActionConfig").Where(static action => action.Text("ActionConfig.actionType") == "UnlockFog"
+            && (bool?)action["ActionConfig.actionData.next"] != true))
         {
             if (action.Number("ActionConfig.actionData.fogIndex") is var land && !sold.Contains((int)land))
                 content.Report(action, "ActionConfig.actionData.fogIndex", $"land {land} is not for sale, and after it no talk could open another one; write \"next\": true");
