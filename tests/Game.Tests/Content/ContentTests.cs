@@ -86,6 +86,7 @@ public class ContentTests
     [InlineData($"{Records}/CampObjects.json", "{\"firewood_1\": 2}", "{\"firewood_1\": 3}", "StepTemplates.cs: feed_1.text: says 'Two twigs make 5 coins', but no fire does that")]
     [InlineData($"{Records}/CampObjects.json", "\"timeToProduceStr\": \"300\"", "\"timeToProduceStr\": \"60000\"", "CampObjects.json: campfire_2.Info.description: says 'five minutes', but it is 60000 seconds")]
     [InlineData($"{Records}/CampObjects.json", "\"action\": \"add_gold_6\"", "\"action\": \"add_gold_15\"", "CampObjects.json: home_3.Info.description: says '6 coins', but it is 15 or 90")]
+    [InlineData($"{Records}/CampObjects.json", "\"tapChargeDuration\": 900", "\"tapChargeDuration\": 90", "CampObjects.json: tree_3.Info.description: says '15 minutes', but it is 90 seconds or 360 seconds")]
     [InlineData($"{Records}/DailyBonuses.json", "\"add_gold_30\"", "\"add_gold_12\"", "DailyBonuses.json: daily_more_coins.Info.name: says '30 coins', but it is 12")]
     [InlineData($"{Records}/Actions.json", "[\"spawn_home_1\", \"add_gold_20\"]", "[\"spawn_chest_1\", \"add_gold_20\"]", "Conversations.json: talk_fire_4.Info.description: announces 'bedroll', but reward_talk_fire_4 does not give it")]
     [InlineData($"{Records}/Actions.json", "opens in half an hour", "opens in an hour", "Actions.json: reward_level_7.Info.description: says 'an hour', but it is 1800 seconds")]
