@@ -50,7 +50,7 @@ public sealed class AnswerTests
         meadow.Put("stone_1", 3, 0, isDead: true);
         var words = new FloatingTextManager.FloatingTextData
         {
-            resource = "FloatingTexts/Answer",
+            resource = "FloatingTexts/Remark",
             text = "Bram: \"An owl!\"",
             worldPosition = WorldCamera.Main!.ScreenToWorld(Meadow.Point(1, 0)),
             duration = 5,

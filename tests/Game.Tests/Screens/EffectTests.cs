@@ -112,6 +112,7 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData("FloatingTexts/GenericFloatingText")]
     [InlineData("FloatingTexts/Answer")]
+    [InlineData("FloatingTexts/Remark")]
     public void Words_are_whole_at_every_edge_of_the_window(string template)
     {
         foreach (var corner in (Vector2[])[Vector2.Zero, Screen.Size, new(Screen.Width / 2, Screen.Height + 60)])

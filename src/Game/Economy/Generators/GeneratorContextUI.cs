@@ -34,6 +34,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         const float middle = -height / 2;
         // Whoever taps on what is ready collects it, on the sign as on the thing. So there it may be larger, to be read from afar.
         const float readySize = 1.3f;
+        // What works by itself all day is to be seen itself.
+        const float idleSize = 0.6f;
         var sign = Kit.Box(SceneObject, "Sign");
         sign.Rect.AnchoredPosition = new Vector2(0, Reach);
         var shine = Kit.Icon(sign, "glow-soft", size * 2.3f).SceneObject;
@@ -57,13 +59,19 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         Colour(GENERATING_P, "bubble-busy", 0.5f);
         Colour(GENERATING_O, "bubble-busy", 0.5f);
         Colour(READY_TO_COLLECT, "bubble-ready", 1);
-        state.AddEnterListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One * readySize);
-        state.AddExitListener(READY_TO_COLLECT, () => sign.Transform.LocalScale = Vector3.One);
+        Size(READY_TO_COLLECT, readySize);
+        Size(GENERATING_O, idleSize);
         // Nothing can be done about a generator that works by itself, so it lets the fingers through to the board.
         state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
         state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
         // Many collect with two quick taps, and the second does not mean the window.
         state.AddExitListener(READY_TO_COLLECT, () => Motion.SpringUp(box.SceneObject, delay: 0.6f));
+
+        void Size(string name, float scale)
+        {
+            state.AddEnterListener(name, () => sign.Transform.LocalScale = Vector3.One * scale);
+            state.AddExitListener(name, () => sign.Transform.LocalScale = Vector3.One);
+        }
 
         void Colour(string name, string picture, float alpha)
         {

@@ -18,6 +18,8 @@ internal static class EffectTemplates
         Templates.Register("FloatingTexts/GenericFloatingText", BuildFloatingText, inCanvas: true);
         Templates.Register("FloatingTexts/New", BuildFoundName, inCanvas: true);
         Templates.Register("FloatingTexts/Answer", static root => BuildLine(root, pivot: -0.8f), inCanvas: true);
+        // Above the ribbon that names what somebody speaks of.
+        Templates.Register("FloatingTexts/Remark", static root => BuildLine(root, pivot: -1.5f), inCanvas: true);
         Templates.Register("FloatingTexts/Thanks", static root => BuildLine(root, pivot: 0.5f), inCanvas: true);
     }
 

@@ -10,8 +10,8 @@ internal static class LandStep
     /// <summary>How much of the window the ribbon takes from above, with what hangs from it.</summary>
     public static float LowerEdge => Middle + 150;
 
-    /// <summary>The ribbon's own middle, from above.</summary>
-    private static float Middle => Screen.IsWide ? 90 : Rail.Height + 10;
+    /// <summary>The ribbon's own middle, from above. It covers no card.</summary>
+    private static float Middle => Screen.IsWide ? 90 : Rail.Height + 54;
 
     private static GameContext Game => Contexts.sharedInstance.game;
 
