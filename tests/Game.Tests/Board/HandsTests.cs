@@ -198,6 +198,19 @@ public sealed class HandsTests
         Meadow.AssertSound();
     }
 
+    /// <summary>Cells go on below the rail and the shelf, where nobody would find it.</summary>
+    [Theory]
+    [InlineData(14)]
+    [InlineData(0)]
+    public void What_is_let_go_on_a_panel_goes_back(int row)
+    {
+        using var meadow = new Meadow(3, 15);
+        var twig = meadow.Put("firewood_1", 1, 7);
+        meadow.Drag(1, 7, 1, row);
+        meadow.Game.Run(1);
+        Assert.Equal(new Vector2Int(1, 7), twig.gridElement.position);
+    }
+
     /// <summary>One pulls at a twig, the other at the sign over a fire, which lies below it.</summary>
     [Theory]
     [InlineData(0)]

@@ -23,8 +23,12 @@ public sealed class LandTests
         Assert.False(tile.isConfirmFogClear);
         meadow.Tap(0, 0);
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
-        meadow.Tap(0, 0); // nobody has read the question yet
-        Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
+        foreach (var pause in (float[])[0, 0.1f, 0.4f])
+        {
+            meadow.Game.Run(pause);
+            meadow.Tap(0, 0); // nobody has read the question yet, or it is a slow double click
+            Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
+        }
         Assert.Equal(before, gold["gold"]);
 
         meadow.Game.Run(0.3f);

@@ -252,10 +252,14 @@ public sealed class ScreenTests
             game.Run(0.7f);
             if (Ui.popupLayer.Top!.CloseButton is not { IsActive: var hasCross })
                 hasCross = false;
-            if (id != UIIDs.Popups.DIALOGUE)
-                game.Touch(beside);
-            Assert.True(Ui.IsOpen(id));
-            game.Run(0.7f);
+            for (var i = 0; i < 2; i++)
+            {
+                if (id != UIIDs.Popups.DIALOGUE)
+                    game.Touch(beside);
+                Assert.True(Ui.IsOpen(id));
+                game.Run(0.4f);
+            }
+            game.Run(0.3f);
             if (hasCross)
                 game.Touch(beside);
             Assert.NotEqual(hasCross, Ui.IsOpen(id));

@@ -34,7 +34,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }
-        if (Time.Now < askedAt + ReadingTime)
+        if (Time.Now < askedAt + ReadingTime || Input.IsSecondClick)
             return false;
         wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;

@@ -25,7 +25,7 @@ public sealed partial class UIDailyBonusCard
         var yours = Kit.Ribbon(selectedLine, "Yours!", 400).Ribbon;
         yours.RaycastTarget = false;
         yours.Transform.LocalScale = new Vector3(0.6f, 0.6f, 1);
-        yours.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, -30));
+        yours.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -14));
 
         var cover = Kit.Box(body, "Cover", Size);
         coverQuestionMarkBlue = Back(cover, "blue");

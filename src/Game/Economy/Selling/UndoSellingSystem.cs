@@ -25,6 +25,7 @@ public sealed class UndoSellingSystem(Contexts contexts) : ReactiveSystem<GameEn
 
     private void Undo(GameEntity entity, string currency, double amount)
     {
+        FloatingImageManager.Instance?.Recall(currency);
         if (!wallet.TryPay(currency, amount, "undo_selling", entity.id.value))
         {
             ErrorReporting.RecordException("Failed to undo selling", $"User doesn't have enough currency to undo selling. {entity.id.value}");

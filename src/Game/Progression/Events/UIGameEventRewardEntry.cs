@@ -5,6 +5,9 @@ public sealed class UIGameEventRewardEntry : Behaviour
 {
     private const float PostHeight = 17;
 
+    /// <summary>From the bar's middle. What a medal says hides no other one.</summary>
+    private const float WordsBelow = 185;
+
     private float size, barHeight, barEdge;
     private SceneObject medal = null!;
     private Image ground = null!;
@@ -52,7 +55,7 @@ public sealed class UIGameEventRewardEntry : Behaviour
         kept.Color = Palette.Go.WithAlpha(0.5f);
         completedHighlight = kept.SceneObject;
         medal.Add<Image>(static area => area.Color = Color.Clear); // what is drawn lets touches through
-        Kit.Pressable(medal).Clicked += () => FloatingTextManager.Instance.Answer(explain!(), Input.Pointer);
+        Kit.Pressable(medal).Clicked += () => FloatingTextManager.Instance.Answer(explain!(), Rect.LocalToScreen(new Vector2(0, -WordsBelow)));
         background = Kit.Icon(medal, "button-round", size).SceneObject;
         ground = Kit.Icon(medal, "tier-done", size);
         backgroundCompleted = ground.SceneObject;

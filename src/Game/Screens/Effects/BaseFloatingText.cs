@@ -23,6 +23,9 @@ public class BaseFloatingText : Behaviour
     /// <summary>Before it grows.</summary>
     protected virtual Vector2 Extent => text.TextSize;
 
+    /// <summary>What it leaves free below the window's upper edge.</summary>
+    protected virtual float Top => 0;
+
     public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
     {
         own ??= (text.Color, text.FontSize);
@@ -47,7 +50,7 @@ public class BaseFloatingText : Behaviour
         var window = (RectTransform)Transform.Parent!;
         var half = window.Size / 2 - new Vector2(Margin, Margin);
         var size = new Vector2(Extent.x, MathF.Max(Rect.SizeDelta.y, text.TextSize.y)) * scaleFactor;
-        var most = new Vector2(MathF.Max(0, half.x - size.x / 2), half.y - translation - (1 - Rect.Pivot.y) * size.y);
+        var most = new Vector2(MathF.Max(0, half.x - size.x / 2), half.y - Top - translation - (1 - Rect.Pivot.y) * size.y);
         Rect.AnchoredPosition = new Vector2(Math.Clamp(Rect.AnchoredPosition.x, -most.x, most.x), MathF.Min(Rect.AnchoredPosition.y, most.y));
     }
 

@@ -69,6 +69,13 @@ public sealed class FloatingImageManager : Behaviour
 
     public bool IsFlyingTo(string? targetId) => activeImages.Exists(image => image.targetId == targetId);
 
+    /// <summary>What flies there has been taken back.</summary>
+    public void Recall(string targetId)
+    {
+        foreach (var image in activeImages.Where(image => image.targetId == targetId).ToArray())
+            Remove(image);
+    }
+
     /// <summary>Calls whenever an icon reaches the target.</summary>
     public void AddTargetListener(string? targetId, Action listener)
     {
@@ -130,12 +137,17 @@ public sealed class FloatingImageManager : Behaviour
         image.currentDuration += Time.DeltaTime;
     }
 
-    private void Arrive(FloatingImage image)
+    private void Remove(FloatingImage image)
     {
         image.transform.SceneObject.Get<IFloatingImageView>()?.Destroy();
         image.transform.SceneObject.SetActive(false);
         objectDict[image.id].pool.Add(image.transform);
         activeImages.Remove(image);
+    }
+
+    private void Arrive(FloatingImage image)
+    {
+        Remove(image);
         if (image.targetId != null && targetListeners.TryGetValue(image.targetId, out var listeners))
         {
             foreach (var listener in listeners.ToArray())

@@ -20,6 +20,9 @@ public sealed class PlateText : BaseFloatingText
 
     protected override Vector2 Extent => Rect.SizeDelta;
 
+    /// <summary>The cards, which somebody may want to press.</summary>
+    protected override float Top => isOfBoard ? Rail.Height : 0;
+
     protected override void Fit()
     {
         scaleFactor = size * WideWindowScale.OfPanels;

@@ -23,12 +23,12 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         words.Alpha = 0;
     }
 
-    /// <summary>What comes without an icon, like the clock's energy, is not told, nor what is paid back before its icons arrive.</summary>
+    /// <summary>What comes without an icon, like the clock's energy, is not told, nor what goes back with its icons when a sale is undone.</summary>
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits)
     {
         var gain = dict.GetValueOrDefault(targetId!) - held;
         held += gain;
-        if (gain < 0 || FloatingImageManager.Instance!.IsFlyingTo(targetId))
+        if (gain > 0 == FloatingImageManager.Instance!.IsFlyingTo(targetId))
             coming = Math.Max(0, coming + gain);
     }
 

@@ -8,8 +8,11 @@ public sealed class BesideWindow : Behaviour, IPointerClick
 {
     private const float ReadingTime = 1;
 
+    /// <summary>Seconds without a press after which nobody taps on any more.</summary>
+    private const float Pause = 0.5f;
+
     public Button cross = null!;
-    private double opened;
+    private double quietUntil;
 
     public override void Build()
     {
@@ -20,9 +23,11 @@ public sealed class BesideWindow : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.UnscaledNow >= opened + ReadingTime)
+        if (Time.UnscaledNow >= quietUntil)
             cross.Click();
+        else
+            quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
     }
 
-    protected override void OnEnabled() => opened = Time.UnscaledNow;
+    protected override void OnEnabled() => quietUntil = Time.UnscaledNow + ReadingTime;
 }
