@@ -62,7 +62,12 @@ internal sealed class Keeper
     /// <summary>Whether gems may go into energy.</summary>
     public bool IsKeen { get; set; } = true;
 
+    /// <summary>Whether every house is bought that can be paid.</summary>
+    public bool IsBuilder { get; init; }
+
     public static int FreeCells => Game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty)).Count;
+
+    public static int FinishedThings => Living.Count(IsFinished);
 
     private static GameContext Game => GameDriver.Contexts.game;
 
@@ -290,6 +295,7 @@ internal sealed class Keeper
         return true;
 
         int Reserve(ConfigEntity record) => record.objectChain.id == "Lighthouse" ? record.objectBuyConfig.currency == Constants.Currencies.GEM ? 20 : 300
+            : record.objectChain.id == "Home" && IsBuilder ? 0
             : wanted.Contains(record.objectChain.id) ? 2 * record.objectBuyConfig.currencyAmount : int.MaxValue / 2;
     }
 
@@ -344,10 +350,10 @@ internal sealed class Keeper
         [.. ids.Select(ConfigManager.GetConfigEntity).Where(static record => record is { hasObjectChain: true }).Select(static record => record!.objectChain.id)];
 
     /// <summary>Something waits, a house perhaps, and did not find its place: large things that nobody wants lie there.</summary>
-    private bool MakeRoom() => Game.GetGroup(GameMatcher.IncomingItem).Count > 0 && Sell(static entity => !entity.CanMerge() && !Gives(entity));
+    private bool MakeRoom() => Game.GetGroup(GameMatcher.IncomingItem).Count > 0 && Sell(IsFinished);
 
     /// <summary>Sells what can grow no further and gives nothing when there is a tile to be bought, and anything when there is no room.</summary>
-    private bool Sell() => FreeCells <= Cramped ? Sell(static _ => true) : PricedFog.Count > 0 && Sell(static entity => !entity.CanMerge() && !Gives(entity));
+    private bool Sell() => FreeCells <= Cramped ? Sell(static _ => true) : PricedFog.Count > 0 && Sell(IsFinished);
 
     private bool Sell(Func<GameEntity, bool> isSpare)
     {
@@ -361,7 +367,9 @@ internal sealed class Keeper
         return true;
     }
 
-    private static bool Gives(GameEntity entity) => entity.hasGenerator || ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
+    /// <summary>It can grow no further, gives nothing and waits for somebody who wants it.</summary>
+    private static bool IsFinished(GameEntity entity) =>
+        !entity.CanMerge() && !entity.hasGenerator && !ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
 
     private bool Refill()
     {

@@ -5,16 +5,22 @@ using Xunit;
 
 namespace Hollowmarch.Game.Tests;
 
-/// <summary>New keepers play the story by their own hands: a long first evening, then three short visits a day, each with a look at the river while it is lit.</summary>
+/// <summary>New keepers play the story by their own hands: a long first evening, then two or three short visits a day, each with a look at the river while it is lit.</summary>
 public sealed class StoryPlayTests(ITestOutputHelper output)
 {
     private const string LastOfFirstChapter = "talk_fire_4";
     private const string LastTalk = "talk_lodge_5";
-    private const int LongestArc = 16;
     private const int LongestStay = 10;
     private const int LongestSearch = 1;
     private const double HalfHour = 0.5 / 24;
     private const int LongestBreak = 12;
+
+    private static readonly Dictionary<string, Habit> Habits = new()
+    {
+        ["steady"] = new(Minutes: 14, HoursBetween: [6, LongestBreak, 6], LongestArc: 16),
+        ["builder"] = new(Minutes: 20, HoursBetween: [11.7], LongestArc: 16, IsBuilder: true),
+        ["brief"] = new(Minutes: 7, HoursBetween: [11.9], LongestArc: 40, IsKeen: false),
+    };
 
     private static Contexts Contexts => GameDriver.Contexts;
 
@@ -23,7 +29,7 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
     /// <summary>
     /// PLAYERS asks for so many of them who go on to the end, and for ten DAYS at least; FIRST tells the first one's number. The day on
     /// which each chapter ends is written down, and what they have by then. CAMP is a folder where one keeper's camp is stored after so
-    /// many DAYS, one if nothing is said.
+    /// many DAYS, one if nothing is said. HABIT is one of those above.
     /// </summary>
     [Fact]
     public void Keepers_get_through_the_story()
@@ -47,7 +53,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             start: campFolder == null ? null : DateTime.UtcNow.AddDays(-days).AddHours(-LongestBreak - 1));
         RandomGenerator.Global = new RandomGenerator(seed);
         // No longer frame counts in full.
-        var keeper = new Keeper(game, seed) { LongFrame = 0.33f };
+        var habit = Habits[Environment.GetEnvironmentVariable("HABIT") ?? "steady"];
+        var keeper = new Keeper(game, seed) { LongFrame = 0.33f, IsKeen = habit.IsKeen, IsBuilder = habit.IsBuilder };
         var start = Time.UtcNow;
         var before = new Dictionary<string, int>();
         var diary = new OrderedDictionary<string, double>();
@@ -55,13 +62,13 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
         Contexts.action.GetGroup(ActionMatcher.AddCurrency).EntityAdded += (_, gift, _, _) => earned += gift.addCurrency.id == Constants.Currencies.GOLD ? gift.addCurrency.amount : 0;
         for (var visit = 0; !IsDone(); visit++)
         {
-            Assert.True((Days() < LongestArc || Heard.Contains(lastTalk)) && fullVisits < 2 && (Time.UtcNow - lastGiven).TotalDays < LongestSearch,
+            Assert.True((Days() < habit.LongestArc || Heard.Contains(lastTalk)) && fullVisits < 2 && (Time.UtcNow - lastGiven).TotalDays < LongestSearch,
                 $"Keeper {seed} is stuck on day {Days():0.0} after {Heard.LastOrDefault()}: {Wishes()}; there are {Things()}; since the last visit: {Deeds(before)}");
             before = new Dictionary<string, int>(keeper.Deeds);
             if (visit > 0)
-                Leave(game, keeper, TimeSpan.FromHours(visit % 3 == 1 ? LongestBreak : 6));
+                Leave(game, keeper, TimeSpan.FromHours(habit.HoursBetween[visit % habit.HoursBetween.Length]));
             var (known, isOver) = (News(), Heard.Contains(lastTalk));
-            Stay(visit == 0 ? 60 : 14);
+            Stay(visit == 0 ? 60 : habit.Minutes);
             fullVisits = Keeper.FreeCells == 0 ? fullVisits + 1 : 0;
             if (visit > 0 && !isOver)
                 Judge(isEmpty: News() == known);
@@ -150,6 +157,8 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
             diary[$"{today} gems"] = player.currency.dict[Constants.Currencies.GEM];
             diary[$"{today} taps"] = keeper.Deeds.GetValueOrDefault("work");
             diary[$"{today} small talks"] = Heard.Count(static talk => !IsStory(talk));
+            diary[$"{today} different ones"] = Heard.Where(static talk => !IsStory(talk)).Distinct().Count();
+            diary[$"{today} finished things"] = Keeper.FinishedThings;
             diary[$"{today} free cells"] = Keeper.FreeCells;
         }
     }
@@ -180,4 +189,6 @@ public sealed class StoryPlayTests(ITestOutputHelper output)
 
     private static string Wishes() => string.Join("; ", Contexts.quest.GetGroup(QuestMatcher.ObjectConsumeQuest).GetEntities()
         .Select(static quest => $"{(quest.hasId ? quest.id.value : "an order")} wants {string.Join(", ", quest.objectConsumeQuest.objects)}"));
+
+    private sealed record Habit(int Minutes, double[] HoursBetween, int LongestArc, bool IsKeen = true, bool IsBuilder = false);
 }
