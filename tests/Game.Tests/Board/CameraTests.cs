@@ -125,12 +125,12 @@ public sealed class CameraTests
         // The hand looks for its place.
         foreach (var x in (int[])[1, 3, 5])
         {
-            host.Move(0, Meadow.Point(x, 11));
+            host.Move(0, Meadow.Point(x, 12));
             host.Run(0.4f);
         }
-        host.Release(0, Meadow.Point(5, 11));
+        host.Release(0, Meadow.Point(5, 12));
         host.Run(0.1f);
-        Assert.Equal((new Vector2Int(5, 11), view), (twig.gridElement.position, Meadow.Camera.position.value));
+        Assert.Equal((new Vector2Int(5, 12), view), (twig.gridElement.position, Meadow.Camera.position.value));
     }
 
     [Theory]

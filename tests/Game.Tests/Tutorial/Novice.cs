@@ -69,8 +69,12 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
     /// <summary>Looks around, and into the settings.</summary>
     private void Dawdle()
     {
-        game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(300, 200));
-        game.Run(1);
+        // Looks around, and back: what lies below the panels could not be merged.
+        foreach (var way in (float[])[1, -1])
+        {
+            game.Drag(Screen.Size / 2, Screen.Size / 2 + way * new Vector2(300, 200));
+            game.Run(1);
+        }
         Press(Panel<CurrencyPanel>()!.settingsButton);
         game.Run(1);
         if (UIManager.Instance!.popupLayer.Top?.CloseButton is { } close)

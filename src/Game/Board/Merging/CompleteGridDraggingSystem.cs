@@ -4,18 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.PutDown, GameMatcher.GridElement))
 {
-    /// <summary>What is put down on the rail or the shelf goes back: nobody would find it on a cell below them.</summary>
-    private bool IsLetGoOnPanel
-    {
-        get
-        {
-            if (Input.Fingers is not [.., { Phase: FingerPhase.Up } finger])
-                return false;
-            var (place, seen) = (WorldCamera.Main!.ScreenToWorld(finger.Position), contexts.game.cameraEntity!.FreeView(Rail.Height));
-            return place.y < seen.Y || place.y > seen.YMax;
-        }
-    }
-
     /// <summary>Whether an object may be dropped there. What stands in its way must be movable.</summary>
     public static bool CanPlace(EntityGrid grid, Vector2Int position, Vector2Int size)
     {
@@ -37,7 +25,7 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var element = entity.gridElement;
             var grid = element.entityGrid;
             var target = grid.Presenter.GetGridPosition(entity.position.value);
-            var isAccepted = !IsLetGoOnPanel && !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
+            var isAccepted = !IsHidden(grid, target) && !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
                 && (CanPlace(grid, target, element.size)
                     || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.MergesOnto(occupant));
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
@@ -45,5 +33,15 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
                 entity.RemoveMoveToPosition();
             entity.isPutDown = false;
         }
+    }
+
+    /// <summary>What a finger lets go on the rail or the shelf goes back: nobody would find it on a cell that lies wholly below them.</summary>
+    private bool IsHidden(EntityGrid grid, Vector2Int cell)
+    {
+        if (Input.Fingers is not [.., { Phase: FingerPhase.Up }])
+            return false;
+        var (middle, half) = (grid.Presenter.GetWorldPosition(cell).y, EntityService.TileSize / 2);
+        var seen = contexts.game.cameraEntity!.FreeView(Rail.Height);
+        return middle + half < seen.Y || middle - half > seen.YMax;
     }
 }
