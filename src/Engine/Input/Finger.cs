@@ -10,8 +10,8 @@ public enum FingerPhase { Down, Held, Up, Lost }
 /// <summary>A touch on the screen, or the mouse while its left button is down. Points are in <see cref="Screen"/> units.</summary>
 public sealed class Finger
 {
-    /// <summary>Between the two presses of a double click, in seconds and in units.</summary>
-    private const float SecondWithin = 0.6f, SecondNear = 20;
+    /// <summary>So near to each other both presses of a double click are, in units.</summary>
+    private const float SecondNear = 20;
 
     private readonly double downTime = Time.UnscaledNow;
     private readonly double? firstPress;
@@ -23,7 +23,7 @@ public sealed class Finger
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
-        if (before is { firstPress: null } && downTime - before.downTime <= SecondWithin && IsNear(before.StartPosition))
+        if (before is { firstPress: null } && downTime - before.downTime <= Input.DoubleClickTime && IsNear(before.StartPosition))
             firstPress = before.downTime;
     }
 

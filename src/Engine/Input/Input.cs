@@ -22,6 +22,9 @@ public static class Input
     private static readonly HashSet<Key> Held = [];
     private static Finger? lastPress;
 
+    /// <summary>The longest time between the two presses of a double click, in seconds.</summary>
+    public const float DoubleClickTime = 0.6f;
+
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>
     public static IReadOnlyList<Finger> Fingers => AllFingers;
 

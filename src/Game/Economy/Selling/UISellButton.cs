@@ -107,7 +107,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         {
             Contexts.game.soldObjectEntity!.isUndoSelling = true;
             afterUndo.SetActive(true);
-            Tween.DelayedCall(afterUndo, Motion.WayOut, () => afterUndo.SetActive(false));
+            Tween.DelayedCall(afterUndo, Input.DoubleClickTime, () => afterUndo.SetActive(false));
         }
         AnalyticsUtils.SendUIEvent("undo", nameof(UISellButton));
     }

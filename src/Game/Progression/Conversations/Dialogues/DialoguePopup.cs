@@ -197,7 +197,8 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         {
             text.CancelAnimation();
         }
-        else
+        // A double click on a line that is still being written has not read it.
+        else if (!Input.IsSecondClick)
         {
             SendDialogEvent(null, isSkipped: false);
             currentDialogue.SetCurrentStatementResult(-1);
