@@ -14,7 +14,7 @@ public sealed class Finger
     private const float SecondNear = 20;
 
     private readonly double downTime = Time.UnscaledNow;
-    private readonly double? firstPress;
+    private readonly bool isSecond;
     private long askedIn = -1;
     private bool overScreens;
 
@@ -23,8 +23,10 @@ public sealed class Finger
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
-        if (before is { firstPress: null } && downTime - before.downTime <= Input.DoubleClickTime && IsNear(before.StartPosition))
-            firstPress = before.downTime;
+        TapsSince = downTime;
+        if (before == null || downTime - before.downTime > Input.DoubleClickTime || !IsNear(before.StartPosition))
+            return;
+        (isSecond, TapsSince) = (!before.isSecond, before.TapsSince);
     }
 
     public int Id { get; }
@@ -41,8 +43,11 @@ public sealed class Finger
 
     public Vector2 StartPosition { get; }
 
-    /// <summary>For the second press of a double click when the first one came. One that goes elsewhere is a drag.</summary>
-    internal double? FirstPress => IsNear(StartPosition) ? firstPress : null;
+    /// <summary>The second press of a double click. One that goes elsewhere is a drag.</summary>
+    internal bool IsSecondClick => isSecond && IsNear(StartPosition);
+
+    /// <summary>When the hand began to tap on this spot, again and again.</summary>
+    internal double TapsSince { get; }
 
     /// <summary>A screen element lies under the finger, so the world behind it is not meant. Found out when asked.</summary>
     public bool IsOverScreens

@@ -29,10 +29,10 @@ public static class Input
     public static IReadOnlyList<Finger> Fingers => AllFingers;
 
     /// <summary>The newest press is the second one of a double click, for whoever takes both as one.</summary>
-    public static bool IsSecondClick => FirstPress != null;
+    public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
 
-    /// <summary>When the double click began whose second press is the newest one.</summary>
-    internal static double? FirstPress => AllFingers is [.., var finger] ? finger.FirstPress : null;
+    /// <summary>When the hand began to tap where it taps now.</summary>
+    internal static double TapsSince => AllFingers is [.., var finger] ? finger.TapsSince : Time.UnscaledNow;
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }

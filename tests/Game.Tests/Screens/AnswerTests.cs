@@ -82,7 +82,7 @@ public sealed class AnswerTests
         game.Run(0.2f);
         Assert.Contains(Ui.SceneObject.GetAllInChildren<Label>(), static label => label.Text == GiftStore.PriceOfTaken);
         game.Touch(gift);
-        game.Run(0.2f);
+        game.Run(0.5f);
         Assert.Null(Said);
         game.Touch(gift);
         game.Run(0.2f);

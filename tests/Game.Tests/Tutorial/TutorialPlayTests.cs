@@ -452,7 +452,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Something_out_of_sight_teaches_once_that_the_ground_can_be_pulled(int width, int height, float view)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
-        LeaveOnly("Ground");
+        LeaveOnly("Ground", "Isle");
         GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(view, 0), Constants.Game.ZOOM);
         game.RunUntil(static () => Novice.Step == "ground_1", "the hint");
         game.Run(1);

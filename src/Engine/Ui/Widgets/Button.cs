@@ -29,10 +29,10 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
         ShowPressed(false);
     }
 
-    /// <summary>A double click means what was there when it began: nobody has read yet what its first half has brought.</summary>
+    /// <summary>Whoever taps on means what was there when he began: nobody has read yet what his first tap has brought.</summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (!(Input.FirstPress < shownSince))
+        if (Input.TapsSince >= shownSince || Time.UnscaledNow >= shownSince + Input.DoubleClickTime)
             Click();
     }
 
