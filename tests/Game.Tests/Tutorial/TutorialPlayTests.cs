@@ -422,20 +422,20 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     public void Whoever_sees_nothing_but_forest_is_told_the_way_home_each_time()
     {
         using var game = new GameDriver(width: 600, height: 1000);
-        var hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>()!;
+        StepHint? hint = null;
         for (var i = 0; i < 2; i++)
         {
             game.Run(5);
-            Assert.False(hint.IsShown);
+            Assert.NotEqual(true, hint?.IsShown);
             for (var pulls = 0; !IsLost(); pulls++)
             {
                 Assert.True(pulls < 20);
                 game.Drag(new Vector2(Screen.Width * 0.2f, Screen.Height * 0.7f), new Vector2(Screen.Width * 0.9f, Screen.Height * 0.7f));
             }
-            game.RunUntil(() => hint.IsShown, "the way home");
+            game.RunUntil(() => (hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>()) is { IsShown: true }, "the way home");
             game.Run(0.5f);
             Look(game, "way_home");
-            for (var pulls = 0; hint.target() != null; pulls++)
+            for (var pulls = 0; hint!.target() != null; pulls++)
             {
                 Assert.True(pulls < 20);
                 game.Drag(hint.target()!.Value.Center, hint.goal!()!.Value.Center);

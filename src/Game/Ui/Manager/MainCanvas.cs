@@ -18,7 +18,7 @@ public static class MainCanvas
         landings.Add<Canvas>().Order = -2;
         landings.Add<UnseenLandings>();
         var panels = Layer(main, "Panels");
-        StepTemplates.BuildWayHome(Layer(main, "WayHome"));
+        Layer(main, "WayHome").Add<WayHome>();
         var popups = Layer(main, "Popups");
         // Above the popups, for what must be seen in front of a shop.
         var priorityPanels = Layer(main, "PriorityPanels");

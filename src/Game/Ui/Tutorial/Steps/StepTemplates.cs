@@ -19,10 +19,6 @@ public static class StepTemplates
         Templates.Register(TutorialPanel.StepsFolder + "land_opens", LandStep.Build, inCanvas: true);
     }
 
-    /// <summary>For whoever has pulled the ground until only forest is left.</summary>
-    public static void BuildWayHome(SceneObject place) =>
-        new HintBuilder(place, "Lost? Drag the ground this way,\nand the camp comes back.", HintTargets.Forest(), isRemark: false).Pull().Always();
-
     /// <summary>Nobody can play without these, so they come back until they are followed.</summary>
     private static void RegisterFirstSteps()
     {

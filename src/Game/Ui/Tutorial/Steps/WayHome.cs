@@ -1,0 +1,15 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>Shows the way home to whoever has pulled the ground until only forest is left. Hardly anybody does, so the hint is made only then.</summary>
+public sealed class WayHome : Behaviour
+{
+    private static readonly HintTarget Forest = HintTargets.Forest();
+
+    protected override void OnFrame()
+    {
+        if (UIManager.Instance is not { SplashScreen.IsGone: true, IsBoardInSight: true } || Forest() == null)
+            return;
+        new HintBuilder(SceneObject, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always();
+        Enabled = false;
+    }
+}
