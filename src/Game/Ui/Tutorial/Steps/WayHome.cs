@@ -9,7 +9,11 @@ public sealed class WayHome : Behaviour
     {
         if (UIManager.Instance is not { SplashScreen.IsGone: true, IsBoardInSight: true } || Forest() == null)
             return;
-        new HintBuilder(SceneObject, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always();
+        var hint = Kit.Box(SceneObject, "Hint");
+        hint.Rect.Stretch();
+        hint.SetActive(false); // nothing moves before all is there
+        new HintBuilder(hint, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always();
+        hint.SetActive(true);
         Enabled = false;
     }
 }
