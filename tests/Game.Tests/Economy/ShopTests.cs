@@ -277,7 +277,7 @@ public sealed class ShopTests
         Shop.scroll.Progress = 1;
         game.Step();
         game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center));
-        game.Run(0.7f); // quicker taps are double clicks
+        game.Run(0.4f);
     }
 
     private static double Held(string id) => ConfigManager.GetConfigEntity(id)!.hasCurrencyConfig

@@ -42,19 +42,6 @@ public sealed class DialogueTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void A_double_click_on_a_line_that_is_being_written_leaves_it_to_be_read()
-    {
-        Play("talk_tea_2");
-        var (line, place) = (Popup.text.textMesh.Text, Screen.Size / 2);
-        foreach (var isRead in new[] { false, false, true })
-        {
-            game.Touch(place);
-            game.Run(0.3f);
-            Assert.Equal(isRead, Popup.text.textMesh.Text != line);
-        }
-    }
-
     /// <summary>"Tap to continue" stands in the text box, and the answers below it.</summary>
     [Theory]
     [InlineData(720, 1560)]

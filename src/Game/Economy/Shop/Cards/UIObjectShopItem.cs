@@ -42,12 +42,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         soldOut = sold.SceneObject;
         infoButton = info.Button;
         infoButton.Clicked += () => ChainInfoPopup.Show(cfg.objectChain.id);
-        buyButton.Button.Clicked += () =>
-        {
-            // Many click everything twice, and want one.
-            if (!Input.IsSecondClick)
-                Player.CreateEntity().AddBuyObjectFromOffer(cfg.id.value);
-        };
+        buyButton.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(cfg.id.value);
     }
 
     public void Create(ConfigEntity? config, object? itemData)

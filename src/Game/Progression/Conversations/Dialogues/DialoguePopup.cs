@@ -197,8 +197,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         {
             text.CancelAnimation();
         }
-        // A double click on a line that is still being written has not read it.
-        else if (!Input.IsSecondClick)
+        else
         {
             SendDialogEvent(null, isSkipped: false);
             currentDialogue.SetCurrentStatementResult(-1);
