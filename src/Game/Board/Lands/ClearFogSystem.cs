@@ -35,7 +35,10 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
             return false;
         }
         if (Time.Now < askedAt + ReadingTime || Input.IsSecondClick)
+        {
+            askedAt = Time.Now; // nobody reads while they tap on
             return false;
+        }
         wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;
     }
