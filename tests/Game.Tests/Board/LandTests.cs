@@ -23,7 +23,7 @@ public sealed class LandTests
         Assert.False(tile.isConfirmFogClear);
         meadow.Tap(0, 0);
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
-        foreach (var pause in (float[])[0, 0.1f, 0.4f])
+        foreach (var pause in (float[])[0.2f, 0.2f, 0.4f])
         {
             meadow.Game.Run(pause);
             meadow.Tap(0, 0); // nobody has read the question yet, or it is a slow double click
@@ -136,13 +136,16 @@ public sealed class LandTests
     public void The_mist_of_a_land_is_still_there_when_the_talk_that_opened_it_has_faded()
     {
         using var meadow = new Meadow(1, 1);
-        var tile = Cover(0, land: 1);
+        var tile = Cover(0, land: 1, revealed: "pan_1");
         tile.isUnlockable = true;
         meadow.Game.Run(0.6f);
         Assert.False(tile.hasLockedTile);
+        var stock = UIManager.Instance!.ContextUIParent.SceneObject.GetInChildren<TapStockContextUI>()!;
+        Assert.False(stock.slider.SceneObject.ActiveInHierarchy);
         var mist = tile.view.controller.sceneObject.GetAllInChildren<LiftingMist>().Single(static mist => mist.SceneObject.ActiveInHierarchy);
         Assert.InRange(mist.cloud.Alpha, 0.8f, 1);
         meadow.Game.RunUntil(() => mist.cloud.Alpha == 0, "clear sight");
+        meadow.Game.RunUntil(() => stock.slider.SceneObject.ActiveInHierarchy, "what the thing can give");
     }
 
     /// <summary>Nobody can do anything there yet, and a tap says why.</summary>

@@ -10,6 +10,9 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
 
     private SceneObject foot = null!;
 
+    /// <summary>The object is free, but the mist of its land still lies over it.</summary>
+    private bool isInMist;
+
     public Slider slider = null!;
     public Image fillImage = null!;
     public Sprite greenSprite = null!;
@@ -48,12 +51,18 @@ public sealed class TapStockContextUI : BoardBubble, ITapCounterListener, ITapCo
         Draw(gameEntity.hasTapCounter ? gameEntity.tapCounter.currentTapCharge : maxCharge);
         if (gameEntity.hasTapCooldown)
             OnTapCooldown(gameEntity, gameEntity.tapCooldown.timer);
+        isInMist = LiftingMist.IsSeen;
+        OnFrame();
     }
 
     protected override void OnHide() => subscriptions.Clear();
 
     /// <summary>The words of the thing below reach up to here, and can be read for a moment only.</summary>
-    protected override void OnFrame() => foot.SetActive(!SpeaksBelow);
+    protected override void OnFrame()
+    {
+        isInMist &= LiftingMist.IsSeen;
+        foot.SetActive(!isInMist && !SpeaksBelow);
+    }
 
     private void Draw(float charge)
     {

@@ -19,7 +19,8 @@ public sealed partial class CampPanel
     {
         var shop = Corner("icon-shop", 0, 2, indexAway: 1);
         var talk = Corner("icon-talk", 0, 0);
-        var incoming = Corner("icon-incoming", 1, 1);
+        TakeThings<UISellButton>(Corner("icon-sell", 1, 2));
+        var incoming = Corner("icon-incoming", 1, 1); // after its neighbour, so that its words lie over "Undo?"
         shopButton = shop.Button;
         socialButton = talk.Button;
         incomingItemsButton = incoming.Button;
@@ -31,7 +32,6 @@ public sealed partial class CampPanel
         findButton = find.Image.SceneObject;
         find.Icon.SceneObject.SetActive(false);
         findButton.Add<GlobalGeneratorButton>(button => button.button = find.Button);
-        TakeThings<UISellButton>(Corner("icon-sell", 1, 2));
         var storage = Corner("icon-storage", 1, 0);
         storageButton = storage.Image.SceneObject;
         TakeThings<UIObjectStorageButton>(storage);
