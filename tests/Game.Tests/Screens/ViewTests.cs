@@ -108,6 +108,24 @@ public sealed class ViewTests : IDisposable
         Assert.True(frame.Position.y + frame.SizeDelta.y / Sprite.PixelsPerUnit <= twig.position.value.y + EntityService.TileSize / 2);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Words_do_not_lie_over_the_price_of_the_mist_above(int aside)
+    {
+        var tree = meadow.Put("tree_3", Cell.x, Cell.y);
+        Meadow.Grid.Get(EntityGrid.TILES, Cell + new Vector2Int(aside, 1), out var tile);
+        tile!.AddLockedTile(1, 0, "firewood_2");
+        tile.AddFogClearRequirement("gold", 30);
+        tile.isUnlockable = true;
+        meadow.Game.Run(3); // until it has grown
+        tree.AddHint("Grow with me!", 0, 9);
+        meadow.Game.Run(1);
+        var frame = tree.view.controller.sceneObject.Need<HintViewController>().frame;
+        var price = tile.view.controller.sceneObject.Need<TileViewController>().tapToBuyText.SceneObject.Parent!.Rect;
+        Assert.True(frame.Position.y + frame.SizeDelta.y / Sprite.PixelsPerUnit <= price.Position.y - price.SizeDelta.y / 2 / Sprite.PixelsPerUnit);
+    }
+
     [Fact]
     public void What_an_object_begins_to_say_in_the_hand_is_read_when_it_stands_again()
     {

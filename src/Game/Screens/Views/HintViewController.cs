@@ -17,6 +17,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>In cells: the bubble begins so far below the object's top, and hides more of it than of its neighbours.</summary>
     private const float Overlap = 0.2f;
 
+    /// <summary>Below mist that can be bought it hides the object in place of the price.</summary>
+    private const float OverlapBelowPrice = 0.65f;
+
     /// <summary>Free at the sides of the window.</summary>
     private const float Edge = 6;
 
@@ -69,7 +72,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block || entity.hasChestTimer)
             return;
         if (duration > 0 && !IsShowing)
-            Show(text, isOnObject: false);
+            Speak(entity, text);
         IsShowing = duration > 0;
     }
 
@@ -78,6 +81,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         if (block)
             return;
         IsShowing = true;
+        hintObject.Transform.LocalPosition = PlaceOnObject;
         Show(UIUtils.FormatTime(duration - timer), isOnObject: true);
     }
 
@@ -85,7 +89,7 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         if (entity is { hasHint: true, hint: var hint })
         {
-            Show(hint.text, isOnObject: false);
+            Speak(entity, hint.text);
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
         }
         else
@@ -110,15 +114,26 @@ public sealed class HintViewController : Behaviour, IEntityListener,
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
     }
 
+    private void Speak(GameEntity entity, string text)
+    {
+        if (SceneObject.GetInChildren<TopAnchor>() is { } top)
+        {
+            var overlap = IsBelowPrice(entity) ? OverlapBelowPrice : Overlap;
+            hintObject.Transform.LocalPosition = (Vector2)Transform.RootToLocal(top.Transform.Position) - new Vector2(0, overlap * EntityService.TileSize);
+        }
+        Show(text, isOnObject: false);
+    }
+
+    /// <summary>The bubble is wider than a cell, so it reaches over both neighbours of the one above.</summary>
+    private static bool IsBelowPrice(GameEntity entity) => entity is { hasGridElement: true, gridElement: var place }
+        && Array.Exists(EntityGrid.GetGridPositions(place.position + new Vector2Int(-1, place.size.y), new Vector2Int(place.size.x + 2, 1)),
+            cell => place.entityGrid.Get(EntityGrid.TILES, cell, out var tile) && tile is { isUnlockable: true, hasFogClearRequirement: true });
+
     /// <summary>A few words get a small bubble, which hides less of the neighbours.</summary>
     private void Show(string text, bool isOnObject)
     {
         tail.SetActive(!isOnObject);
         frame.SceneObject.Need<WorldCanvas>().Order = isOnObject ? 0 : 1; // words lie over the time of the thing above them
-        if (isOnObject)
-            hintObject.Transform.LocalPosition = PlaceOnObject;
-        else if (SceneObject.GetInChildren<TopAnchor>() is { } top)
-            hintObject.Transform.LocalPosition = (Vector2)Transform.RootToLocal(top.Transform.Position) - new Vector2(0, Overlap * EntityService.TileSize);
         hintText.Text = text;
         var width = hintText.PreferredSize.x;
         frame.SizeDelta = isOnObject ? new Vector2(width + MarginOnObject.x, MarginOnObject.y)
