@@ -170,18 +170,27 @@ public sealed class AnswerTests
         StoryFixture.Task("talk_tea_1", ("firewood_1", 1));
         game.Run(5);
         var card = Ui.SceneObject.GetAllInChildren<VillagerCard>().Single(static card => card.IsReady);
-        var rest = card.give.Rect.AnchoredPosition;
+        var body = card.give.SceneObject.Find("Body")!.Rect;
+        var rest = body.AnchoredPosition;
         game.Drag(WorldCamera.Main!.WorldToScreen(thing.position.value), Middle(card.Rect));
         game.Run(0.3f);
-        Assert.Equal((false, rest), (thing.hasMoveToPosition, card.give.Rect.AnchoredPosition));
+        Assert.Equal((false, rest), (thing.hasMoveToPosition, body.AnchoredPosition));
         game.Run(0.25f);
-        Assert.Equal(isWanted, card.give.Rect.AnchoredPosition.y > rest.y + 20);
+        Assert.Equal(isWanted, body.AnchoredPosition.y > rest.y + 20);
         game.Run(1);
         game.Touch(Middle(card.Rect));
         game.Run(0.15f);
-        Assert.True(card.give.Rect.AnchoredPosition.y > rest.y + 20);
+        Assert.True(body.AnchoredPosition.y > rest.y + 20);
         game.Run(1);
-        Assert.Equal(rest, card.give.Rect.AnchoredPosition);
+        Assert.Equal(rest, body.AnchoredPosition);
+
+        // The finger may be on its way while the button hops.
+        var isGiven = false;
+        card.give.Button.Clicked += () => isGiven = true;
+        game.Touch(Middle(card.Rect));
+        game.Run(0.15f);
+        game.Touch(card.give.Rect.LocalToScreen(card.give.Rect.Rect.Min + card.give.Rect.Size * new Vector2(0.5f, 0.2f)));
+        Assert.True(isGiven);
     }
 
     [Fact]

@@ -8,9 +8,11 @@ public sealed class UIGiveButton : Behaviour
 {
     private const float HopTime = 0.35f, Faint = 0.5f;
 
-    /// <summary>As a part of its own height: whoever means it meets it in the air as well.</summary>
+    /// <summary>As a part of its own height.</summary>
     private const float HopHeight = 0.45f;
 
+    /// <summary>What is seen. It hops without the button, which stays below the finger that is on its way.</summary>
+    private SceneObject body = null!;
     private Image frame = null!;
     private Label label = null!;
     private CanvasGroup reach = null!;
@@ -31,8 +33,11 @@ public sealed class UIGiveButton : Behaviour
     public override void Build()
     {
         size = Rect.SizeDelta;
-        frame = SceneObject.Add<Image>(Frame.GreenButton.ApplyTo);
-        label = Kit.Text(SceneObject, TextLook.ButtonText);
+        SceneObject.Add<Image>(static area => area.Color = Color.Clear);
+        body = Kit.Box(SceneObject, "Body");
+        body.Rect.Stretch();
+        frame = body.Add<Image>(Frame.GreenButton.ApplyTo);
+        label = Kit.Text(body, TextLook.ButtonText);
         label.Wrap = false;
         pulse = Motion.Breathe(SceneObject);
         Button = Kit.Pressable(SceneObject);
@@ -51,7 +56,6 @@ public sealed class UIGiveButton : Behaviour
 
     public void Show(int there, int wanted)
     {
-        Tween.CancelAll(SceneObject, complete: true);
         pulse.Enabled = there == wanted;
         var (text, share) = there == wanted ? ("Give", Vector2.One)
             : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))
@@ -70,8 +74,8 @@ public sealed class UIGiveButton : Behaviour
     /// <summary>Twice, to be seen by whoever looks elsewhere.</summary>
     public void Hop()
     {
-        Tween.CancelAll(SceneObject, complete: true);
-        var (rest, top) = (Rect.AnchoredPosition, HopHeight * Rect.SizeDelta.y);
-        Tween.Value(0, 2, 2 * HopTime, hops => Rect.AnchoredPosition = rest + new Vector2(0, top * 4 * (hops % 1) * (1 - hops % 1)), SceneObject);
+        Tween.CancelAll(body);
+        var top = HopHeight * Rect.SizeDelta.y;
+        Tween.Value(0, 2, 2 * HopTime, hops => body.Rect.AnchoredPosition = new Vector2(0, top * 4 * (hops % 1) * (1 - hops % 1)), body);
     }
 }

@@ -94,13 +94,13 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.Value(0, 1, 0.2f, t => completedTick.Transform.LocalScale = Vector3.One * Pop.At(t), completedTick).Delay(delay);
     }
 
-    /// <summary>Reminds the player that this is still missing.</summary>
+    /// <summary>Reminds the player that this is still missing: twice, to be seen by whoever looks at the button.</summary>
     public void Ask()
     {
         if (completedTick.ActiveSelf)
             return;
         Tween.CancelAll(preview.SceneObject);
-        Tween.Value(0, 1, 0.3f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t), preview.SceneObject);
+        Tween.Value(0, 2, 0.7f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t % 1), preview.SceneObject);
     }
 
     protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;
