@@ -378,6 +378,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
                 .Exists(static label => label.Text == "All yours!"), "the open isle");
             game.Run(1);
             Look(game, "isle_open");
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
+            game.Run(0.1f);
+            Assert.Equal(0, UIManager.Instance.tutorialCanvas.GetInChildren<BoardNews>()!.SceneObject.Need<CanvasGroup>().Alpha);
+            UIManager.Instance.HideAllPopups();
         }
         game.Run(15);
         Assert.True(WorldCamera.Main!.View.Contains(isle));

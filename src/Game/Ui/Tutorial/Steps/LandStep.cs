@@ -24,6 +24,7 @@ internal static class LandStep
         Game.cameraEntity!.GlideToShow(tiles.Select(static tile => tile.gridElement.AreaInWorld()).Aggregate(static (land, cell) => land.Union(cell)));
         var news = first.isPremiumLandTile ? "All yours!" : $"Mist {first.lockedTile.fogIndex} lifts!";
         var (ribbon, _) = Kit.Ribbon(HintBuilder.Room(step, delay: 0.5f), news, 700);
+        ribbon.SceneObject.Add<BoardNews>();
         ribbon.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -Middle));
         if (Array.Exists(tiles, static tile => tile.hasFogClearRequirement))
         {
