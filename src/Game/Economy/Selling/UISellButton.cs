@@ -96,7 +96,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     private void Explain()
     {
-        if (!offersUndo)
+        if (!offersUndo && !afterUndo.ActiveSelf)
             tooltip.Explain("Drag and drop here to sell objects");
         AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
     }
