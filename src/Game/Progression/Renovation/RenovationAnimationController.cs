@@ -60,7 +60,8 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private IEnumerator<Wait?> Renovate(GameEntity entity, LevelData level)
     {
         var camera = entity.Context.cameraEntity!;
-        Vector2 target = (entity.hasMoveToPosition ? entity.moveToPosition.targetWorldPosition : entity.position.value) + (entity.hasGridElement ? (Vector3)entity.gridElement.PivotOffset() : default);
+        var place = entity.hasMoveToPosition ? entity.moveToPosition.targetWorldPosition : entity.position.value;
+        Vector2 target = place + (entity.hasGridElement ? (Vector3)entity.gridElement.PivotOffset() : default);
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         camera.GlideTo(target, camera.GetZoom(), glide);
         hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
