@@ -184,13 +184,19 @@ public sealed class AnswerTests
         game.Run(1);
         Assert.Equal(rest, body.AnchoredPosition);
 
-        // The finger may be on its way while the button hops.
+        // The finger may be on its way while the button hops. Above its place the second press of a double click means the card as well.
         var isGiven = false;
         card.give.Button.Clicked += () => isGiven = true;
         game.Touch(Middle(card.Rect));
         game.Run(0.15f);
-        game.Touch(card.give.Rect.LocalToScreen(card.give.Rect.Rect.Min + card.give.Rect.Size * new Vector2(0.5f, 0.2f)));
+        game.Touch(PointOnButton(1.2f));
+        Assert.False(isGiven);
+        game.Run(0.15f);
+        game.Touch(PointOnButton(0.2f));
         Assert.True(isGiven);
+
+        Vector2 PointOnButton(float height) =>
+            card.give.Rect.LocalToScreen(card.give.Rect.Rect.Min + card.give.Rect.Size * new Vector2(0.5f, height));
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class UIGiveButton : Behaviour
         body = Kit.Box(SceneObject, "Body");
         body.Rect.Stretch();
         frame = body.Add<Image>(Frame.GreenButton.ApplyTo);
+        frame.RaycastTarget = false; // in the air it lies over the wishes, and whoever presses there means them
         label = Kit.Text(body, TextLook.ButtonText);
         label.Wrap = false;
         pulse = Motion.Breathe(SceneObject);
