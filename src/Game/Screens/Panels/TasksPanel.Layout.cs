@@ -38,6 +38,7 @@ public sealed partial class TasksPanel
             button.Image.SceneObject.Add<MakeWay>();
         }
         var done = Kit.Badge(orders.Image.SceneObject);
+        done.Object.Rect.AnchoredPosition = new Vector2(-10, -30); // on the rail the news of a counter stands right above
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
         {
             button.orderBoardButton = orders.Button;
