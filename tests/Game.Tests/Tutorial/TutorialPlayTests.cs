@@ -160,11 +160,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         AppServices.Tutorial.SetCheckpoint(group, step);
         AppServices.Tutorial.ResumeLastCheckpoint();
 
+        var view = WorldCamera.Main!.View;
         for (var tap = 0; tap < 60; tap++)
         {
             game.Touch(new Vector2Int(16, 8));
             game.Run(0.45f);
-            Assert.Equal("", Novice.Step);
+            Assert.Equal(("", view), (Novice.Step, WorldCamera.Main.View));
         }
         Assert.DoesNotContain(group, AppServices.Tutorial.TutorialData.completedGroup);
 

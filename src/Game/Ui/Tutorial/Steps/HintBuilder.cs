@@ -158,7 +158,7 @@ public sealed class HintBuilder
     public HintBuilder Show(GameEntity? thing)
     {
         if (thing != null)
-            thing.Context.cameraEntity!.GlideToShow(Rect.FromCenter(thing.position.value, new Vector2(8, 8)));
+            hint.lead = () => thing.Context.cameraEntity!.GlideToShow(Rect.FromCenter(thing.position.value, new Vector2(8, 8)));
         return this;
     }
 
