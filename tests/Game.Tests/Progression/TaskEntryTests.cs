@@ -188,12 +188,17 @@ public sealed class TaskEntryTests : IDisposable
         }
     }
 
-    /// <summary>A neighbour that moved under the finger would be worse than a narrow card. Beside the last one there is room.</summary>
+    /// <summary>
+    /// A neighbour that moved under the finger would be worse than a narrow card. Beside the last one there is room, and in a column nobody
+    /// stands beside another.
+    /// </summary>
     [Theory]
-    [InlineData("bram", false)]
-    [InlineData("tansy", true)]
-    public void Whoever_wants_more_gets_a_wider_card_when_nobody_has_to_move_for_it(string villager, bool isLast)
+    [InlineData("bram", 720, 1560, false)]
+    [InlineData("tansy", 720, 1560, true)]
+    [InlineData("bram", 1600, 900, true)]
+    public void Whoever_wants_more_gets_a_wider_card_when_nobody_has_to_move_for_it(string villager, int width, int height, bool isFree)
     {
+        game.Host.Resize(width, height);
         StoryFixture.Task("talk_tea_2", ("berries_2", 1));
         game.Run(1);
         var task = FindCard().Entity!;
@@ -202,10 +207,14 @@ public sealed class TaskEntryTests : IDisposable
         game.Step();
         StoryFixture.Task(talk, ("berries_3", 1), ("mushroom_3", 1), ("flower_3", 1));
         game.Run(1);
-        Assert.Equal(isLast, FindCard().Rect.Size.x == FindCard().Width);
+        var first = FindSize();
+        Assert.Equal(isFree, first.Width == FindCard().Width);
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
         game.Run(1);
-        Assert.Equal(FindCard().Width, FindCard().Rect.Size.x);
+        Assert.Equal(FindCard().Width, FindSize().Width);
+        Assert.Equal(isFree, first == FindSize());
+
+        (float Width, float Scale) FindSize() => (FindCard().Rect.Size.x, FindCard().Transform.LocalScale.x);
 
         UITaskEntry FindCard() => Entries<UITaskEntry>().Single(entry => entry.actorId == villager);
     }

@@ -18,8 +18,9 @@ internal sealed class CardPlaces(UIMultiListController cards)
 
     private (Vector2 Corner, Vector2 Room) area;
 
-    /// <summary>How many had their places when all were placed.</summary>
+    /// <summary>How many had their places when all were placed, and how large their lines were.</summary>
     private int placed;
+    private float lineSize;
 
     private IEnumerable<SceneObject> All => Enumerable.Range(0, cards.Length).Select(i => cards[i]);
 
@@ -63,6 +64,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
             (size, lines) = FindLines(order[..--placed], room);
         foreach (var (i, card) in order.Index())
             card.Get<UIVillagerEntry>()?.SetRoom(i < placed);
+        lineSize = size;
         var height = (UIVillagerEntry.Height + LineGap) * size;
         if (!Screen.IsWide)
             corner.y -= (room.y + LineGap * size - lines.Length * height) / 2;
@@ -71,8 +73,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
             var place = corner - new Vector2(0, i * height);
             foreach (var card in line)
             {
-                var own = card.Get<UIVillagerEntry>() is { } villager ? MathF.Min(size, room.x / villager.Width) : size;
-                Put(card, place - new Vector2(0, (size - own) * UIVillagerEntry.Height / 2), WidthOf(card), own);
+                PutInLine(card, place);
                 place.x += (WidthOf(card) + Gap) * size;
             }
         }
@@ -89,6 +90,11 @@ internal sealed class CardPlaces(UIMultiListController cards)
             return false;
         card.SiblingIndex = former.SiblingIndex + 1;
         var (width, size) = (former.Rect.Size.x, former.Transform.LocalScale.x);
+        if (Screen.IsWide && IsFree(AreaOf(former, width)))
+        {
+            PutInLine(card, former.Rect.AnchoredPosition + new Vector2(0, (lineSize - size) * UIVillagerEntry.Height / 2));
+            return true;
+        }
         // The last one of a line may have more room.
         if (next.Width > width && former.Rect.AnchoredPosition.x + next.Width * size <= area.Corner.x + area.Room.x && IsFree(AreaOf(former, next.Width)))
             width = next.Width;
@@ -105,6 +111,13 @@ internal sealed class CardPlaces(UIMultiListController cards)
     {
         var size = new Vector2(width, card.Rect.Size.y) * card.Transform.LocalScale.x;
         return new(card.Rect.AnchoredPosition.x, card.Rect.AnchoredPosition.y - size.y, size.x, size.y);
+    }
+
+    /// <summary>A card that is wider than all the room is smaller as a whole, in the middle of its line.</summary>
+    private void PutInLine(SceneObject card, Vector2 corner)
+    {
+        var size = card.Get<UIVillagerEntry>() is { } villager ? MathF.Min(lineSize, area.Room.x / villager.Width) : lineSize;
+        Put(card, corner - new Vector2(0, (lineSize - size) * UIVillagerEntry.Height / 2), WidthOf(card), size);
     }
 
     private static void Put(SceneObject card, Vector2 corner, float width, float size)
