@@ -79,13 +79,26 @@ public sealed class DropButtonTests
         DropOn<UISellButton>(game, log);
         Assert.True(log.hasSoldObject);
         Assert.True(GameServices.Wallet.GetCurrency("gold") > gold);
-        game.Press("Undo?");
-        game.Run(0.5f);
+        // A slow double click, whose second half ends when nothing keeps the place any more.
+        var offer = Find<UISellButton>().tooltipButton.Rect;
+        Click(offer.LocalToScreen(offer.Rect.Center));
+        game.Run(0.52f);
+        Click(Input.Pointer);
+        game.Run(0.3f);
+        Assert.False(Find<UISellButton>().tooltip.IsActive);
 
         Assert.Equal(gold, GameServices.Wallet.GetCurrency("gold"));
         Assert.Equal(cell, log.gridElement.position);
         BoardRules.AssertSound(Board);
         Assert.Empty(game.Faults);
+
+        void Click(Vector2 place)
+        {
+            game.Host.Touch(0, place);
+            game.Run(0.1f);
+            game.Host.Release(0, place);
+            game.Step();
+        }
     }
 
     private static GameEntity Put(GameDriver game, string id)
@@ -97,8 +110,9 @@ public sealed class DropButtonTests
 
     private static void DropOn<T>(GameDriver game, GameEntity entity) where T : Behaviour
     {
-        var button = Scene.Current.RootObjects.Select(static root => root.GetInChildren<T>()).OfType<T>().Single();
-        game.Drag(WorldCamera.Main!.WorldToScreen(entity.position.value), button.Rect.LocalToScreen(Vector2.Zero));
+        game.Drag(WorldCamera.Main!.WorldToScreen(entity.position.value), Find<T>().Rect.LocalToScreen(Vector2.Zero));
         game.Run(0.7f);
     }
+
+    private static T Find<T>() where T : Behaviour => Scene.Current.RootObjects.Select(static root => root.GetInChildren<T>()).OfType<T>().Single();
 }

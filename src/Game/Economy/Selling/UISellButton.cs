@@ -24,6 +24,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         afterUndo = Kit.Box(SceneObject, "AfterUndo", tooltip.Rect.SizeDelta);
         (afterUndo.Rect.AnchorMin, afterUndo.Rect.AnchorMax, afterUndo.Rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(1, 0));
         afterUndo.Add<Image>(static image => image.Color = Color.Clear);
+        afterUndo.Add<Button>(); // the button around it hears of no press here
         afterUndo.SetActive(false);
     }
 
@@ -96,7 +97,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     private void Explain()
     {
-        if (!offersUndo && !afterUndo.ActiveSelf)
+        if (!offersUndo)
             tooltip.Explain("Drag and drop here to sell objects");
         AnalyticsUtils.SendUIEvent("tooltip", nameof(UISellButton));
     }
