@@ -127,6 +127,19 @@ public sealed class EffectTests : IDisposable
         }
     }
 
+    /// <summary>In the uppermost row, where the ribbon has no room above the thing.</summary>
+    [Fact]
+    public void A_remark_does_not_lie_on_the_name_of_a_new_thing()
+    {
+        var place = WorldCamera.Main!.ScreenToWorld(new Vector2(Screen.Width / 2, Screen.Height - Rail.Height));
+        foreach (var template in (string[])["New", "Remark"])
+            FloatingTextManager.Instance.Create(new() { resource = $"FloatingTexts/{template}", text = "Carved Owl", worldPosition = place, duration = 2 });
+        meadow.Game.Run(0.5f);
+        var plates = FloatingTextManager.Instance.SceneObject.GetAllInChildren<PlateText>();
+        Assert.Equal(2, plates.Count);
+        Assert.False(plates[0].Rect.AreaOnScreen.Overlaps(plates[1].Rect.AreaOnScreen));
+    }
+
     [Fact]
     public void Thanks_for_what_was_given_are_not_seen_over_a_popup()
     {

@@ -18,7 +18,7 @@ public class BaseFloatingText : Behaviour
     protected FloatingTextManager.FloatingTextData data = null!;
 
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
-    private (Color Color, float FontSize)? own;
+    private (Color Color, float FontSize, Vector2 Pivot)? own;
 
     /// <summary>Before it grows.</summary>
     protected virtual Vector2 Extent => text.TextSize;
@@ -28,7 +28,8 @@ public class BaseFloatingText : Behaviour
 
     public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
     {
-        own ??= (text.Color, text.FontSize);
+        own ??= (text.Color, text.FontSize, Rect.Pivot);
+        Rect.Pivot = own.Value.Pivot;
         text.Text = data.text;
         text.Color = data.color ?? own.Value.Color;
         text.FontSize = data.size >= 0 ? data.size : own.Value.FontSize;
@@ -44,13 +45,18 @@ public class BaseFloatingText : Behaviour
     /// <summary>Gives what surrounds the words their size.</summary>
     protected virtual void Fit() { }
 
-    /// <summary>A text that begins near an edge of the window stays whole, also when it has grown and risen.</summary>
+    /// <summary>
+    /// A text that begins near an edge of the window stays whole, also when it has grown and risen. What belongs above a thing stands below it
+    /// when there is no room.
+    /// </summary>
     private void KeepInside()
     {
         var window = (RectTransform)Transform.Parent!;
         var half = window.Size / 2 - new Vector2(Margin, Margin);
         var size = new Vector2(Extent.x, MathF.Max(Rect.SizeDelta.y, text.TextSize.y)) * scaleFactor;
         var most = new Vector2(MathF.Max(0, half.x - size.x / 2), half.y - Top - translation - (1 - Rect.Pivot.y) * size.y);
+        if (Rect.Pivot.y < 0 && Rect.AnchoredPosition.y > most.y)
+            (Rect.Pivot, most.y) = (Rect.Pivot with { y = 1 - Rect.Pivot.y }, half.y);
         Rect.AnchoredPosition = new Vector2(Math.Clamp(Rect.AnchoredPosition.x, -most.x, most.x), MathF.Min(Rect.AnchoredPosition.y, most.y));
     }
 
