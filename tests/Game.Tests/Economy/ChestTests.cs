@@ -1,3 +1,4 @@
+using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 
@@ -48,23 +49,32 @@ public sealed class ChestTests
     {
         using var meadow = new Meadow(2, 1);
         var chest = meadow.Put("chest_1", 0, 0);
-        DoubleTap();
+        meadow.Put("chest_1", 1, 0);
+        DoubleTap(0);
         meadow.Game.Press("Unlock");
         meadow.Game.Run(1);
         Assert.True(chest.hasChestTimer);
 
-        DoubleTap();
-        Assert.True(UIManager.Instance!.IsActive(UIIDs.Popups.TIMED_CHEST));
+        // The other one looks just the same.
+        DoubleTap(1);
+        Assert.Contains("Another chest comes first. It still takes:", Words());
+        UIManager.Instance!.HideAllPopups();
+        meadow.Game.Run(1);
+        DoubleTap(0);
+        Assert.Contains("It still takes:", Words());
         chest.chestTimer.timer = 600;
         meadow.Game.Run(0.5f);
         Assert.True(chest.isUnlockedChest);
         Assert.False(UIManager.Instance.HasActivePopup);
         Assert.Empty(meadow.Faults);
 
-        void DoubleTap()
+        static IEnumerable<string> Words() => UIManager.Instance!.SceneObject.GetInChildren<TimedChestPopup>()!.SceneObject
+            .GetAllInChildren<Label>().Select(static label => label.Text);
+
+        void DoubleTap(int x)
         {
-            meadow.Tap(0, 0);
-            meadow.Tap(0, 0);
+            meadow.Tap(x, 0);
+            meadow.Tap(x, 0);
             meadow.Game.Run(0.5f);
         }
     }

@@ -7,6 +7,7 @@ public sealed class TimedChestPopupProperties : ThingPopupProperties;
 public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTimerListener, IChestTimerRemovedListener
 {
     private GameEntity? chest;
+    private Label words = null!;
 
     public Label remainingTimeText = null!;
     public Label fastForwardText = null!;
@@ -16,7 +17,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
     public override void Build()
     {
         var frame = Frame("Unlocking", new Vector2(860, 880));
-        (preview, remainingTimeText) = BuildContent(frame, "One chest at a time. This one still takes:");
+        (preview, words, remainingTimeText) = BuildContent(frame);
         // The same clock stands over it on the board, where others may look just like it.
         TimedChestContextUI.BuildClock(preview.SceneObject.Parent!).Rect.AnchoredPosition = new Vector2(84, 84);
         (fastForwardButton, fastForwardText) = frame.PriceButton();
@@ -28,12 +29,12 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
     public void OnChestTimerRemoved(GameEntity entity) => Close();
 
     /// <summary>A chest, a text and a time: both popups of locked chests look like this.</summary>
-    internal static (ObjectPreview preview, Label time) BuildContent(PopupFrame frame, string text)
+    internal static (ObjectPreview preview, Label words, Label time) BuildContent(PopupFrame frame)
     {
         var slot = Kit.Slot(frame.Content, 230);
         slot.Rect.AnchoredPosition = new Vector2(0, 158);
-        Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 8), new Vector2(700, 50)).Text = text;
-        return (Kit.Preview(slot.SceneObject, 190), Kit.Clock(frame.Content, new Vector2(0, -66)));
+        var words = Kit.TextAt(frame.Content, TextLook.Body, new Vector2(0, 8), new Vector2(700, 50));
+        return (Kit.Preview(slot.SceneObject, 190), words, Kit.Clock(frame.Content, new Vector2(0, -66)));
     }
 
     protected override void OnInitialized() => fastForwardButton.Clicked += OnFastForwardClicked;
@@ -48,6 +49,8 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         var tap = ConfigManager.GetConfigEntity(chest)!.tapActionConfig;
         fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);
         preview.SetObjectId(chest.id.value);
+        // Both may look alike, and the other one may be out of sight.
+        words.Text = Contexts.game.selectedCampObjectEntity == chest ? "It still takes:" : "Another chest comes first. It still takes:";
     }
 
     private void OnFastForwardClicked()

@@ -13,7 +13,8 @@ public sealed class TimedChestUnlockPopup : Popup<TimedChestUnlockPopupPropertie
     public override void Build()
     {
         var frame = Frame("Locked", new Vector2(860, 800));
-        (preview, unlockText) = TimedChestPopup.BuildContent(frame, "One chest at a time. This one takes:");
+        (preview, var words, unlockText) = TimedChestPopup.BuildContent(frame);
+        words.Text = "One chest at a time. This one takes:";
         unlockButton = frame.FootButton(ButtonColor.Orange, "Unlock").Button;
     }
 
