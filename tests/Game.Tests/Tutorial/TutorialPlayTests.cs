@@ -141,8 +141,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     [InlineData("Orders", "orders_1")]
     [InlineData("Vault", "vault_1")]
     [InlineData("Villagers", "villagers_1")]
-    [InlineData("Isle", "isle_1")]
-    public void A_hint_that_nobody_saw_is_not_done(string group, string step)
+    [InlineData("Isle", "isle_1", 5)] // the view goes there only when the hand has rested for long
+    public void A_hint_that_nobody_saw_is_not_done(string group, string step, float rest = 1)
     {
         using var game = new GameDriver(hasTutorial: true);
         UnlockFogActionSystem.UnlockNextFog();
@@ -169,7 +169,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         }
         Assert.DoesNotContain(group, AppServices.Tutorial.TutorialData.completedGroup);
 
-        game.Run(1);
+        game.Run(rest);
         Assert.Equal(step, Novice.Step);
         Look(game, step);
         game.Run(11);

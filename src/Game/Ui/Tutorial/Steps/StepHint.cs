@@ -69,7 +69,7 @@ public sealed class StepHint : Behaviour
 
     public ShadeMaskController? shade;
 
-    /// <summary>Brings the thing into sight, when the hand rests and the words come.</summary>
+    /// <summary>Brings the thing into sight, when the hand has rested longer than for words alone.</summary>
     public Action? lead;
 
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
@@ -85,7 +85,7 @@ public sealed class StepHint : Behaviour
         if (!this.Exists())
             return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
-        if (isBoardFree && Time.UnscaledNow >= quietUntil)
+        if (isBoardFree && Time.UnscaledNow >= quietUntil + Patience)
         {
             lead?.Invoke();
             lead = null;
