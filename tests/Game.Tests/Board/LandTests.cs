@@ -23,7 +23,7 @@ public sealed class LandTests
         Assert.False(tile.isConfirmFogClear);
         meadow.Tap(0, 0);
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
-        foreach (var pause in (float[])[0.2f, 0.2f, 0.4f])
+        foreach (var pause in (float[])[0, 0.1f, 0.4f, 0.2f, 0.2f])
         {
             meadow.Game.Run(pause);
             meadow.Tap(0, 0); // nobody has read the question yet, or it is a slow double click
