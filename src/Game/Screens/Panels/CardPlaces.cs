@@ -90,7 +90,9 @@ internal sealed class CardPlaces(UIMultiListController cards)
             return false;
         card.SiblingIndex = former.SiblingIndex + 1;
         var (width, size) = (former.Rect.Size.x, former.Transform.LocalScale.x);
-        if (Screen.IsWide && IsFree(AreaOf(former, width)))
+        if (!IsFree(AreaOf(former, width)))
+            return false;
+        if (Screen.IsWide)
         {
             PutInLine(card, former.Rect.AnchoredPosition + new Vector2(0, (lineSize - size) * UIVillagerEntry.Height / 2));
             return true;
@@ -98,7 +100,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
         // The last one of a line may have more room.
         if (next.Width > width && former.Rect.AnchoredPosition.x + next.Width * size <= area.Corner.x + area.Room.x && IsFree(AreaOf(former, next.Width)))
             width = next.Width;
-        if (width < next.Width * Readable || !IsFree(AreaOf(former, width)))
+        if (width < next.Width * Readable)
             return false;
         Put(card, former.Rect.AnchoredPosition, width, size);
         return true;
