@@ -156,7 +156,7 @@ public sealed class LandTests
         game.Run(0.5f);
         Assert.Equal("Bram's talk comes first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 1 }));
         Assert.Equal("Mist 1 lifts first.", Answer(static tile => tile is { hasLockedTile: true, lockedTile.fogIndex: 3 }));
-        Assert.Equal("Twig. An equal one wakes it.", Answer(static tile => Thing(tile) is { isDeadObject: true }));
+        Assert.Equal("Twig. Another one wakes it.", Answer(static tile => Thing(tile) is { isDeadObject: true }));
         Assert.Null(Answer(static tile => Thing(tile) is { isDeadObject: false, id.value: "firewood_1" }));
         UnlockFogActionSystem.UnlockNextFog();
         game.Run(2);
@@ -172,7 +172,7 @@ public sealed class LandTests
         Assert.Equal("The sign opens Willow Isle.", Answer(static tile => tile is { hasLockedTile: true, isPremiumLandTile: true }));
         isle.isUnlockable = true;
         game.Run(2);
-        Assert.EndsWith(". An equal one wakes it.", Answer(static tile => tile.isPremiumLandTile && Thing(tile) is { isDeadObject: true }));
+        Assert.EndsWith(". Another one wakes it.", Answer(static tile => tile.isPremiumLandTile && Thing(tile) is { isDeadObject: true }));
 
         string? Answer(Predicate<GameEntity> isMeant)
         {

@@ -57,11 +57,11 @@ public sealed class ChestTests
 
         // The other one looks just the same.
         DoubleTap(1);
-        Assert.Contains("Another chest comes first. It still takes:", Words());
+        Assert.Contains("Another chest comes first. It is ready in:", Words());
         UIManager.Instance!.HideAllPopups();
         meadow.Game.Run(1);
         DoubleTap(0);
-        Assert.Contains("It still takes:", Words());
+        Assert.Contains("Ready in:", Words());
         chest.chestTimer.timer = 600;
         meadow.Game.Run(0.5f);
         Assert.True(chest.isUnlockedChest);

@@ -13,7 +13,7 @@ public sealed class AnswerTests
         .Select(static words => words.Text).SingleOrDefault(static text => !text.StartsWith('+'));
 
     [Theory]
-    [InlineData("sleeping", "Clover. An equal one wakes it.")]
+    [InlineData("sleeping", "Clover. Another one wakes it.")]
     [InlineData("sleeping, equal", null)]
     [InlineData("mist with a price", "<sprite name=\"coin_1\">30 clears this mist first.")]
     [InlineData("mist", "Mist 1 lifts first.")]
@@ -59,10 +59,10 @@ public sealed class AnswerTests
         meadow.Game.Run(0.5f);
         meadow.Tap(1, 0);
         meadow.Game.Run(0.3f);
-        Assert.Equal("Clover. An equal one wakes it.", Said);
+        Assert.Equal("Clover. Another one wakes it.", Said);
         meadow.Tap(1, 0); // a double click
         meadow.Game.Run(0.3f);
-        Assert.Equal("Clover. An equal one wakes it.", Said);
+        Assert.Equal("Clover. Another one wakes it.", Said);
         meadow.Game.Host.Touch(0, Meadow.Point(3, 0));
         meadow.Game.Run(0.1f);
         Assert.Equal(words.text, Said);
@@ -86,7 +86,7 @@ public sealed class AnswerTests
         Assert.Null(Said);
         game.Touch(gift);
         game.Run(0.2f);
-        Assert.Equal("One a day. It is back tomorrow.", Said);
+        Assert.Equal("One a day. More tomorrow.", Said);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class SilentTaps : Behaviour
         if (tile.hasLockedTile)
             return ExplainMist(tile.lockedTile.fogIndex, contexts.player.GetLastUnlockedFogIndex(contexts.game.stage.id) + 1);
         return board.Get(EntityGrid.OBJECTS, cell, out var thing) && thing.isDeadObject && held?.MergesOnto(thing) != true
-            ? $"{ConfigManager.GetConfigEntity(thing)!.info.name}. An equal one wakes it."
+            ? $"{ConfigManager.GetConfigEntity(thing)!.info.name}. Another one wakes it."
             : null;
     }
 

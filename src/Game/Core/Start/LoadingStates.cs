@@ -151,7 +151,7 @@ public sealed class LoadSaveDataState : FSMState<InitFSMState, InitFSMTransition
 
     private static void TellThatSavingFails() => PlainDialog.Show(
         "Not saved",
-        $"Your game cannot be saved at the moment{(IsDiskFull() ? ": the disk is full" : "")}.\n\nYou can play on: the game keeps trying.",
+        $"Your game cannot be saved at the moment{(IsDiskFull() ? ": the disk is full" : "")}.\n\nYou can play on: the game will keep trying.",
         ("All right", null));
 }
 

@@ -50,7 +50,7 @@ public sealed class TimedChestPopup : Popup<TimedChestPopupProperties>, IChestTi
         fastForwardText.Text = Constants.UI.SpriteTags.FormatCurrency(tap.tapCostCurrency!, tap.tapCost);
         preview.SetObjectId(chest.id.value);
         // Both may look alike, and the other one may be out of sight.
-        words.Text = Contexts.game.selectedCampObjectEntity == chest ? "It still takes:" : "Another chest comes first. It still takes:";
+        words.Text = Contexts.game.selectedCampObjectEntity == chest ? "Ready in:" : "Another chest comes first. It is ready in:";
     }
 
     private void OnFastForwardClicked()

@@ -69,7 +69,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         for (var i = 0; i < all.Count; i++)
             all[i].Need<UIDailyBonusCard>().Open(i == selected);
         screenButton.SceneObject.SetActive(true);
-        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It waits in the camp." : "It's yours!";
+        description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It's waiting in the camp." : "It's yours!";
         ShowOk(true, openHeight + 14);
         Motion.SpringUp(okButton.SceneObject, delay: 1);
     }

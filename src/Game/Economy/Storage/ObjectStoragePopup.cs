@@ -100,7 +100,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         buyButton.SceneObject.SetActive(!string.IsNullOrEmpty(currency));
         if (string.IsNullOrEmpty(currency))
             return;
-        hint.Text += "\nThe blue button adds a place.";
+        hint.Text += "\nThe blue button adds a pocket.";
         buyButton.SceneObject.SetAsLastSibling();
         buyText.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}\n{amount}";
     }

@@ -165,7 +165,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
             yield return reveal;
         PlaceTarget();
         CurrentState = State.WaitingToCollect;
-        ShowPrompt(Properties?.sendRewardsToCamp == true ? "Tap to send all this home. It waits there for you" : "Tap to collect");
+        ShowPrompt(Properties?.sendRewardsToCamp == true ? "Tap to send all this home. You will find it there" : "Tap to collect");
     }
 
     private IEnumerator<Wait?> Collect()

@@ -67,7 +67,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
             return;
         var hasOwn = gameEvent.HasGifts();
         question.Text = hasOwn ? "The green ones are yours. Bring in the others for gems?" : "Bring them in for gems?";
-        comfort.Text = hasOwn ? "Both are fine. Your own gifts come along either way." : words.comfort;
+        comfort.Text = hasOwn ? "Either is fine. Your own gifts come home anyway." : words.comfort;
         noText.Text = hasOwn ? "Just mine" : words.leave;
         rewardProgression.UpdateContent(EventId, highlightUncompletedRewards: true);
         priceText.Text = "All for " + Constants.UI.SpriteTags.GetCurrencyRichText(Constants.Currencies.GEM)

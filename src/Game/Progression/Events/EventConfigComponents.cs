@@ -103,7 +103,7 @@ public sealed class EventWords
 
     public string started = "Come and go as you like. The gifts come when the event ends.";
     public string storyEnd = "All stories are told.\nWhat you have collected is safe until the gifts are opened.";
-    public string ended = "Whatever you have earned waits here for you.";
+    public string ended = "Whatever you have earned is waiting here for you.";
 
     /// <summary>It has ended, and the player has earned nothing there.</summary>
     public string endedWithout = "This one went by quietly. There will be others.";
@@ -111,6 +111,6 @@ public sealed class EventWords
 
     /// <summary>Some gifts were not reached and can still be bought: what has happened, and two ways to feel fine about it.</summary>
     public string missed = "Some gifts are still out there.";
-    public string comfort = "Both are fine. There will be other gifts.";
+    public string comfort = "Either is fine. There will be other gifts.";
     public string leave = "Leave them";
 }

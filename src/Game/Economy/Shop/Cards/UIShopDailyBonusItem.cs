@@ -15,7 +15,7 @@ public sealed class UIShopDailyBonusItem : Behaviour, UIMultiListController.IUIL
         var body = ShopCard.Body(SceneObject, new Vector2(900, 176));
         Card("card-back-blue", 76, 8);
         Card("card-back-orange", 142, -6);
-        ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A card a day");
+        ShopCard.Text(body, TextLook.Name with { Size = 44 }, new Vector2(230, 24), new Vector2(380, 60), text: "A Card a Day");
         var note = ShopCard.Text(body, TextLook.Note, new Vector2(230, 86), new Vector2(356, 46));
         (button, text) = ShopCard.Button(body, ButtonColor.Green, new Vector2(750, 80), new Vector2(250, 100));
         var badge = Kit.Badge(button.SceneObject).Object;

@@ -38,7 +38,7 @@ public sealed class GiftStore(PlayerContext player) : IStore
         // Two quick taps, or one that is still on its way.
         if (IsTaken(productId))
         {
-            FloatingTextManager.Instance.Answer("One a day. It is back tomorrow.", Input.Pointer);
+            FloatingTextManager.Instance.Answer("One a day. More tomorrow.", Input.Pointer);
             return;
         }
         if (Unconfirmed.Exists(other => other.ProductId == productId))

@@ -53,7 +53,7 @@ public static class StepTemplates
         Remark("level_1", "Your star is ready. Tap it.",
             HintTargets.On<CurrencyPanel>(static panel => PlayerLevelSystem.CanLevelUp() ? panel.xpBar.slider!.SceneObject : null),
             static hint => hint.Tap().Near().Shade(HintTargets.On<CurrencyPanel>(static panel => panel.levelObject)));
-        Remark("waiting_1", "Something waits for you here. Tap it.",
+        Remark("waiting_1", "Something is waiting for you. Tap it.",
             HintTargets.On<CampPanel>(static panel => panel.incomingItemsButton is { Interactable: true, SceneObject: var button } ? button : null),
             static hint => hint.Point().Shade());
         Remark("orders_1", "The board buys what you can spare.", HintTargets.On<TasksPanel>(static panel =>
@@ -65,7 +65,7 @@ public static class StepTemplates
             static hint => hint.Point());
         Remark("vault_1", "The hedgehog saves 15 coins\nwith each order you fill.", HintTargets.On<TopButtonsPanel>(static panel => panel.goldVaultButton.SceneObject),
             static hint => hint.Point());
-        Remark("villagers_1", "What does the next talk bring?\nTap the heart to see.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject),
+        Remark("villagers_1", "What will the next talk bring?\nTap the heart to see.", HintTargets.On<CampPanel>(static panel => panel.socialButton.SceneObject),
             static hint => hint.Point());
     }
 
