@@ -63,7 +63,7 @@ public sealed class WorldTests
     private static string[] Table(string name) =>
         File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "World", name + ".txt"));
 
-    /// <summary>Index, name, class, whether it is unique, and what its adder takes.</summary>
+    /// <summary>Index, name, class, whether it is unique, what its adder takes, and whether a save may hold it.</summary>
     private static string Describe(IContext context, int index)
     {
         var (name, type) = (context.ComponentNames[index], context.ComponentTypes[index]);
@@ -73,7 +73,7 @@ public sealed class WorldTests
         var fields = adder == null
             ? entityClass.GetProperty("is" + name)!.CanWrite ? "flag" : ""
             : $"({string.Join(", ", adder.GetParameters().Select(parameter => LowerFirst(parameter.Name![3..])))})";
-        return $"{index} {name} {type.Name}{unique} {fields}";
+        return $"{index} {name} {type.Name}{unique} {fields}{(SavedComponents.Contains(type) ? " saved" : "")}";
     }
 
     private static string DescribeEvent(ISystem system)
