@@ -10,7 +10,7 @@ public sealed class MergeActionSystem(Contexts contexts) : ReactiveSystem<GameEn
         foreach (var entity in entities)
         {
             foreach (var id in ConfigManager.GetConfigEntity(entity)?.mergeConfig.actions ?? [])
-                actionContext.ExecuteAction(id, entity, new() { activatePosition = entity.position.value, source = "merge" });
+                actionContext.ExecuteAction(id, entity, new() { activatePosition = entity.position.value, source = ActionSource.Merge });
         }
     }
 }

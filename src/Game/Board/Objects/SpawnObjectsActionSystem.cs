@@ -14,7 +14,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
     {
         var spawn = entity.spawnObjects;
         var info = entity.actionInfo.info;
-        var isFromShop = info.source == "shop";
+        var isFromShop = info.source == ActionSource.Shop;
         // The object that goes makes room for what comes out of it.
         if (!spawn.incomingItem && entity.isDestroyActivator && info.activator is { hasGridElement: true } activator)
         {
@@ -26,7 +26,7 @@ public sealed class SpawnObjectsActionSystem(Contexts contexts) : ActionSystem(c
         foreach (var id in spawn.objects.Where(static entry => ConfigManager.ConfigEntityExists(entry.Key)).SelectMany(static entry => Enumerable.Repeat(entry.Key, Math.Max(entry.Value, 0))))
         {
             var newObject = entityService.CreateCampObject(id, info.activatePosition, spawn.dead, spawn.incomingItem || isFromShop)!;
-            if (isFromShop || info.source == "collect_auto_quest")
+            if (isFromShop || info.source == ActionSource.Order)
                 FlyToWaitingItems(id);
             if (newObject.isIncomingItem || isFromShop)
                 continue;

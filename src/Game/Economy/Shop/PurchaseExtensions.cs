@@ -5,8 +5,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>What a bought product gives the player.</summary>
 public static class PurchaseExtensions
 {
-    private const string Source = "shop";
-
     private static readonly LogWriter Logger = QVLogger.GetLogWriter("Shop");
 
     /// <summary>Where rewards appear that no touch of the player has asked for.</summary>
@@ -26,7 +24,7 @@ public static class PurchaseExtensions
         var player = contexts.player;
         var id = product.id.value;
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PURCHASED_DIAMONDS);
-        AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", Constants.Analytics.SUCCESS_STEP, id, Source);
+        AnalyticsUtils.SendStoreFunnelEvent(product.shopProductConfig.analyticType ?? "", Constants.Analytics.SUCCESS_STEP, id, "shop");
         player.GetEntityWithSpecialPack(id)?.Destroy();
         if (product.iAPConfig.storeProductType is "Consumable" or "NonConsumable")
         {
@@ -80,6 +78,6 @@ public static class PurchaseExtensions
         var activator = contexts.game.CreateEntity();
         activator.AddId(cause);
         activator.AddDestroyTimer(1);
-        contexts.action.ExecuteAction(action, new() { activator = activator, activatePosition = place, source = Source });
+        contexts.action.ExecuteAction(action, new() { activator = activator, activatePosition = place, source = ActionSource.Shop });
     }
 }

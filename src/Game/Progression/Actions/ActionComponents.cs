@@ -18,12 +18,25 @@ public sealed class ActionInfoComponent : IComponent
         public GameEntity? carrier;
         public bool isAuto;
 
-        /// <summary>Why the action runs, for reports.</summary>
+        /// <summary>Why the action runs, for reports. The reasons in <see cref="ActionSource"/> also decide what is seen and where things go.</summary>
         public string? source;
 
         /// <summary>Makes the random choices of the action repeatable.</summary>
         public int? seed;
     }
+}
+
+/// <summary>Reasons of actions that change how the player gets something. All others are only told in reports.</summary>
+public static class ActionSource
+{
+    /// <summary>Bought things wait beside the board, even if it has room, and are seen flying there.</summary>
+    public const string Shop = "shop";
+
+    /// <summary>What an order gives is seen flying there as well.</summary>
+    public const string Order = "collect_auto_quest";
+
+    /// <summary>Experience hovers over what was merged before it flies to its counter.</summary>
+    public const string Merge = "merge";
 }
 
 /// <summary>Runs one action at a time, each for its number of steps.</summary>

@@ -19,7 +19,7 @@ public sealed class AddXpActionSystem(Contexts contexts) : ActionSystem(contexts
         var info = entity.hasActionInfo ? entity.actionInfo.info : default;
         var position = info.activatePosition;
         FloatingImageManager.Instance?.FlyWorld(
-            "xp", "xp", position, Math.Min(amount, FloatingImageManager.MostIcons), scaleDown: true, metadata: info.source == "merge" ? FlyingIcon.Rise : null);
+            "xp", "xp", position, Math.Min(amount, FloatingImageManager.MostIcons), scaleDown: true, metadata: info.source == ActionSource.Merge ? FlyingIcon.Rise : null);
         if (amount > 0)
         {
             FloatingTextManager.Instance.Create(new()

@@ -28,6 +28,6 @@ public sealed class BuyObjectFromOfferSystem(Contexts contexts)
         playerContext.ReplaceShopObjectOffer(content);
         var delivery = actionContext.CreateEntity();
         delivery.AddSpawnObjects(new() { [id] = 1 }, newDead: false, newIncomingItem: true);
-        delivery.AddActionInfo(new() { source = "shop" });
+        delivery.AddActionInfo(new() { source = ActionSource.Shop });
     }
 }
