@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Agreed names that nothing reads: changing one changes nothing.</summary>
+/// <summary>Agreed names without effect: changing one changes nothing that a player sees.</summary>
 public static partial class Constants
 {
     public static partial class Game
@@ -22,5 +22,16 @@ public static partial class Constants
         public const float PLAYER_FOLLOW_SPEED = 10;
         public const int BOUND_GAP = 5;
         public const int TUTORIAL_LEVEL_BOUND_GAP = 20;
+    }
+
+    public static partial class UI
+    {
+        // Badges that nothing counts, so that they are never seen.
+        public const string BOOK_BADGE_ID = "Book";
+        public const string SHOP_BADGE_ID = "Shop";
+        public const string AUTO_HARVEST_BADGE_ID = "Auto";
+        public const string SHOP_MINIONS_BADGE_ID = "Minion";
+        public const string SHOP_BUILDINGS_BADGE_ID = "Building";
+        public const string DRONE_BADGE_ID = "Drone";
     }
 }

@@ -56,14 +56,8 @@ public static partial class Constants
         public const float DOUBLE_TAP_TIME = 0.5f;
     }
 
-    public static class UI
+    public static partial class UI
     {
-        public const string BOOK_BADGE_ID = "Book";
-        public const string SHOP_BADGE_ID = "Shop";
-        public const string AUTO_HARVEST_BADGE_ID = "Auto";
-        public const string SHOP_MINIONS_BADGE_ID = "Minion";
-        public const string SHOP_BUILDINGS_BADGE_ID = "Building";
-        public const string DRONE_BADGE_ID = "Drone";
         public const string CONVERSATION_UNLOCKED_BADGE_ID = "ConversationUnlocked";
 
         public static readonly Color FLOATING_TEXT_COLOR = Color.FromHex("5E78BD");

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>An object placed on an equal one merges with it. Others only change places, and say why where one might have expected more.</summary>
+/// <summary>An object placed on an equal one merges with it. Any other only makes way; a few words say why where one might have expected more.</summary>
 public sealed class DetectGridMergeSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.Place, GameMatcher.GridElement))
 {

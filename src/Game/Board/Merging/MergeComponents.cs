@@ -61,7 +61,7 @@ public sealed class PossibleMergeComponent : IComponent
     public GameEntity targetEntity;
 }
 
-/// <summary>The dragged object would change places with this one.</summary>
+/// <summary>The object would make way for the dragged one.</summary>
 [Game, Event(Self, Added), Event(Self, Removed)]
 public sealed class PossibleSwapComponent : IComponent;
 
