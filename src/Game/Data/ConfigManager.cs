@@ -16,7 +16,7 @@ public static class ConfigManager
     /// </summary>
     public static List<ConfigEntity> LoadJSON(string data, Action<Exception>? onFault = null) => Add(Read(data, Context), onFault);
 
-    /// <summary>The same for a text of the content, such as "Data/GameData/Actions".</summary>
+    /// <summary>The same for a text of the content, such as "Data/GameData/Actions". Nothing uses it yet.</summary>
     public static List<ConfigEntity> LoadFile(string path, Action<Exception>? onFault = null) =>
         LoadJSON(Resources.LoadText(path) ?? throw new FileNotFoundException($"There is no {path}"), onFault);
 

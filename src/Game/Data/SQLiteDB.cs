@@ -98,6 +98,7 @@ public sealed class SQLiteDB
             changedKeys.Remove(key);
     }
 
+    /// <summary>Deletes all rows and leaves the file. Nothing uses it yet.</summary>
     public void DeleteAll()
     {
         foreach (var key in persistData.Keys.ToArray())

@@ -64,6 +64,7 @@ public sealed class UIManager : Behaviour
 
     public void HidePanel(string id) => panelLayer.HideById(id);
 
+    /// <summary>Hides several panels. Nothing uses it yet.</summary>
     public void HidePanels(string[] ids)
     {
         foreach (var id in ids)
@@ -75,6 +76,7 @@ public sealed class UIManager : Behaviour
     /// <summary>The panels shown now and their layers.</summary>
     public OrderedDictionary<string, PanelPriority> GetActivePanels() => panelLayer.GetActivePanels();
 
+    /// <summary>Shows these panels and no others. Nothing uses it yet.</summary>
     public void SetPanels(OrderedDictionary<string, PanelPriority> panels) => panelLayer.SetPanels(panels);
 
     public void ShowPopup(string id, PopupProperties? properties = null) => popupLayer.ShowById(id, properties);
@@ -86,7 +88,7 @@ public sealed class UIManager : Behaviour
     /// <summary>Closing popups no longer bring back the panels of before.</summary>
     public void ClearPanelHistory() => popupLayer.ClearPanelHistory();
 
-    /// <summary>Shows a panel or a popup; an unknown id does nothing.</summary>
+    /// <summary>Shows a panel or a popup; an unknown id does nothing. Nothing uses it yet.</summary>
     public void ShowScreen(string id, IScreenProperties? properties = null) => FindLayer(id)?.ShowById(id, properties);
 
     public void HideScreen(string id) => FindLayer(id)?.HideById(id);
@@ -116,6 +118,7 @@ public sealed class UIManager : Behaviour
             SceneObject.SetActive(true);
     }
 
+    /// <summary>The same for the canvas of the tutorial, with <see cref="EnableTutorialCanvas"/>. Nothing uses it yet.</summary>
     public void DisableTutorialCanvas()
     {
         if (++tutorialCanvasDisableCounter >= 1)

@@ -9,7 +9,7 @@ public static class CampGridHelper
 
     private static readonly Matcher<GameEntity> FreeTiles = GameMatcher.AllOf(GameMatcher.Empty, GameMatcher.Tile);
 
-    /// <summary>The nearest cell where an object of that size can stand.</summary>
+    /// <summary>The nearest cell where an object of that size can stand, never in the mist. Whoever needs room on the board asks here.</summary>
     /// <param name="ignoreList">Cells that must stay free.</param>
     public static Vector2Int? GetPlaceableEmptyCell(Vector2Int gridPosition, Vector2Int size, IReadOnlyCollection<Vector2Int>? ignoreList = null)
     {

@@ -23,7 +23,7 @@ public static class EntityGridExtensions
 
     extension(GridComponent component)
     {
-        /// <summary>The free cell near a point, or the one under it when so many tries find none.</summary>
+        /// <summary>The free cell near a point, also one in the mist, or the one under it when so many tries find none. Nothing uses it yet.</summary>
         public Vector2Int GetNearestGridPosition(int layer, Vector2 worldPosition, Vector2Int size, int maxIteration)
         {
             var grid = component.grid;
@@ -45,7 +45,7 @@ public static class EntityGridExtensions
             return start;
         }
 
-        /// <summary>The cells around a point that hold nothing on the layer.</summary>
+        /// <summary>The cells around a point that hold nothing on the layer, also those in the mist. Nothing uses it yet.</summary>
         public List<Vector2Int> GetEmptyNeighbourGridPositions(int layer, Vector2 worldPosition) =>
             [.. GetNeighbours(component.grid.Presenter.GetGridPosition(worldPosition), diagonal: true).Where(cell => !component.grid.Get(layer, cell, out _))];
     }
@@ -56,7 +56,7 @@ public static class EntityGridExtensions
         public EntityGrid entityGrid => element.grid.grid.grid;
     }
 
-    /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners.</summary>
+    /// <summary>The cells around one, also beyond the board: above, below, right, left and then the corners. Only the two searches above use it.</summary>
     public static Vector2Int[] GetNeighbours(Vector2Int position, bool diagonal)
     {
         Vector2Int[] steps = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0), new(1, 1), new(-1, -1), new(-1, 1), new(1, -1)];

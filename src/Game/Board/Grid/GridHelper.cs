@@ -22,11 +22,11 @@ public static class GridHelper
         }
     }
 
-    /// <summary>The four cells around one, clockwise from above, also beyond the board.</summary>
+    /// <summary>The four cells around one, clockwise from above, also beyond the board. Nothing uses it yet.</summary>
     public static Vector2Int[] GetAdjacentPositions(Vector2Int position) =>
         [position + new Vector2Int(0, 1), position + new Vector2Int(1, 0), position + new Vector2Int(0, -1), position + new Vector2Int(-1, 0)];
 
-    /// <summary>The cell without content that is the fewest steps away.</summary>
+    /// <summary>The cell without content that is the fewest steps away, also one in the mist. Nothing uses it yet.</summary>
     public static Vector2Int? GetEmptyCell<T>(T?[,] layer, Vector2Int start, bool diagonal)
         where T : class
     {
@@ -38,7 +38,7 @@ public static class GridHelper
         return null;
     }
 
-    /// <summary>All cells that hang together: the condition compares the content of a cell with that of its neighbour.</summary>
+    /// <summary>All cells that hang together: the condition compares the content of a cell with that of its neighbour. Nothing uses it yet.</summary>
     public static List<Vector2Int> SearchMatch<T>(T[,] layer, Vector2Int start, Func<T, T, bool> condition, bool diagonal) =>
         [.. Flood(layer, start, condition, diagonal)];
 

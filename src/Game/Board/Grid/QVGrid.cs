@@ -90,7 +90,7 @@ public class QVGrid<T>
 
     public void RemoveAnyListener(string id) => anyListeners.Remove(id);
 
-    /// <summary>Listens to one cell and gives the id that ends the listening.</summary>
+    /// <summary>Listens to one cell and gives the id that ends the listening. Nothing uses it yet.</summary>
     public string AddListener(int layer, Vector2Int position, CellChangedAction listener)
     {
         if (!listenerGrid.TryGetValue((layer, position), out var listeners))

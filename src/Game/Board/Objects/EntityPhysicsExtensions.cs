@@ -13,7 +13,7 @@ public static class EntityPhysicsExtensions
         return First(condition);
     }
 
-    /// <summary>The first entity that a circle meets on its way.</summary>
+    /// <summary>The first entity that a circle meets on its way. Nothing uses it yet.</summary>
     public static T? EntityCircleRaycast<T>(Vector2 origin, Vector2 direction, float radius, float distance, IReadOnlyList<string>? layers = null)
         where T : Entity
     {
@@ -22,6 +22,7 @@ public static class EntityPhysicsExtensions
         return First<T>(null);
     }
 
+    /// <summary>The first entity between two points. Nothing uses it yet.</summary>
     public static T? EntityLinecast<T>(Vector2 start, Vector2 end, IReadOnlyList<string>? layers = null)
         where T : Entity
     {
@@ -29,6 +30,7 @@ public static class EntityPhysicsExtensions
         return First<T>(null);
     }
 
+    /// <summary>The first entity in a direction. Nothing uses it yet.</summary>
     public static T? EntityRaycast<T>(Vector2 origin, Vector2 direction, float distance, IReadOnlyList<string>? layers = null)
         where T : Entity =>
         EntityCircleRaycast<T>(origin, direction, 0, distance, layers);

@@ -37,6 +37,7 @@ public sealed class NotificationManager
         AppServices.DB.SetBool(Constants.DBKeys.NOTIFICATION_STATE, isEnabled, flush: true);
     }
 
+    /// <summary>Switches reminders on when they are off, and off when they are on. Nothing uses it yet.</summary>
     public void ChangeNotificationState() => SetNotificationState(IsNotificationsDisabled());
 
     /// <summary>Takes back all that is shown and planned.</summary>

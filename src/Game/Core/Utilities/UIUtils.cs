@@ -38,10 +38,10 @@ public static class UIUtils
         : span.Hours > 0 ? $"{span.Hours}:{span.Minutes:D2}:{span.Seconds:D2}"
         : $"{span.Minutes:D2}:{span.Seconds:D2}";
 
-    /// <summary>"2h05m", "05m"; days are left out.</summary>
+    /// <summary>"2h05m", "05m"; days are left out. Nothing uses it yet.</summary>
     public static string FormatTimeLite(TimeSpan span) => span.Hours > 0 ? $"{span.Hours}h{span.Minutes:D2}m" : $"{span.Minutes:D2}m";
 
-    /// <summary>"1d2h05m".</summary>
+    /// <summary>"1d2h05m". Nothing uses it yet.</summary>
     public static string FormatTimeLiteWithDay(TimeSpan span) =>
         span.Days > 0 ? $"{span.Days}d{span.Hours}h{span.Minutes:D2}m" : FormatTimeLite(span);
 

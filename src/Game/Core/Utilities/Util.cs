@@ -3,7 +3,7 @@ using Quorvel.Framework;
 
 namespace Quorvel.Pinegrove;
 
-/// <summary>Runs an action later, whatever becomes of the object that asked for it.</summary>
+/// <summary>Runs actions later, whatever becomes of the object that asked for it; helps with colours, folders, lines and tables. Nothing uses it yet.</summary>
 public static class Util
 {
     /// <summary>With no frames to wait the action runs at once.</summary>
@@ -93,6 +93,7 @@ public static class Util
     }
 }
 
+/// <summary>Keeps each number of a vector between two others. Nothing uses it yet.</summary>
 public static class VectorExtensions
 {
     public static Vector2 Clamp(this Vector2 vector, Vector2 min, Vector2 max) =>
@@ -102,6 +103,7 @@ public static class VectorExtensions
         new(Math.Clamp(vector.x, min.x, max.x), Math.Clamp(vector.y, min.y, max.y), Math.Clamp(vector.z, min.z, max.z));
 }
 
+/// <summary>Makes one path of several parts. Nothing uses it yet.</summary>
 public static class PathExtension
 {
     /// <summary>Joins the parts one by one; a part that begins at the root replaces those before it.</summary>

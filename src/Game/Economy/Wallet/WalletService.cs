@@ -38,13 +38,14 @@ public sealed class WalletService(PlayerContext playerContext)
         Publish();
     }
 
+    /// <summary>Takes several amounts. Nothing uses it yet.</summary>
     public void SpendCurrencies(IReadOnlyDictionary<string, double> costs)
     {
         foreach (var (id, amount) in costs)
             SpendCurrency(id, amount);
     }
 
-    /// <summary>Adds a gain or spends a loss.</summary>
+    /// <summary>Adds a gain or spends a loss. Nothing uses it yet.</summary>
     public void ChangeCurrency(string id, double delta)
     {
         if (delta > 0)
@@ -63,6 +64,7 @@ public sealed class WalletService(PlayerContext playerContext)
         return false;
     }
 
+    /// <summary>Whether the player holds all of these amounts. Nothing uses it yet.</summary>
     public bool CanAfford(IReadOnlyDictionary<string, double> costs) => costs.All(cost => CanAfford(cost.Key, cost.Value));
 
     public double GetCurrency(string id)
@@ -73,7 +75,7 @@ public sealed class WalletService(PlayerContext playerContext)
         return 0;
     }
 
-    /// <summary>Sets the amount, also above the limit.</summary>
+    /// <summary>Sets the amount, also above the limit. Nothing uses it yet.</summary>
     public void SetCurrency(string id, double amount)
     {
         var dict = playerContext.currency.dict;
@@ -86,6 +88,7 @@ public sealed class WalletService(PlayerContext playerContext)
     /// <summary>The upper limit, or -1 for a currency without one.</summary>
     public double GetCurrencyLimit(string id) => playerContext.currency.limits.GetValueOrDefault(id, -1);
 
+    /// <summary><see cref="AddCurrency"/> adds no more than fits under this limit. Nothing uses it yet.</summary>
     public void SetCurrencyLimit(string id, double limit)
     {
         playerContext.currency.limits[id] = limit;

@@ -5,6 +5,7 @@ public abstract class FloatingImageListener : Behaviour
 {
     public string? targetId;
 
+    /// <summary>Listens to another target from now on. Nothing uses it yet.</summary>
     public void ChangeTargetId(string? newTargetId)
     {
         FloatingImageManager.Instance?.RemoveTargetListener(targetId, OnReached);

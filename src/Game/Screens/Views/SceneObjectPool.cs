@@ -57,7 +57,7 @@ public sealed class SceneObjectPool
         Parked(template).Enqueue(sceneObject);
     }
 
-    /// <summary>Builds objects before they are needed, so that the moment that needs them all does not stop for it.</summary>
+    /// <summary>Builds objects before they are needed, so that the moment that needs them all does not stop for it. Nothing uses it yet.</summary>
     public void SetInitial(string templatePath, int amount)
     {
         for (var i = 0; i < amount; i++)

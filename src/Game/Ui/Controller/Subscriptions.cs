@@ -7,8 +7,6 @@ public sealed class Subscriptions
 {
     private readonly List<Action> endings = [];
 
-    public int Count => endings.Count;
-
     /// <summary>Hears of the entity whatever the listener's class header names: <c>ListenAll(player, this)</c>.</summary>
     public void ListenAll(Entity entity, object listener) =>
         Add(() => entity.AddListeners(listener), () => entity.RemoveListeners(listener));

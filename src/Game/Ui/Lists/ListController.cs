@@ -53,7 +53,7 @@ public sealed class ListController : Behaviour
             Log.Warning($"{element} is already pooled");
     }
 
-    /// <summary>Changes the order in which the elements are seen, not their indices.</summary>
+    /// <summary>Changes the order in which the elements are seen, not their indices. Nothing uses it yet.</summary>
     public void Sort<T>(Func<SceneObject, T> key, bool desc = false)
     {
         foreach (var element in desc ? listElements.OrderByDescending(key) : listElements.OrderBy(key))

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>A small text box that finds a side of its point where it fits on the canvas.</summary>
+/// <summary>A small text box that finds a side of its point where it fits on the canvas. Nothing shows it yet.</summary>
 public sealed class UITooltip : Behaviour
 {
     private static readonly Vector2 OutOfSight = new(-1000, -1000);

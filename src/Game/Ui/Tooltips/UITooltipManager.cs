@@ -25,7 +25,7 @@ public sealed class TooltipData
     public PositionDirection preferredDirection;
 }
 
-/// <summary>Shows one tooltip at a time, until the next touch.</summary>
+/// <summary>Shows one tooltip at a time, until the next touch. Nothing uses it yet.</summary>
 public sealed class UITooltipManager : Behaviour
 {
     private readonly Dictionary<string, List<SceneObject>> pool = [];

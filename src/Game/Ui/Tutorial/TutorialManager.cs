@@ -54,6 +54,7 @@ public sealed class TutorialManager
     /// <summary>Whether tiles may produce objects yet.</summary>
     public bool IsGenerationEnabled() => tutorialService.IsGroupCompleted(GeneralVariablesConfig.Instance.tutorialObjectGenerationEnableGroupId ?? "");
 
+    /// <summary>Whether the player has been on the first mission. Nothing uses it yet.</summary>
     public bool IsTutorialLevelPlayed() => tutorialService.IsGroupCompleted(GeneralVariablesConfig.Instance.tutorialFirstMissionGroupId ?? "");
 
     public bool IsTutorialLootOpened() => tutorialService.IsStepCompleted("FirstLootOpen_1");

@@ -73,7 +73,7 @@ public sealed class AnimatedProgressBar : Behaviour
         Draw();
     }
 
-    /// <summary>Arrives in the next frame.</summary>
+    /// <summary>Arrives in the next frame. Nothing uses it yet.</summary>
     public void CompleteAnimation() => currentDuration = IsAnimating ? duration : currentDuration;
 
     protected override void OnFrame()

@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Moves one edge of a rectangle; distances count inwards.</summary>
+/// <summary>Moves one edge of a rectangle; distances count inwards. Nothing uses it yet.</summary>
 public static class RectTransformExtensions
 {
     public static void SetLeft(this RectTransform rt, float left) => rt.OffsetMin = new Vector2(left, rt.OffsetMin.y);
