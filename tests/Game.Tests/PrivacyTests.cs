@@ -169,6 +169,7 @@ public sealed class PrivacyTests : IDisposable
         using var game = new GameDriver();
         OpenSettings(game);
         game.Press("DON'T SELL MY PERSONAL INFORMATION");
+        game.Run(0.7f);
         game.Press("Turn OFF relevant ads");
         game.Press("Confirm");
         Assert.True(AppServices.GDPR.IsCCPADenied());

@@ -10,8 +10,8 @@ public enum FingerPhase { Down, Held, Up, Lost }
 /// <summary>A touch on the screen, or the mouse while its left button is down. Points are in <see cref="Screen"/> units.</summary>
 public sealed class Finger
 {
-    /// <summary>So near to each other both presses of a double click are, in units.</summary>
-    private const float SecondNear = 20;
+    /// <summary>So near to each other both presses of a double click are, in units: no fingertip meets the same spot again.</summary>
+    private const float SecondNear = 80;
 
     private readonly double downTime = Time.UnscaledNow;
     private readonly bool isSecond;
@@ -24,7 +24,7 @@ public sealed class Finger
         Id = id;
         Position = PreviousPosition = StartPosition = position;
         TapsSince = downTime;
-        if (before == null || downTime - before.downTime > Input.DoubleClickTime || !IsNear(before.StartPosition))
+        if (before == null || downTime - before.downTime > Input.DoubleClickTime || Vector2.Distance(position, before.StartPosition) > SecondNear)
             return;
         (isSecond, TapsSince) = (!before.isSecond, before.TapsSince);
     }
@@ -43,8 +43,11 @@ public sealed class Finger
 
     public Vector2 StartPosition { get; }
 
-    /// <summary>The second press of a double click. One that goes elsewhere is a drag.</summary>
-    internal bool IsSecondClick => isSecond && IsNear(StartPosition);
+    /// <summary>It is too far from where it came down to click there.</summary>
+    public bool HasStrayed => Vector2.Distance(Position, StartPosition) > Pointers.DragDistance;
+
+    /// <summary>The second press of a double click.</summary>
+    internal bool IsSecondClick => isSecond && !HasStrayed;
 
     /// <summary>When the hand began to tap on this spot, again and again.</summary>
     internal double TapsSince { get; }
@@ -62,6 +65,4 @@ public sealed class Finger
             return overScreens;
         }
     }
-
-    private bool IsNear(Vector2 place) => Vector2.Distance(Position, place) <= SecondNear;
 }

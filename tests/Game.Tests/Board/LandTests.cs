@@ -39,6 +39,25 @@ public sealed class LandTests
         BoardRules.AssertSound(Meadow.Context);
     }
 
+    /// <summary>The second press of a fingertip lies beside the first one, or slips a little.</summary>
+    [Theory]
+    [InlineData(40, 0)]
+    [InlineData(0, 25)]
+    public void A_slow_double_tap_does_not_pay_for_mist(float aside, float slip)
+    {
+        using var meadow = new Meadow(1, 1);
+        GameDriver.Contexts.player.currency.dict["gold"] = 100;
+        var tile = Cover(0, land: 1);
+        tile.AddFogClearRequirement("gold", 30);
+        tile.isUnlockable = true;
+        meadow.Game.Step();
+        meadow.Tap(0, 0);
+        meadow.Game.Run(0.4f);
+        var place = Meadow.Point(0, 0) + new Vector2(aside, 0);
+        meadow.Game.Drag(place, place + new Vector2(slip, 0), frames: 1);
+        Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
+    }
+
     [Fact]
     public void The_next_land_opens_with_all_its_tiles_and_is_never_one_for_sale()
     {

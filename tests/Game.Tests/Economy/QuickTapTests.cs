@@ -177,12 +177,12 @@ public sealed class QuickTapTests
         }
     }
 
-    /// <summary>Many click everything twice.</summary>
+    /// <summary>Many click everything twice, and a fingertip does not meet the same spot again.</summary>
     [Theory]
-    [InlineData(0.1f)]
-    [InlineData(0.25f)]
-    [InlineData(0.4f)]
-    public void A_double_click_answers_nothing_that_it_has_brought(float pause)
+    [InlineData(0.1f, 0)]
+    [InlineData(0.25f, 30)]
+    [InlineData(0.4f, 60)]
+    public void A_double_click_answers_nothing_that_it_has_brought(float pause, float aside)
     {
         using var night = new LanternNight(1600, 900);
         var game = night.Game;
@@ -216,7 +216,7 @@ public sealed class QuickTapTests
         {
             game.Press(text);
             game.Run(pause);
-            game.Touch(Input.Pointer);
+            game.Touch(Input.Pointer + new Vector2(aside, 0));
             game.Run(1);
         }
     }

@@ -71,6 +71,37 @@ public sealed class AnswerTests
         Assert.StartsWith("Pebble", Said);
     }
 
+    /// <summary>Both presses lie near the edge between two cells, like those of a double click.</summary>
+    [Theory]
+    [InlineData(true, "Pebble. Another one wakes it.")]
+    [InlineData(false, null)]
+    public void A_quick_tap_on_the_neighbour_is_no_double_click(bool isAsleep, string? answer)
+    {
+        using var meadow = new Meadow(5, 1);
+        meadow.Put("flower_1", 1, 0, isDead: true);
+        meadow.Put("stone_1", 2, 0, isAsleep);
+        meadow.Game.Touch(Meadow.Point(1.4f, 0));
+        meadow.Game.Run(0.3f);
+        Assert.Equal("Clover. Another one wakes it.", Said);
+        meadow.Game.Touch(Meadow.Point(1.6f, 0));
+        meadow.Game.Run(0.3f);
+        Assert.Equal(answer, Said);
+    }
+
+    [Fact]
+    public void Two_neighbouring_buttons_both_explain_themselves()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        var seller = Ui.SceneObject.GetInChildren<UISellButton>()!.Rect.AreaOnScreen;
+        foreach (var (x, answer) in ((float, string)[])[(-10, "Drag and drop here"), (25, "Gifts wait here")])
+        {
+            game.Touch(new Vector2(seller.Max.x + x, seller.Center.y));
+            game.Run(0.3f);
+            Assert.Contains(answer, Ui.SceneObject.GetAllInChildren<ButtonTooltip>().Last().text.Text);
+        }
+    }
+
     [Fact]
     public void A_double_click_on_a_gift_is_not_told_that_it_has_gone()
     {

@@ -51,7 +51,7 @@ public static class Pointers
         var press = Presses.Find(candidate => candidate.Finger == finger.Id);
         if (press == null)
             return;
-        if (!press.IsDragging && press.Drag != null && Vector2.Distance(finger.Position, finger.StartPosition) > DragDistance)
+        if (!press.IsDragging && press.Drag != null && finger.HasStrayed)
             StartDrag(press, finger);
         if (press.IsDragging && finger.Position != finger.PreviousPosition)
             Tell<IDrag>(press.Drag, finger, static (listener, pointer) => listener.OnDrag(pointer));
@@ -83,7 +83,7 @@ public static class Pointers
     }
 
     /// <summary>A button that glides, hops or shrinks under a still finger was meant all the same.</summary>
-    private static bool IsClick(SceneObject pressed, Finger finger) => Vector2.Distance(finger.Position, finger.StartPosition) <= DragDistance
+    private static bool IsClick(SceneObject pressed, Finger finger) => !finger.HasStrayed
         || ScreenRay.First(finger.Position) is { } end && HolderOf<IPointerClick>(end.SceneObject) == pressed;
 
     /// <summary>The nearest object, upwards from the touched one, that listens.</summary>

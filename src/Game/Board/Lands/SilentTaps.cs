@@ -23,11 +23,10 @@ public sealed class SilentTaps : Behaviour
                 ScreenRay.First(finger.Position)?.SceneObject.GetInParents<UITaskEntry>()?.TurnDown(held);
             return;
         }
-        if (held == null && (finger.Position - finger.StartPosition).LengthSquared() >= TapInputSystem.DragThresholdSqr)
+        if (held == null && finger.HasStrayed)
             return;
         var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
-        if (Explain(board, cell, held) is { } text)
-            FloatingTextManager.Instance.Answer(text, WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)));
+        FloatingTextManager.Instance.Answer(Explain(board, cell, held), WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)));
     }
 
     private string? Explain(EntityGrid board, Vector2Int cell, GameEntity? held)

@@ -56,12 +56,16 @@ public sealed class FloatingTextManager : Behaviour
     }
 
     /// <summary>
-    /// Says why a press did nothing. A double click is one press: what its first half was told stays, and what that has just been given needs no
-    /// words.
+    /// Says why a press did nothing, if anything is to be said. A double click is one press: what its first half was told stays, and what that has
+    /// just been given needs no words. Another answer shows that it was a quick tap on the neighbour.
     /// </summary>
-    public void Answer(string text, Vector2 screenPosition)
+    public void Answer(string? text, Vector2 screenPosition)
     {
-        if (!Input.IsSecondClick)
+        var said = answer is { IsActive: true } ? answer.text.Text : null;
+        if (Input.IsSecondClick && (said == null || said == text))
+            return;
+        HideAnswer();
+        if (text != null)
             Answer(new() { text = text, screenPosition = screenPosition, size = -1, color = null, duration = AnswerTime + text.Length * LetterTime });
     }
 

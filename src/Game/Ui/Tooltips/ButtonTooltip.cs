@@ -34,7 +34,7 @@ public sealed class ButtonTooltip : Behaviour
     /// <summary>Says for a moment what the button is for, unless it has something else to say.</summary>
     public void Explain(string message)
     {
-        if (SceneObject.ActiveSelf || Input.IsSecondClick)
+        if (SceneObject.ActiveSelf)
             return;
         // One at a time: the bubbles are wider than their buttons.
         foreach (var other in SceneObject.Parent!.Parent!.GetAllInChildren<ButtonTooltip>())
