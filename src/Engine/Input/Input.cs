@@ -32,7 +32,7 @@ public static class Input
     public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
 
     /// <summary>When the hand began to tap where it taps now.</summary>
-    internal static double TapsSince => AllFingers is [.., var finger] ? finger.TapsSince : Time.UnscaledNow;
+    public static double TapsSince => AllFingers is [.., var finger] ? finger.TapsSince : Time.UnscaledNow;
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }

@@ -248,11 +248,12 @@ public sealed class ScreenTests
         var beside = new Vector2(Screen.Size.x - 20, 20);
         Assert.All(Ui.GetPopups(), id =>
         {
+            game.Touch(beside);
             Ui.ShowPopup(id, PropertiesFor(id));
-            game.Run(0.7f);
+            game.Run(0.4f);
             if (Ui.popupLayer.Top!.CloseButton is not { IsActive: var hasCross })
                 hasCross = false;
-            for (var i = 0; i < 2; i++)
+            for (var i = 0; i < 3; i++)
             {
                 if (id != UIIDs.Popups.DIALOGUE)
                     game.Touch(beside);
@@ -266,6 +267,20 @@ public sealed class ScreenTests
             Ui.HideAllPopups();
             game.Run(0.5f);
         });
+    }
+
+    /// <summary>Whoever has opened it by mistake wants it gone at once, and presses again and again.</summary>
+    [Fact]
+    public void An_impatient_hand_closes_a_popup_after_a_second()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        for (var presses = 0; presses < 5; presses++)
+        {
+            game.Run(0.3f);
+            game.Touch(new Vector2(20, 20));
+        }
+        Assert.False(Ui.IsOpen(UIIDs.Popups.SETTINGS));
     }
 
     /// <summary>The second click of a double click still meets the popup, but no tap is lost on a picture that looks free.</summary>

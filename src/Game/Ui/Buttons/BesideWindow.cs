@@ -2,17 +2,14 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// How far the close button of a window reaches behind the frame: to the edges of the screen. Many press there when they are done. In the
-/// first second they may still tap on from before, and would close the window unread.
+/// first second, and as long as they tap on from before, they would close the window unread.
 /// </summary>
 public sealed class BesideWindow : Behaviour, IPointerClick
 {
     private const float ReadingTime = 1;
 
-    /// <summary>Seconds without a press after which nobody taps on any more.</summary>
-    private const float Pause = 0.5f;
-
     public Button cross = null!;
-    private double quietUntil;
+    private double shownSince;
 
     public override void Build()
     {
@@ -23,11 +20,9 @@ public sealed class BesideWindow : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.UnscaledNow >= quietUntil)
+        if (Time.UnscaledNow >= shownSince + ReadingTime && Input.TapsSince >= shownSince)
             cross.Click();
-        else
-            quietUntil = Math.Max(quietUntil, Time.UnscaledNow + Pause);
     }
 
-    protected override void OnEnabled() => quietUntil = Time.UnscaledNow + ReadingTime;
+    protected override void OnEnabled() => shownSince = Time.UnscaledNow;
 }
