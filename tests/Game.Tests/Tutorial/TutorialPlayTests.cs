@@ -447,8 +447,18 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             }
         }
 
-        static bool IsLost() => !GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities()
-            .Any(static thing => thing.hasGridElement && WorldCamera.Main!.View.Contains(thing.position.value));
+        static bool IsLost() => !GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.Tile).NoneOf(GameMatcher.LockedTile)).GetEntities()
+            .Any(static cell => WorldCamera.Main!.View.Contains(cell.position.value));
+    }
+
+    /// <summary>Nothing stands on the meadow at the bridge, and yet the camp is there for all to see.</summary>
+    [Fact]
+    public void Whoever_sees_the_camp_is_not_called_lost()
+    {
+        using var game = new GameDriver(width: 600, height: 1000);
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(7.5f, -10.5f), Constants.Game.ZOOM);
+        game.Run(10);
+        Assert.NotEqual(true, UIManager.Instance!.SceneObject.GetInChildren<StepHint>()?.IsShown);
     }
 
     [Theory]

@@ -11,6 +11,8 @@ public static class HintTargets
 
     private static readonly Matcher<GameEntity> PricedMist = GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.FogClearRequirement);
 
+    private static readonly Matcher<GameEntity> OpenCell = GameMatcher.AllOf(GameMatcher.Tile).NoneOf(GameMatcher.LockedTile);
+
     private static readonly Matcher<GameEntity> FreeCell = GameMatcher.AllOf(GameMatcher.Tile, GameMatcher.Empty);
 
     /// <summary>How far a hand pulls the ground, in screen units.</summary>
@@ -67,8 +69,8 @@ public static class HintTargets
     /// <summary>Ground that can be pulled, as nothing lies on it.</summary>
     public static HintTarget Ground() => static () => Nearest(Game.GetGroup(FreeCell).GetEntities(), static _ => true);
 
-    /// <summary>The middle of the window, while nothing of the camp is in sight.</summary>
-    public static HintTarget Forest() => static () => Array.Exists(Game.GetGroup(Living).GetEntities(), IsInSight) ? null
+    /// <summary>The middle of the window, while no open ground of the camp is in sight.</summary>
+    public static HintTarget Forest() => static () => Array.Exists(Game.GetGroup(OpenCell).GetEntities(), IsInSight) ? null
         : Rect.FromCenter(Screen.Size / 2, new Vector2(150, 150));
 
     /// <summary>Where that ground is to be pulled: the nearest thing out of sight comes into the view then.</summary>
