@@ -88,8 +88,13 @@ public sealed class ReminderTests : IDisposable
         }
         var keeper = ReminderKeeper.Run(options, static () => { }, clock);
         // The end of that block is a crash, which leaves the other reminders.
-        using (new HeadlessHost(options: options))
+        using (var program = new HeadlessHost(options: options))
         {
+            // Minimised for a moment while the game still loads, so that nothing is planned anew.
+            program.Pause(true);
+            program.Pause(false);
+            GC.Collect(); // comes by itself while somebody plays
+            GC.WaitForPendingFinalizers();
             Patience.Until(() => clock.IsAwaited, "the keeper's sleep");
             clock.Advance(TimeSpan.FromDays(1));
             Patience.Until(() => clock.IsAwaited, "the keeper's next sleep");

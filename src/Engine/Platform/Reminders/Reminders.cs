@@ -42,7 +42,7 @@ public static class Reminders
     /// <summary>Takes off the desktop what it shows, and all that it would show.</summary>
     public static void Clear()
     {
-        seen?.Dispose();
+        EndQuiet();
         try
         {
             File.Delete(FilePath);
@@ -58,7 +58,7 @@ public static class Reminders
     /// The player has the program before them: until it plans anew, what falls due is passed over. The system frees the lock
     /// even after a crash.
     /// </summary>
-    internal static void KeepQuiet() => seen = TryLock(App.PersistentDataPath);
+    internal static void KeepQuiet() => seen ??= TryLock(App.PersistentDataPath);
 
     internal static bool IsProgramSeen(string folder)
     {
@@ -98,9 +98,15 @@ public static class Reminders
     internal static void Reset()
     {
         planned.Clear();
-        seen?.Dispose();
+        EndQuiet();
         nextLook = 0;
         CallPath = null!;
+    }
+
+    private static void EndQuiet()
+    {
+        seen?.Dispose();
+        seen = null;
     }
 
     private static FileStream? TryLock(string folder)
