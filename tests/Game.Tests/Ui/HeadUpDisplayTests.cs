@@ -146,6 +146,37 @@ public sealed class HeadUpDisplayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("chest_3", "FastForward")]
+    [InlineData("bubble_1", "Unlock")]
+    [InlineData("tree_3", "SpeedUp")]
+    public void What_takes_gems_at_once_rests_whenever_another_thing_offers_it(string id, string name)
+    {
+        GameServices.Wallet.SetCurrency("gem", 100);
+        var things = new[] { GameDriver.Put(id), GameDriver.Put(id) };
+        foreach (var thing in things)
+        {
+            if (id == "chest_3")
+                thing.AddChestTimer(0, 1000);
+            if (id == "bubble_1")
+                thing.AddDuplicateObject("firewood_2", 30, "gem");
+            if (id == "tree_3")
+                thing.ReplaceTapCounter(0, 0);
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            thing.AddSelectedCampObject(false);
+            game.Run(0.1f);
+            Press(Offer());
+            Assert.Equal(100, GameServices.Wallet.GetCurrency("gem"));
+            game.Run(1);
+        }
+        things[1].ReplaceSelectedCampObject(false);
+        game.Step();
+        Press(Offer());
+        Assert.InRange(GameServices.Wallet.GetCurrency("gem"), 0, 99);
+
+        Button Offer() => Find<SelectedObjectPanel>().SceneObject.GetAllInChildren<Button>(includeInactive: true).Single(button => button.SceneObject.Name == name);
+    }
+
     [Fact]
     public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
     {

@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    private const float HopTime = 0.35f, Faint = 0.5f;
+    private const float HopTime = 0.35f;
 
     /// <summary>As a part of its own height.</summary>
     private const float HopHeight = 0.45f;
@@ -15,12 +15,12 @@ public sealed class UIGiveButton : Behaviour
     private SceneObject body = null!;
     private Image frame = null!;
     private Label label = null!;
-    private CanvasGroup reach = null!;
     private PulsatingAnimation pulse = null!;
     private Vector2 size;
-    private Tween? rest;
 
     public Button Button { get; private set; } = null!;
+
+    public ButtonRest Rest { get; private set; } = null!;
 
     /// <param name="size">When all is there.</param>
     public static UIGiveButton Build(SceneObject task, Vector2 size)
@@ -42,17 +42,7 @@ public sealed class UIGiveButton : Behaviour
         label.Wrap = false;
         pulse = Motion.Breathe(SceneObject);
         Button = Kit.Pressable(SceneObject);
-        reach = SceneObject.Add<CanvasGroup>();
-    }
-
-    /// <summary>For so many seconds it is faint and takes no press: a finger may still tap where the button of another task was.</summary>
-    public void Rest(float seconds)
-    {
-        rest?.Cancel();
-        var isResting = seconds > 0;
-        (Button.Enabled, reach.Alpha) = (!isResting, isResting ? Faint : 1);
-        if (isResting)
-            rest = Tween.DelayedCall(label.SceneObject, seconds, () => Rest(0));
+        Rest = SceneObject.Add<ButtonRest>();
     }
 
     public void Show(int there, int wanted)

@@ -85,7 +85,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     public override void Pooled()
     {
         base.Pooled();
-        give.Rest(0);
+        give.Rest.For(0);
         Forget();
     }
 
@@ -100,7 +100,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     protected override void Enter()
     {
         base.Enter();
-        give.Rest(NextButtonTime);
+        give.Rest.For(NextButtonTime);
     }
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;

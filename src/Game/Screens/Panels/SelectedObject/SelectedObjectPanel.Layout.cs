@@ -11,6 +11,9 @@ public sealed partial class SelectedObjectPanel
 
     private const int LevelSize = 26;
 
+    /// <summary>Seconds in which one sees a price.</summary>
+    private const float ReadingTime = 0.5f;
+
     private RectTransform cardRect = null!;
     private ObjectWords words = null!;
     private RectTransform picture = null!;
@@ -68,7 +71,10 @@ public sealed partial class SelectedObjectPanel
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 316);
-        // Nothing asks before it takes the gems, so it stands where no other object has anything to press: between picture and words.
+        // Nothing asks before these take the gems, so one reads first.
+        foreach (var offer in (Button[])[speedUpButton.button, unlockButton, fastForwardButton])
+            offer.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
+        // This one also stands where no other object has anything to press: between picture and words.
         fastForwardButton.SceneObject.SiblingIndex = levelText.SceneObject.Parent!.SiblingIndex + 1;
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
         (sellButton, sellText) = sell;

@@ -33,6 +33,8 @@ public sealed partial class SelectedObjectPanel : Panel, IAnySelectedCampObjectL
     {
         var isKnown = selectedEntityId == entity.uniqueId.id;
         selectedEntityId = entity.uniqueId.id;
+        if (!isKnown)
+            HideButtons(); // those of another thing come anew, and rest
         // The same selection is told again when the finger is lifted.
         if (!isUp || !isKnown)
             Draw(entity, ConfigManager.GetConfigEntity(entity)!);

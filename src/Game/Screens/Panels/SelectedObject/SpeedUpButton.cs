@@ -26,7 +26,7 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
 
     public void Show(GameEntity entity)
     {
-        Hide();
+        subscriptions.Clear();
         (game, gameEntityId, configEntity) = (entity.Context, entity.uniqueId.id, ConfigManager.GetConfigEntity(entity));
         subscriptions.ListenAll(entity, this);
         Refresh();
