@@ -141,8 +141,8 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     [InlineData("Orders", "orders_1")]
     [InlineData("Vault", "vault_1")]
     [InlineData("Villagers", "villagers_1")]
-    [InlineData("Isle", "isle_1", 5)] // the view goes there only when the hand has rested for long
-    public void A_hint_that_nobody_saw_is_not_done(string group, string step, float rest = 1)
+    [InlineData("Isle", "isle_1")]
+    public void A_hint_that_nobody_saw_is_not_done(string group, string step)
     {
         using var game = new GameDriver(hasTutorial: true);
         UnlockFogActionSystem.UnlockNextFog();
@@ -169,7 +169,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         }
         Assert.DoesNotContain(group, AppServices.Tutorial.TutorialData.completedGroup);
 
-        game.Run(rest);
+        game.Run(1);
         Assert.Equal(step, Novice.Step);
         Look(game, step);
         game.Run(11);
@@ -359,7 +359,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     [Theory]
     [InlineData(1280, 800, false)]
     [InlineData(800, 1200, true)]
-    public void With_a_gift_after_the_first_cottage_the_view_goes_to_the_isle(int width, int height, bool isTaken)
+    public void With_a_gift_after_the_first_cottage_the_way_to_the_isle_is_shown(int width, int height, bool isTaken)
     {
         using var game = new GameDriver(width: width, height: height, hasTutorial: true);
         LeaveOnly("Isle", "Lands");
@@ -367,11 +367,17 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.Run(5);
         var isle = HintTargets.FindLandForSale("land_willow_isle")!.position.value;
         TakeGift(game);
+        var view = WorldCamera.Main!.View;
         game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
         game.Run(1);
         Look(game, "isle_1");
         if (isTaken)
         {
+            for (var pull = 0; pull < 5; pull++)
+                game.Drag(Screen.Size / 2, Screen.Size / 2 - new Vector2(300, 0));
+            game.Run(4);
+            Assert.Equal("isle_1", Novice.Step);
+            Look(game, "isle_sign");
             game.Touch(WorldCamera.Main!.WorldToScreen(isle + new Vector3(-1.3f, -0.9f))); // the name on it
             game.Run(1);
             game.Press(GiftStore.Price);
@@ -385,7 +391,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             UIManager.Instance.HideAllPopups();
         }
         game.Run(15);
-        Assert.True(WorldCamera.Main!.View.Contains(isle));
+        Assert.Equal(isTaken, WorldCamera.Main.View != view);
         Assert.True(AppServices.Tutorial.IsGroupCompleted("Isle"));
         Assert.Empty(game.Faults);
     }

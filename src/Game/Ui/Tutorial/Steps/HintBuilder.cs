@@ -154,14 +154,6 @@ public sealed class HintBuilder
         return this;
     }
 
-    /// <summary>The view goes to a thing that is out of sight.</summary>
-    public HintBuilder Show(GameEntity? thing)
-    {
-        if (thing != null)
-            hint.lead = () => thing.Context.cameraEntity!.GlideToShow(Rect.FromCenter(thing.position.value, new Vector2(8, 8)));
-        return this;
-    }
-
     /// <summary>Behind the text.</summary>
     private SceneObject Pointer(AnimationClip clip)
     {

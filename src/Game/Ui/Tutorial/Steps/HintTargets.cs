@@ -47,9 +47,18 @@ public static class HintTargets
     /// <summary>Mist that waits for the second tap.</summary>
     public static HintTarget AskingMist() => static () => Nearest(Game.GetGroup(PricedMist).GetEntities(), static tile => tile.isConfirmFogClear);
 
-    /// <summary>The sign of a land that can be bought, with the name on it.</summary>
-    public static HintTarget LandForSale(string product) =>
-        () => FindLandForSale(product) is { hasView: true, view.controller: PremiumLandViewController land } ? land.sign.Rect.AreaOnScreen : null;
+    /// <summary>
+    /// The sign of a land that can be bought, with the name on it. If it lies to the right of all that is in sight, the window's edge there: the
+    /// view does not go by itself, as somebody may be about to press what he sees.
+    /// </summary>
+    public static HintTarget LandForSale(string product) => () =>
+    {
+        if (FindLandForSale(product) is not { hasView: true, view.controller: PremiumLandViewController land })
+            return null;
+        var sign = land.sign.Rect.AreaOnScreen;
+        // Only in the upper half of the window does an arrow come from the side.
+        return sign.Center.x < Screen.Width ? sign : Rect.FromCenter(new Vector2(Screen.Width - 1, Screen.Height * 0.6f), Vector2.Zero);
+    };
 
     internal static GameEntity? FindLandForSale(string product) =>
         Array.Find(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), land => land.premiumLand.iapConfigId == product);

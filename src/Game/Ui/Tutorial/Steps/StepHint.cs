@@ -69,9 +69,6 @@ public sealed class StepHint : Behaviour
 
     public ShadeMaskController? shade;
 
-    /// <summary>Brings the thing into sight, when the hand has rested longer than for words alone.</summary>
-    public Action? lead;
-
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
     protected override void OnAwake()
@@ -85,11 +82,6 @@ public sealed class StepHint : Behaviour
         if (!this.Exists())
             return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
-        if (isBoardFree && Time.UnscaledNow >= quietUntil + Patience)
-        {
-            lead?.Invoke();
-            lead = null;
-        }
         isThere = isBoardFree && !LiftingMist.IsSeen && !(isLasting && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() != null) && Place();
         if (IsDisturbed())
             quietUntil = Time.UnscaledNow + (seenFor > 0 || isLasting ? Patience : Rest);
@@ -98,7 +90,7 @@ public sealed class StepHint : Behaviour
         if (isLasting)
             return;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        if (!isBoardFree || isThere || lead != null)
+        if (!isBoardFree || isThere)
             missedFor = 0;
         else if (Input.Fingers.Count == 0)
             missedFor += Time.UnscaledDeltaTime;

@@ -3,8 +3,6 @@ namespace Quorvel.Pinegrove;
 /// <summary>What each step of the tutorial says, and what it points at.</summary>
 public static class StepTemplates
 {
-    private const string WillowIsle = "land_willow_isle";
-
     /// <summary>The hand stays at the lower edge of mist, whose price it must not hide.</summary>
     private const float PriceIsAbove = 0.45f;
 
@@ -43,8 +41,7 @@ public static class StepTemplates
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
         Remark("cart_tap_1", "This is the cart.\nIt likes a gentle tap.", HintTargets.Object("cart_1"), static hint => hint.By("wick").Tap().Shade());
         Remark("ground_1", "There is more of the camp.\nDrag the ground to look around.", HintTargets.Ground(), static hint => hint.Pull());
-        Remark("isle_1", "This is Willow Isle.\nDrag the ground to come and go.", HintTargets.LandForSale(WillowIsle),
-            static hint => hint.Point().Show(HintTargets.FindLandForSale(WillowIsle)));
+        Remark("isle_1", "Willow Isle is a present for you.\nDrag the ground and tap the sign.", HintTargets.LandForSale("land_willow_isle"), static hint => hint.Point());
     }
 
     private static void RegisterButtons()
