@@ -457,12 +457,14 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             .Any(static cell => WorldCamera.Main!.View.Contains(cell.position.value));
     }
 
-    /// <summary>Nothing stands on the meadow at the bridge, and yet the camp is there for all to see.</summary>
-    [Fact]
-    public void Whoever_sees_the_camp_is_not_called_lost()
+    /// <summary>Nothing stands on the meadow at the bridge or on an isle in the mist, and yet the camp is there for all to see.</summary>
+    [Theory]
+    [InlineData(7.5f, -10.5f)]
+    [InlineData(20, -3.5f)]
+    public void Whoever_sees_the_camp_is_not_called_lost(float x, float y)
     {
         using var game = new GameDriver(width: 600, height: 1000);
-        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(7.5f, -10.5f), Constants.Game.ZOOM);
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(x, y), Constants.Game.ZOOM);
         game.Run(10);
         Assert.NotEqual(true, UIManager.Instance!.SceneObject.GetInChildren<StepHint>()?.IsShown);
     }

@@ -78,8 +78,9 @@ public static class HintTargets
     /// <summary>Ground that can be pulled, as nothing lies on it.</summary>
     public static HintTarget Ground() => static () => Nearest(Game.GetGroup(FreeCell).GetEntities(), static _ => true);
 
-    /// <summary>The middle of the window, while no open ground of the camp is in sight.</summary>
-    public static HintTarget Forest() => static () => Array.Exists(Game.GetGroup(OpenCell).GetEntities(), IsInSight) ? null
+    /// <summary>The middle of the window, while neither open ground of the camp nor the sign of a land is in sight.</summary>
+    public static HintTarget Forest() => static () =>
+        Array.Exists(Game.GetGroup(OpenCell).GetEntities(), IsInSight) || Array.Exists(Game.GetGroup(GameMatcher.PremiumLand).GetEntities(), IsInSight) ? null
         : Rect.FromCenter(Screen.Size / 2, new Vector2(150, 150));
 
     /// <summary>Where that ground is to be pulled: the nearest thing out of sight comes into the view then.</summary>
