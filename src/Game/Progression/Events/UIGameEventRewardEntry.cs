@@ -99,13 +99,13 @@ public sealed class UIGameEventRewardEntry : Behaviour
         checkmark.SetActive(isCompleted);
     }
 
-    /// <summary>The tier has just been reached.</summary>
-    public void Celebrate()
+    /// <summary>The tier has just been reached. The last one is the greatest prize.</summary>
+    public void Celebrate(bool isLast)
     {
-        AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
+        AppServices.Audio.PlayEffect(isLast ? Constants.Audio.Clip.DAILY_QUEST_COMPLETED : Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
         Tween.CancelAll(medal, complete: true);
         medal.Transform.LocalScale = Vector3.One * 1.25f;
-        Tween.Scale(medal, 1, 0.3f).Ease(Easing.Functions.BackEaseOut);
+        Tween.Scale(medal, 1, 0.3f).Delay(isLast ? 1.2f : 0).Ease(Easing.Functions.BackEaseOut);
         checkmark.Transform.LocalScale = Vector3.Zero;
         Tween.Scale(checkmark, 1, 0.2f).Delay(0.1f).Ease(Easing.Functions.BackEaseOut);
     }

@@ -75,7 +75,7 @@ public sealed class UIGameEventRewardProgression : Behaviour
         {
             var entry = rewardsList[i].Need<UIGameEventRewardEntry>();
             if (last >= i && !entry.IsCompleted)
-                entry.Celebrate();
+                entry.Celebrate(isLast: i == rewardsList.Length - 1);
             entry.Set(last >= i, highlightUncompletedRewards);
         }
     }
