@@ -140,6 +140,30 @@ public sealed class EffectTests : IDisposable
         Assert.False(plates[0].Rect.AreaOnScreen.Overlaps(plates[1].Rect.AreaOnScreen));
     }
 
+    /// <summary>At the corners of all panels, and in the uppermost row.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(620, 1000)]
+    public void What_is_said_stands_near_its_thing_and_below_no_panel(int width, int height)
+    {
+        meadow.Game.Host.Resize(width, height);
+        meadow.Game.Run(1);
+        var screens = UIManager.Instance!.SceneObject;
+        Rect[] panels = [.. screens.GetAllInChildren<VillagerCard>().Concat<Behaviour>(screens.GetInChildren<CurrencyPanel>()!.SceneObject.GetAllInChildren<Button>())
+            .Select(static panel => panel.Rect.AreaOnScreen)];
+        var uppermost = new Vector2(Screen.Width / 2, Screen.Height - Rail.Height);
+        foreach (var place in panels.SelectMany(static panel => new[] { panel.Min, panel.Max }).Append(uppermost))
+        {
+            GameDriver.Contexts.action.ExecuteAction("wick_sees_a_lighthouse", new() { activatePosition = WorldCamera.Main!.ScreenToWorld(place) });
+            meadow.Game.Run(0.5f);
+            var plate = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<PlateText>()).Rect.AreaOnScreen;
+            Assert.All(panels, panel => Assert.False(panel.Overlaps(plate)));
+            if (place == uppermost)
+                Assert.InRange(place.y - plate.Center.y, 0, 1.5f * Vector2.Distance(Meadow.Point(0, 0), Meadow.Point(1, 0)));
+            meadow.Game.Run(5);
+        }
+    }
+
     [Fact]
     public void Thanks_for_what_was_given_are_not_seen_over_a_popup()
     {

@@ -58,10 +58,8 @@ public static class CameraExtensions
     /// <param name="top">How much they take from above.</param>
     internal static Rect FreeView(this GameEntity camera, float top)
     {
-        var (view, scale) = (camera.camera.comp, WideWindowScale.OfPanels);
-        return Rect.FromMinMax(
-            view.ScreenToWorld(new Vector2(Screen.IsWide ? TasksPanel.WidthOfColumn : 0, Shelf.Height * scale)),
-            view.ScreenToWorld(Screen.Size - new Vector2(0, top * scale)));
+        var (view, room) = (camera.camera.comp, FreeRoom.Below(top));
+        return Rect.FromMinMax(view.ScreenToWorld(room.Min), view.ScreenToWorld(room.Max));
     }
 
     /// <summary>Shows a place at once, wherever it is.</summary>

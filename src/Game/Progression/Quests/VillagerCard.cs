@@ -11,9 +11,6 @@ public sealed class VillagerCard : UITaskEntry
     /// <summary>The portrait stands out of the paper on its left. Behind it is the room for the wishes.</summary>
     private const float PaperLeft = 22, RoomLeft = 120, RoomRight = 16;
 
-    /// <summary>How far below the card its words would begin to stand. Above it are counters and other cards.</summary>
-    private const float WordsBelow = 190;
-
     private const float SlotSize = 92, SlotGap = 4;
 
     /// <summary>Most villagers want one or two kinds of things, and their cards are alike.</summary>
@@ -88,7 +85,7 @@ public sealed class VillagerCard : UITaskEntry
         if (!writer.SceneObject.ActiveSelf || Entity is not { } wish)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.CONVERSATIONS);
         else if (ConfigManager.GetConfigEntity(wish.id.value)!.info.description is { } words)
-            FloatingTextManager.Instance.Answer(words, Rect.LocalToScreen(Rect.Rect.Min - new Vector2(0, WordsBelow / Transform.LocalScale.x)));
+            FloatingTextManager.Instance.Answer(words, Rect.AreaOnScreen.Center);
     }
 
     /// <summary>More wishes than the card has room for stand closer together.</summary>

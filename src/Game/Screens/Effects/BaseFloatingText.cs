@@ -6,8 +6,8 @@ public class BaseFloatingText : Behaviour
     private const float LightColor = 0.7f;
     private const float OutlineWidth = 0.22f;
 
-    /// <summary>To the edges of the window.</summary>
-    private const float Margin = 12;
+    /// <summary>Of a text that has no room above its thing.</summary>
+    private const float PivotBelow = 1.8f;
 
     public Label text = null!;
     public float scaleFactor = 1.3f;
@@ -15,16 +15,16 @@ public class BaseFloatingText : Behaviour
     /// <summary>How far the text rises, in canvas units.</summary>
     public float translation = 50;
 
+    /// <summary>Beside the words.</summary>
+    public float ends = 12;
+
     protected FloatingTextManager.FloatingTextData data = null!;
+
+    /// <summary>It speaks of the board or the panels around it, not of a popup.</summary>
+    protected bool isOfBoard;
 
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
     private (Color Color, float FontSize, Vector2 Pivot)? own;
-
-    /// <summary>Before it grows.</summary>
-    protected virtual Vector2 Extent => text.TextSize;
-
-    /// <summary>What it leaves free below the window's upper edge.</summary>
-    protected virtual float Top => 0;
 
     public virtual void Set(FloatingTextManager.FloatingTextData data, Action complete)
     {
@@ -36,28 +36,29 @@ public class BaseFloatingText : Behaviour
         // Letters stand out against any ground: light ones in ink, dark ones in white.
         text.Outline = new TextOutline(text.Color.g > LightColor ? Palette.Ink : Color.White, OutlineWidth);
         this.data = data;
+        isOfBoard = data.worldPosition != null || UIManager.Instance!.IsBoardInSight;
         Fit();
-        KeepInside();
+        FindRoom();
         Animate(complete);
         SceneObject.SetActive(true);
     }
 
-    /// <summary>Gives what surrounds the words their size.</summary>
-    protected virtual void Fit() { }
+    /// <summary>It is as wide as its words.</summary>
+    protected virtual void Fit() => Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
 
     /// <summary>
-    /// A text that begins near an edge of the window stays whole, also when it has grown and risen. What belongs above a thing stands below it
-    /// when there is no room.
+    /// It is whole also when it has grown and risen, and grows out of its thing wherever it stands: above it, or below where there is more room.
+    /// Thanks lie on their card.
     /// </summary>
-    private void KeepInside()
+    private void FindRoom()
     {
-        var window = (RectTransform)Transform.Parent!;
-        var half = window.Size / 2 - new Vector2(Margin, Margin);
-        var size = new Vector2(Extent.x, MathF.Max(Rect.SizeDelta.y, text.TextSize.y)) * scaleFactor;
-        var most = new Vector2(MathF.Max(0, half.x - size.x / 2), half.y - Top - translation - (1 - Rect.Pivot.y) * size.y);
-        if (Rect.Pivot.y < 0 && Rect.AnchoredPosition.y > most.y)
-            (Rect.Pivot, most.y) = (Rect.Pivot with { y = 1 - Rect.Pivot.y }, half.y);
-        Rect.AnchoredPosition = new Vector2(Math.Clamp(Rect.AnchoredPosition.x, -most.x, most.x), MathF.Min(Rect.AnchoredPosition.y, most.y));
+        var size = Rect.SizeDelta * scaleFactor;
+        var thing = Rect.AnchoredPosition + Screen.Size / 2;
+        Hollowmarch.Engine.Rect[] places = Rect.Pivot.y < 0 ? [AreaAt(Rect.Pivot.y), AreaAt(PivotBelow)] : [AreaAt(Rect.Pivot.y)];
+        var place = isOfBoard && Rect.Pivot.y <= 0 ? FreeRoom.Find(places) : FreeRoom.FindInWindow(places);
+        Rect.Pivot = (thing - place.Min) / size;
+
+        Hollowmarch.Engine.Rect AreaAt(float pivot) => new(thing.x - size.x / 2, thing.y - pivot * size.y, size.x, size.y + translation);
     }
 
     protected virtual void Animate(Action complete)

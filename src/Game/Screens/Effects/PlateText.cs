@@ -8,26 +8,15 @@ public sealed class PlateText : BaseFloatingText
 {
     private const float PopTime = 0.2f;
 
-    private bool isOfBoard;
-
     public SceneObject plate = null!;
-
-    /// <summary>Beside the words.</summary>
-    public float ends;
 
     /// <summary>Of a plate in a tall window.</summary>
     public float size = 1;
 
-    protected override Vector2 Extent => Rect.SizeDelta;
-
-    /// <summary>The cards, which somebody may want to press.</summary>
-    protected override float Top => isOfBoard ? Rail.Height : 0;
-
     protected override void Fit()
     {
         scaleFactor = size * WideWindowScale.OfPanels;
-        Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
-        isOfBoard = data.worldPosition != null || UIManager.Instance!.IsBoardInSight;
+        base.Fit();
         OnFrame();
     }
 

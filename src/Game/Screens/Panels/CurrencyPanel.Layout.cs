@@ -6,8 +6,7 @@ public sealed partial class CurrencyPanel
     public const float Height = 140;
 
     /// <summary>Where the counters of the left corner end, and those of the right one begin, each from its edge.</summary>
-    private const float LeftEnd = 590;
-    private const float RightEnd = 545;
+    internal const float LeftEnd = 590, RightEnd = 545;
 
     private const float SettingsInRow = 104;
 

@@ -2,6 +2,9 @@ namespace Quorvel.Pinegrove;
 
 public sealed partial class TopButtonsPanel
 {
+    /// <summary>How far the buttons of a wide window reach down.</summary>
+    internal const float LowerEnd = CurrencyPanel.Height + Size;
+
     private const float Size = 124;
 
     /// <summary>How much of the rail the buttons take at its right end.</summary>

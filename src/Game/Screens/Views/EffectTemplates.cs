@@ -89,10 +89,10 @@ internal static class EffectTemplates
 
     private static void BuildFloatingText(SceneObject root)
     {
-        root.Rect.SizeDelta = new Vector2(820, 100);
+        root.Rect.SizeDelta = new Vector2(0, 100);
         root.Rect.Pivot = new Vector2(0.5f, -0.5f); // above what it speaks of
         root.Add<CanvasGroup>();
-        var text = root.Add<Label>();
+        var text = root.Add<Label>(static words => words.Wrap = false);
         root.Add<BaseFloatingText>(floating => floating.text = text);
     }
 
