@@ -59,6 +59,23 @@ public sealed class UnseenLandingsTests
         Assert.Equal(Screen.IsWide, card.SceneObject.Need<CanvasGroup>().Alpha < 0.5f);
     }
 
+    /// <summary>In a wide window there are cards and buttons beside the board.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public void No_panel_hides_the_sign(int x)
+    {
+        using var meadow = new Meadow(41, 41);
+        meadow.Game.Host.Resize(1280, 800);
+        meadow.Game.Run(1);
+        var screens = UIManager.Instance!.SceneObject;
+        var panels = new[] { screens.GetInChildren<VillagerCard>()!.Rect, screens.GetInChildren<CurrencyPanel>()!.settingsButton.Rect };
+        Spawn(x, Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(panels[0].AreaOnScreen.Center)).y);
+        meadow.Game.Run(1);
+        var sign = screens.GetInChildren<UnseenLandings>()!.SceneObject.GetInChildren<ObjectPreview>()!.Rect.AreaOnScreen;
+        Assert.All(panels, panel => Assert.False(panel.AreaOnScreen.Overlaps(sign)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

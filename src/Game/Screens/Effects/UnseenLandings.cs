@@ -127,10 +127,8 @@ public sealed class UnseenLandings : Behaviour
     private Vector2 PlaceOfSign(GameEntity one)
     {
         var (room, goal, scale) = (Room, Middle(one), WideWindowScale.OfPanels);
-        // In a wide window the board goes on between the counters.
-        var top = MathF.Min(room.YMax, Rect.Rect.YMax - Rail.FirstLine * scale);
-        var edge = Vector2.One * (Reach * scale);
-        var place = Vector2.Max(room.Min + edge, Vector2.Min(goal, new Vector2(room.XMax, top) - edge));
+        var sign = Hollowmarch.Engine.Rect.FromCenter(Rect.LocalToScreen(goal), Vector2.One * (2 * Reach * scale));
+        var place = Rect.ScreenToLocal(FreeRoom.Find(sign).Center);
         if (pressed is not { } spot)
             return place;
         var busy = Hollowmarch.Engine.Rect.FromMinMax(ToLocal(spot - Cell), ToLocal(spot + Cell)).Grow(SignSize / 2 * scale);
