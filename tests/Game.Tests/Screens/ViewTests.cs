@@ -85,17 +85,23 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(expected, Appearance(view));
     }
 
-    [Fact]
-    public void What_is_said_at_the_side_of_the_window_can_be_read()
+    /// <summary>Half of the thing is still in sight.</summary>
+    [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(0.5f, 1)]
+    public void What_is_said_at_the_edge_of_the_board_can_be_read(float x, float y)
     {
         var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
         var view = twig.view.controller.sceneObject;
-        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value with { x = view.Transform.Position.x + WorldCamera.Main!.View.Width / 2 + 0.3f });
+        var edge = WorldCamera.Main!.ScreenToWorld(new Vector2(x * Screen.Width, y * (Screen.Height - Rail.Height)));
+        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value + view.Transform.Position - (Vector3)edge);
         meadow.Game.Step();
         twig.AddHint("Good morning", 0, 9);
         meadow.Game.Run(1);
         var bubble = view.Need<HintViewController>().frame;
-        Assert.True(WorldCamera.Main.View.X < bubble.Position.x - bubble.SizeDelta.x / 2 / Sprite.PixelsPerUnit);
+        var size = bubble.SizeDelta / Sprite.PixelsPerUnit;
+        var seen = Meadow.Camera.FreeView(Rail.Height);
+        Assert.True(seen.X < bubble.Position.x - size.x / 2 && bubble.Position.y + size.y < seen.YMax);
     }
 
     [Fact]

@@ -20,9 +20,6 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>Below mist that can be bought it hides the object in place of the price.</summary>
     private const float OverlapBelowPrice = 0.65f;
 
-    /// <summary>Free at the sides of the window.</summary>
-    private const float Edge = 6;
-
     /// <summary>From the middle of the bubble to where it must still have its tail.</summary>
     private const float TailRoom = 44;
 
@@ -141,16 +138,18 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         KeepInSight();
     }
 
-    /// <summary>At a side of the window the bubble moves inwards, and its tail stays as near to the object as it can.</summary>
+    /// <summary>Beside and below panels the words move onto the free board, but not off their object. The tail stays as near to that as it can.</summary>
     private void KeepInSight()
     {
-        var (view, half) = (WorldCamera.Main!.View, (frame.SizeDelta.x / 2 + Edge) / Sprite.PixelsPerUnit);
-        var place = hintObject.Transform.Position.x;
-        var inside = Math.Clamp(place, view.X + half, MathF.Max(view.X + half, view.XMax - half));
-        var shift = Math.Clamp(inside - place, -half - BeyondSide, half + BeyondSide);
-        frame.LocalPosition = new Vector2(shift, 0);
+        var (camera, size) = (WorldCamera.Main!, frame.SizeDelta / Sprite.PixelsPerUnit);
+        var corner = (Vector2)hintObject.Transform.Position - new Vector2(size.x / 2, 0);
+        var area = Hollowmarch.Engine.Rect.FromMinMax(camera.WorldToScreen(corner), camera.WorldToScreen(corner + size));
+        var way = camera.ScreenToWorld((tail.ActiveSelf ? FreeRoom.Find(area) : FreeRoom.FindInWindow(area)).Min) - corner;
+        var farthest = size.x / 2 + BeyondSide;
+        var lowest = PlaceOnObject.y - hintObject.Transform.LocalPosition.y;
+        frame.LocalPosition = new Vector2(Math.Clamp(way.x, -farthest, farthest), MathF.Max(lowest, MathF.Min(way.y, 0)));
         var most = MathF.Max(0, frame.SizeDelta.x / 2 - TailRoom);
-        tail.Rect.AnchoredPosition = tail.Rect.AnchoredPosition with { x = TailPlace - Math.Clamp(shift * Sprite.PixelsPerUnit, -most, most) };
+        tail.Rect.AnchoredPosition = tail.Rect.AnchoredPosition with { x = TailPlace - Math.Clamp(way.x * Sprite.PixelsPerUnit, -most, most) };
     }
 
     private IEnumerator<Wait?> Animate(bool appears)
