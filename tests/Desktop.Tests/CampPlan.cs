@@ -16,6 +16,7 @@ internal sealed class CampPlan
 
     private readonly Vector2Int[] cells;
     private readonly Vector2Int fog;
+    private readonly Vector2Int garden;
 
     public CampPlan(string folder)
     {
@@ -31,6 +32,8 @@ internal sealed class CampPlan
         cells = [.. free.Where(cell => free.Contains(cell - new Vector2Int(0, 1))).Take(Objects.Length)];
         foreach (var (id, cell) in Objects.Zip(cells))
             GameServices.Entity.CreateCampObject(id, cell, isDead: false);
+        garden = free.Except(cells).First();
+        GameServices.Entity.CreateCampObject("garden_2", garden, isDead: false);
         game.Step();
         game.Restart();
 
@@ -46,17 +49,21 @@ internal sealed class CampPlan
     /// <summary>A tile that can be cleared for gold, with two taps.</summary>
     public Vector2 Fog { get; private set; }
 
+    /// <summary>Gives berries at its first taps.</summary>
+    public Vector2 Garden { get; private set; }
+
     /// <summary>How many rows a window shows depends on its size.</summary>
     public void LookAt(string save, int width, int height)
     {
         using var game = new GameDriver(save, width, height);
         Drags = [.. cells.Select(PlaceOf).Chunk(2).Select(static pair => (pair[0], pair[1]))];
-        Fog = PlaceOf(fog);
+        (Fog, Garden) = (PlaceOf(fog), PlaceOf(garden));
     }
 
     public bool IsDone(SavedCamp camp) =>
         camp.Objects.IsSupersetOf([(cells[1], "firewood_2"), (cells[3], "firewood_3"), (cells[5], "mushroom_1")])
         && camp.Objects.Any(static entry => entry.Id == "stone_1")
+        && camp.Objects.Count(static entry => entry.Id == "berries_2") == 1
         && camp.ClearTiles.Contains(fog);
 
     /// <summary>Where the notice of the first start has its button.</summary>

@@ -68,6 +68,15 @@ internal sealed class Display : IDisposable
     /// <summary>Ends the display under the programs that use it.</summary>
     public void CutOff() => server.Kill();
 
+    /// <summary>The window manager, which sees each press before the program does, is slower than the hand.</summary>
+    public void HoldBack(Action presses)
+    {
+        Signal(manager, "STOP");
+        presses();
+        Thread.Sleep(200);
+        Signal(manager, "CONT");
+    }
+
     /// <summary>The display answers nobody any more.</summary>
     public void Freeze() => Signal(server, "STOP");
 

@@ -66,6 +66,13 @@ internal sealed class GameWindow : IDisposable
             $"mousemove --window {window} {x} {y} mousedown 1 mousemove --window {window} {halfX} {halfY} mousemove --window {window} {endX} {endY} mouseup 1");
     }
 
+    /// <summary>Comes from outside, presses at once, and lets go outside.</summary>
+    public void DragOut(Vector2 from)
+    {
+        var (x, y) = Pixel(from);
+        display.Do($"mousemove 0 0 sleep 0.1 mousemove --window {window} {x} {y} mousedown 1 sleep 0.1 mousemove 0 0 mouseup 1");
+    }
+
     public void Click(Vector2 point)
     {
         var (x, y) = Pixel(point);

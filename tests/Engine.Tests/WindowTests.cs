@@ -134,11 +134,8 @@ public sealed unsafe class WindowTests : IDisposable
     private IEnumerator<Wait?> Play()
     {
         yield return null;
-        for (var i = 0; i < 2; i++) // the second one is an echo
-        {
-            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
-            Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 50, 10);
-        }
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
+        Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 50, 10);
         for (var i = 0; i < 2; i++)
         {
             yield return null;

@@ -38,6 +38,7 @@ public sealed unsafe class DesktopHost : IDisposable
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        X11Mouse.Watch();
         // Wayland shows what the processor paints only by way of OpenGL, which without a graphics card costs ten times as much as
         // the painting. The way round, over X11, makes the picture a little softer on displays of high density.
         if (OperatingSystem.IsLinux() && !GraphicsSurface.IsExpected)

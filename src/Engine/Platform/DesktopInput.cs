@@ -43,7 +43,7 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when input.button.button == SDL_BUTTON_LEFT:
                 Input.Post(InputEvent.Touch(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when input.button.button == SDL_BUTTON_LEFT && !TakeEcho(input.button):
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when input.button.button == SDL_BUTTON_LEFT:
                 Input.Post(InputEvent.Release(MouseFinger, FromWindow(input.button.x, input.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -72,19 +72,6 @@ internal sealed unsafe class DesktopInput(SDL_Window* window)
                 Input.Post(InputEvent.Lost);
                 break;
         }
-    }
-
-    /// <summary>
-    /// With some window managers of X11 SDL hears a short press twice: the button seems to come up and to go down again at
-    /// once and at the same point. Neither has happened then.
-    /// </summary>
-    private static bool TakeEcho(in SDL_MouseButtonEvent release)
-    {
-        const uint move = (uint)SDL_EventType.SDL_EVENT_MOUSE_MOTION, down = (uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, up = (uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
-        SDL_Event next;
-        return SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, move, up) == 1
-            && next.type == down && (next.button.button, next.button.x, next.button.y) == (release.button, release.x, release.y)
-            && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, down, down) == 1;
     }
 
     /// <summary>
