@@ -37,6 +37,8 @@ public sealed unsafe class DesktopHost : IDisposable
         FreedMemory.Return();
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // A pen is a mouse here, or it would tap with two fingers at once.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         X11Mouse.Watch();
         // Wayland shows what the processor paints only by way of OpenGL, which without a graphics card costs ten times as much as
