@@ -83,7 +83,8 @@ internal sealed class Display : IDisposable
     /// <summary>What the system says to a process: STOP, TERM and others.</summary>
     public void Signal(Process process, string name)
     {
-        using var messenger = Start("kill", $"-{name} {process.Id}");
+        // A shell brings its own kill; as a program it is missing on small systems.
+        using var messenger = Start("sh", $"-c \"kill -{name} {process.Id}\"");
         messenger.WaitForExit();
     }
 
