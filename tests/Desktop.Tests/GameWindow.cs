@@ -29,7 +29,10 @@ internal sealed class GameWindow : IDisposable
 
     private string Log => File.Exists(log) ? File.ReadAllText(log) : "";
 
-    public bool IsLoading => !Log.Contains(InCamp);
+    /// <summary>No stage is being built yet, so whatever is seen is the splash.</summary>
+    public bool IsStarting => !Log.Contains("Game state");
+
+    private bool IsLoading => !Log.Contains(InCamp);
 
     /// <summary>What a new player does first. The game's twin without a window knows where the button is.</summary>
     public void AcceptTerms()

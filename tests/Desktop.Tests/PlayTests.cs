@@ -8,8 +8,6 @@ public sealed class PlayTests : IDisposable
 {
     private const int Width = 600;
     private const int Height = 1000;
-    private const int Middle = Width * (Height + 1) / 2;
-    private const int Black = 0;
 
     private readonly string data = Directory.CreateTempSubdirectory("play-").FullName;
     private readonly Display display = new(Width, Height);
@@ -27,8 +25,7 @@ public sealed class PlayTests : IDisposable
         int[] picture;
         using (var game = new GameWindow(display, data))
         {
-            Patience.Until(() => display.Look()[Middle] != Black, "the splash screen");
-            Assert.True(game.IsLoading);
+            Patience.Until(() => game.IsStarting && HasPicture, "the splash screen");
             game.EnterCamp();
             SaveByMinimising(game);
             plan.LookAt(data, game.Width, game.Height);
@@ -100,9 +97,12 @@ public sealed class PlayTests : IDisposable
         game.Minimise();
         Patience.Until(() => SavedCamp.Read(data).Written != before, "the save");
         game.Restore();
-        Patience.Until(() => display.Look().Distinct().Count() > 1000, "the picture after the window has come back");
+        Patience.Until(() => HasPicture, "the picture after the window has come back");
         return SavedCamp.Read(data);
     }
+
+    /// <summary>No single point can tell, as the mouse may lie there. An empty window has few colours.</summary>
+    private bool HasPicture => display.Look().Distinct().Count() > 1000;
 
     /// <summary>The part of the pixels that are the same.</summary>
     private static double Likeness(int[] first, int[] second) =>
