@@ -214,10 +214,19 @@ public sealed class StartTests
     {
         using var game = new GameDriver();
         GameServices.Wallet.SetCurrency("gold", 4321);
-        var other = Lock(SqliteDatabaseInfo.FromName("brak_db"));
-        using var release = new Timer(_ => other.Dispose(), null, dueTime: 3000, Timeout.Infinite);
+        using var other = Lock(SqliteDatabaseInfo.FromName("brak_db"));
+        var refusals = 0;
+        Log.Written += Release;
         game.Restart();
+        Log.Written -= Release;
         Assert.Equal(4321, GameServices.Wallet.GetCurrency("gold"));
+
+        // After so many tries, and not after so much time: a busy machine may keep a clock waiting for longer than the game does.
+        void Release(LogEntry entry)
+        {
+            if (entry.Exception is SqliteException && ++refusals == 3)
+                other.Dispose();
+        }
     }
 
     [Fact]
@@ -235,7 +244,9 @@ public sealed class StartTests
     {
         var other = new SqliteConnection(SqliteUtilities.GetConnectionString(info));
         other.Open();
-        new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
+        // The lock lasts as long as its command: left to the garbage collector, that outlives the closed connection.
+        using var command = new SqliteCommand("BEGIN EXCLUSIVE", other);
+        command.ExecuteNonQuery();
         return other;
     }
 }
