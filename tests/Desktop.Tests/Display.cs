@@ -13,8 +13,9 @@ internal sealed class Display : IDisposable
 
     public Display(int width, int height)
     {
-        // The server chooses a free number, tells it, and keeps its pixels in a file.
-        server = Start("Xvfb", $"-displayfd 1 -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
+        // The server chooses a free number, tells it, and keeps its pixels in a file. By itself it would begin anew whenever the
+        // last program leaves, and turn away the window manager that comes in that moment.
+        server = Start("Xvfb", $"-displayfd 1 -noreset -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
         Name = ":" + server.StandardOutput.ReadLine();
         manager = Start("openbox", "--sm-disable");
         // A window that opens in the same moment may never be shown.
