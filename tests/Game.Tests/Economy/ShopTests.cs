@@ -139,6 +139,23 @@ public sealed class ShopTests
         Assert.Equal(count - 2, packs.Count);
     }
 
+    /// <summary>The second one first, so that the other stays where it is.</summary>
+    [Fact]
+    public void Two_quick_taps_take_two_baskets()
+    {
+        using var game = Open(2436, 1125);
+        var packs = Player.GetGroup(PlayerMatcher.SpecialPack);
+        var count = packs.Count;
+        var prices = Rows<UIIAPShopItem>().Where(static ware => ware.cfg.hasTimedShopProductConfig).Take(2).Reverse();
+        foreach (var price in prices.Select(static ware => ware.buyButton.Image.Rect.AreaOnScreen.Center).ToArray())
+        {
+            game.Touch(price);
+            game.Run(0.1f);
+        }
+        game.Run(1);
+        Assert.Equal(count - 2, packs.Count);
+    }
+
     /// <summary>Midnight comes, and a new basket with a level that was taken above the shop.</summary>
     [Fact]
     public void An_open_shop_follows_the_store()

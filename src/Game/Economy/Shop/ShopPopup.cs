@@ -90,13 +90,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
     }
 
-    /// <summary>The others move up, and a finger may still tap where the price of this one was.</summary>
-    public void OnAnySpecialPackRemoved(PlayerEntity entity)
-    {
-        RefreshContent();
-        foreach (var ware in list.SceneObject.GetAllInChildren<UIIAPShopItem>())
-            Motion.SpringUp(ware.buyButton.Image.SceneObject, delay: 0.5f);
-    }
+    public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
 
     /// <summary>A basket may have come with a new level, and with a new day the gifts are free again.</summary>
     public override void Renew()
