@@ -91,8 +91,12 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Closes the window and gives the program's answer.</summary>
     public int Close()
     {
-        display.Do($"windowactivate --sync {window} key alt+F4");
-        WaitForEnd();
+        // A busy window manager may miss the keys, as the window has only just become the active one.
+        Until(() =>
+        {
+            display.Do($"windowactivate {window} key alt+F4");
+            return process.WaitForExit(TimeSpan.FromSeconds(5));
+        }, "the end of the program");
         return process.ExitCode;
     }
 

@@ -33,13 +33,16 @@ public sealed class PlayTests : IDisposable
             game.DragOut(new Vector2(0.5f, 0.05f));
             foreach (var (from, to) in plan.Drags)
                 game.Drag(from, to);
-            // The first tap asks, the second one pays when there was time to read. No hand meets the same point twice.
-            game.Click(plan.Fog);
-            Thread.Sleep(1000);
-            game.Click(plan.Fog + new Vector2(0.01f, 0));
             display.HoldBack(() => game.Click(plan.Garden));
             // The hands may still be at work when the window goes, and go on afterwards.
-            Patience.Until(() => plan.IsDone(SaveByMinimising(game)), "two merges, a swap, one find and a clear tile in the save");
+            Patience.Until(() =>
+            {
+                if (plan.IsDone(SaveByMinimising(game)))
+                    return true;
+                // The first tap asks, and a later one pays: a busy program may hear two as a double tap.
+                game.Click(plan.Fog);
+                return false;
+            }, "two merges, a swap, one find and a clear tile in the save");
             picture = display.Look();
             Assert.Equal(0, game.Close());
         }
