@@ -41,6 +41,23 @@ public sealed class DropButtonTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>With each place that is bought, the button moves on by one, and its price rises.</summary>
+    [Fact]
+    public void A_double_click_buys_one_place()
+    {
+        using var game = new GameDriver();
+        GameServices.Wallet.SetCurrency("gold", 1000);
+        var size = Player.objectStorageSize.size;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.OBJECT_STORAGE);
+        game.Run(1);
+        var button = UIManager.Instance.SceneObject.GetInChildren<ObjectStoragePopup>()!.buyButton.Rect;
+        game.Touch(new Vector2(button.AreaOnScreen.Max.x - 4, button.AreaOnScreen.Center.y));
+        game.Run(0.14f);
+        game.Touch(new Vector2(button.AreaOnScreen.X + 4, button.AreaOnScreen.Center.y));
+        game.Run(0.5f);
+        Assert.Equal(size + 1, Player.objectStorageSize.size);
+    }
+
     [Fact]
     public void A_full_storage_takes_nothing_until_the_next_place_is_bought()
     {

@@ -177,6 +177,26 @@ public sealed class QuickTapTests
         }
     }
 
+    [Fact]
+    public void A_double_click_on_a_plain_message_uses_nothing_below()
+    {
+        using var game = new GameDriver();
+        PlainDialog.Show("News", "The pot is on the fire.", ("Okay", null));
+        game.Run(1);
+        var place = Middle(Scene.Current.FindByName(PlainDialog.Name)!.GetInChildren<Button>()!);
+        Put("stump_1", place);
+        var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        game.Touch(place);
+        game.Run(0.3f);
+        Assert.False(PlainDialog.IsOpen);
+        game.Touch(place);
+        game.Run(0.3f);
+        Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        game.Touch(place);
+        game.Run(0.3f);
+        Assert.Equal(energy - 1, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+    }
+
     /// <summary>Many click everything twice, and a fingertip does not meet the same spot again.</summary>
     [Theory]
     [InlineData(0.1f, 0)]

@@ -26,8 +26,17 @@ public static class PlainDialog
             button.Button.Clicked += () =>
             {
                 canvas.Destroy();
+                LetLightBack();
                 chosen?.Invoke();
             };
         }
+    }
+
+    /// <summary>Until then the darkness takes the second tap of a double click, as behind all popups.</summary>
+    private static void LetLightBack()
+    {
+        var canvas = SceneObject.InCanvas("Leaving");
+        canvas.Add<Canvas>().Order = AboveEverything;
+        Tween.Alpha(Kit.Curtain(canvas), 0, Motion.WayOut).OnComplete(canvas.Destroy);
     }
 }

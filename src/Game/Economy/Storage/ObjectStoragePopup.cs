@@ -97,9 +97,10 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
     {
         hint.Text = entries.Count == 0 ? "Drag things from the camp onto the backpack." : "Tap a thing to put it back into the camp.";
         var (amount, currency) = ObjectStorageExtensions.GetNextStorageSpaceCost();
-        buyButton.SceneObject.SetActive(!string.IsNullOrEmpty(currency));
+        buyButton.SceneObject.SetActive(false);
         if (string.IsNullOrEmpty(currency))
             return;
+        buyButton.SceneObject.SetActive(true); // it comes anew with each price, which nobody buys by a double click
         hint.Text += "\nThe blue button adds a pocket.";
         buyButton.SceneObject.SetAsLastSibling();
         buyText.Text = $"{Constants.UI.SpriteTags.GetCurrencyRichText(currency)}\n{amount}";
