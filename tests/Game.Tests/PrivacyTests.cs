@@ -86,6 +86,7 @@ public sealed class PrivacyTests : IDisposable
         Await<ConfirmationDialog>(game);
         game.Press("Copy the code");
         Assert.Equal(Server.Code, App.Clipboard);
+        game.Run(0.5f);
         Type(game, Find<ConfirmationDialog>()!.codeInputField, "no");
         game.Press("SUBMIT");
         Await<ErrorDialog>(game);
@@ -181,6 +182,19 @@ public sealed class PrivacyTests : IDisposable
         game.Press("Turn ON relevant ads");
         game.Press("Confirm");
         Assert.Equal(ConsentStatus.ACCEPT, AppServices.GDPR.GetCCPAConsentStatus());
+    }
+
+    [Fact]
+    public void A_press_beside_the_question_of_deletion_means_no()
+    {
+        using var game = new GameDriver();
+        OpenSettings(game);
+        game.Press("DELETE MY DATA");
+        game.Run(1.1f);
+        game.Touch(new Vector2(20, 20));
+        game.Run(1);
+        Assert.Null(Find<DeleteMyDataDialog>());
+        Assert.Null(Find<DeleteMyDataConfirmationDialog>());
     }
 
     private static void Delete(GameDriver game)

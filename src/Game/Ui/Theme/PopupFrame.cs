@@ -8,6 +8,7 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
 {
     private static readonly Vector2 Foot = new(0.5f, 0);
 
+    /// <param name="parent">As large as the screen.</param>
     /// <param name="title">Without a title there is no ribbon.</param>
     /// <param name="closes">False leaves out the close button.</param>
     public static PopupFrame Build(SceneObject parent, string? title, Vector2 size, bool closes = true)
@@ -27,6 +28,7 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
             close = Kit.CloseButton(panel.SceneObject).Button;
             close.Rect.AnchorMin = close.Rect.AnchorMax = Vector2.One;
             close.Rect.AnchoredPosition = new Vector2(-38, -28);
+            Kit.Box(parent, "Beside").Add<BesideWindow>(beside => beside.cross = close);
         }
         return new PopupFrame(panel, content, label, close);
     }
@@ -38,8 +40,6 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
         glow.Color = Palette.Glow.WithAlpha(0.45f);
         glow.Rect.AnchoredPosition = new Vector2(0, size.y / 2);
         var frame = Build(screen, title, size, closes);
-        if (frame.Close is { } cross)
-            Kit.Box(screen, "Beside").Add<BesideWindow>(beside => beside.cross = cross);
         screen.Add<FadeTransition>(static fade =>
         {
             fade.InDuration = 0.05f;
