@@ -72,7 +72,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         stock = left;
         normalContainer.SetActive(left > 0);
         soldOut.SetActive(left <= 0);
-        stockText.Text = left > 0 ? $"{left} left" : "";
+        stockText.Text = left > 0 ? $"{left}\u2002left" : ""; // outlines fill a common blank
         picture.Alpha = left > 0 ? 1 : SoldOutAlpha;
     }
 
