@@ -179,9 +179,24 @@ public sealed class PrivacyTests : IDisposable
         Backend.Current.StandIn.Get<StandInLocation>().Location = "NV";
         OpenSettings(game); // whoever has chosen once can choose again anywhere
         game.Press("ENABLE LIMITED DATA SHARING");
+        game.Run(0.7f);
         game.Press("Turn ON relevant ads");
         game.Press("Confirm");
         Assert.Equal(ConsentStatus.ACCEPT, AppServices.GDPR.GetCCPAConsentStatus());
+    }
+
+    /// <summary>Wherever the hand has tapped before.</summary>
+    [Fact]
+    public void Nobody_says_yes_to_deletion_unread()
+    {
+        using var game = new GameDriver();
+        OpenSettings(game);
+        game.Press("DELETE MY DATA");
+        game.Run(0.7f);
+        game.Press("YES");
+        game.Run(1);
+        Assert.Null(Find<DeleteMyDataConfirmationDialog>());
+        Assert.NotNull(Find<DeleteMyDataDialog>());
     }
 
     [Fact]
@@ -201,9 +216,10 @@ public sealed class PrivacyTests : IDisposable
     {
         OpenSettings(game);
         game.Press("DELETE MY DATA");
-        game.Run(0.1f);
+        game.Run(1.1f);
         game.Press("YES");
         Await<DeleteMyDataConfirmationDialog>(game);
+        game.Run(1.1f);
         game.Press("YES");
     }
 

@@ -11,7 +11,7 @@ public enum FingerPhase { Down, Held, Up, Lost }
 public sealed class Finger
 {
     /// <summary>So near to each other both presses of a double click are, in units: no fingertip meets the same spot again.</summary>
-    private const float SecondNear = 80;
+    private const float SecondNear = 100;
 
     private readonly double downTime = Time.UnscaledNow;
     private readonly bool isSecond;

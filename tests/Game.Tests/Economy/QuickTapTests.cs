@@ -201,7 +201,7 @@ public sealed class QuickTapTests
     [Theory]
     [InlineData(0.1f, 0)]
     [InlineData(0.25f, 30)]
-    [InlineData(0.4f, 60)]
+    [InlineData(0.4f, 90)]
     public void A_double_click_answers_nothing_that_it_has_brought(float pause, float aside)
     {
         using var night = new LanternNight(1600, 900);
@@ -228,7 +228,7 @@ public sealed class QuickTapTests
         game.Press("Privacy");
         game.Run(1);
         game.Press("DELETE MY DATA");
-        game.Run(1);
+        game.Run(1.1f);
         DoubleClick("YES", pause);
         Assert.DoesNotContain(Scene.Current.RootObjects, static root => root.GetInChildren<DeletedDataDialog>() != null);
 

@@ -17,6 +17,9 @@ public static class PrivacyDialogs
     private const float Width = 805;
     private const float ButtonHeight = 140;
 
+    /// <summary>Seconds before one can say yes to a loss for good, wherever a hasty hand taps.</summary>
+    private const float ReadingTime = 1;
+
     private static readonly Vector2 HalfButton = new(390, ButtonHeight);
     private static readonly Vector2 WideButton = new(520, ButtonHeight);
     private static readonly Color Complaint = Color.FromHex("b3173f");
@@ -144,6 +147,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
+        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
         Fit(place, content.Parent!);
     }
 
@@ -155,6 +159,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
+        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
         Fit(place, content.Parent!);
     }
 
