@@ -22,6 +22,9 @@ public static class Screen
     /// <summary>Raised after the window has taken another size.</summary>
     public static event Action? Resized;
 
+    /// <summary>The nearest point in the window, which a mouse can leave while its button is down.</summary>
+    public static Vector2 Inside(Vector2 point) => Vector2.Max(Vector2.Zero, Vector2.Min(point, Size));
+
     internal static void Resize(int pixelWidth, int pixelHeight)
     {
         PixelsPerUnit = MathF.Min(pixelWidth / Reference.x, pixelHeight / Reference.y);

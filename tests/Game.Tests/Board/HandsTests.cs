@@ -92,6 +92,17 @@ public sealed class HandsTests
     }
 
     [Fact]
+    public void What_is_let_go_outside_the_window_stays_in_sight()
+    {
+        using var meadow = new Meadow(41, 41);
+        var twig = meadow.Put("firewood_1", 20, 20);
+        var place = WorldCamera.Main!.WorldToScreen(twig.position.value);
+        meadow.Game.Drag(place, place with { x = Screen.Width + 500 });
+        meadow.Game.Run(1);
+        Assert.InRange(WorldCamera.Main.WorldToScreen(twig.position.value).x, place.x + 1, Screen.Width + 100);
+    }
+
+    [Fact]
     public void Entities_are_found_by_their_shapes()
     {
         using var meadow = new Meadow(5, 1);

@@ -25,7 +25,7 @@ public sealed class SilentTaps : Behaviour
         }
         if (held == null && finger.HasStrayed)
             return;
-        var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(finger.Position));
+        var cell = board.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(Screen.Inside(finger.Position)));
         FloatingTextManager.Instance.Answer(Explain(board, cell, held), WorldCamera.Main.WorldToScreen(board.Presenter.GetWorldPosition(cell)));
     }
 
