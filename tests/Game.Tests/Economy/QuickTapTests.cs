@@ -144,6 +144,26 @@ public sealed class QuickTapTests
         }
     }
 
+    /// <summary>The price lies beside the button that has opened the window.</summary>
+    [Fact]
+    public void A_hand_that_taps_on_and_wanders_pays_no_gems()
+    {
+        using var game = new GameDriver();
+        SetEnergy(0);
+        game.Run(0.7f);
+        var (place, price) = (Middle(Find<GlobalGeneratorButton>().button), Open<OutOfEnergyPopup>(game, new OutOfEnergyPopupProperties(), static window => window.buyButton));
+        UIManager.Instance!.HideAllPopups();
+        game.Run(1);
+        var (gems, way) = (GameServices.Wallet.GetCurrency(Constants.Currencies.GEM), price - place);
+        for (var taps = 0; taps < 15; taps++)
+        {
+            game.Touch(place + way * MathF.Min(1, taps * 60 / way.Length()));
+            game.Run(0.2f);
+        }
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.OUT_OF_ENERGY));
+        Assert.Equal(gems, GameServices.Wallet.GetCurrency(Constants.Currencies.GEM));
+    }
+
     /// <summary>A message and a talk go with a tap, and many click twice.</summary>
     [Theory]
     [InlineData(null)]

@@ -10,6 +10,9 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     /// <summary>Raised by a finger's click, by Enter and by <see cref="Click"/>.</summary>
     public event Action? Clicked;
 
+    /// <summary>However long somebody taps on from before, it is not meant.</summary>
+    public bool WantsNewHand { get; set; }
+
     /// <summary>A finger holds the button down.</summary>
     public bool IsPressed { get; private set; }
 
@@ -32,7 +35,7 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     /// <summary>Whoever taps on means what was there when he began: nobody has read yet what his first tap has brought.</summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (Input.TapsSince >= shownSince || Time.UnscaledNow >= shownSince + Input.DoubleClickTime)
+        if (Input.TapsSince >= shownSince || !WantsNewHand && Time.UnscaledNow >= shownSince + Input.DoubleClickTime)
             Click();
     }
 

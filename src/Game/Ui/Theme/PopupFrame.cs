@@ -90,6 +90,7 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
         Glow?.Rect.CenterAt(Foot, new Vector2(0, Panel.Rect.SizeDelta.y));
         var button = FootButton(color, text, width);
         Motion.ComeLate(button.Image.SceneObject, 0.15f);
+        button.Button.WantsNewHand = true; // the buttons of the shelf lie near
         return button;
     }
 }
