@@ -156,6 +156,30 @@ public sealed class ShopTests
         Assert.Equal(count - 2, packs.Count);
     }
 
+    [Fact]
+    public void Nobody_buys_a_ware_that_has_only_just_come_under_the_hand()
+    {
+        using var game = Open(1125, 2436, "starter_pack");
+        GameServices.Wallet.SetCurrency("gold", 1000);
+        GameServices.Wallet.SetCurrency("gem", 10);
+        var price = PriceOfFirst();
+        Rows<UIIAPShopItem>().Single(static ware => ware.cfg.hasTimedShopProductConfig).buyButton.Button.Click();
+        game.Run(0.3f);
+        Assert.Equal(price, PriceOfFirst());
+
+        var gold = Held("gold");
+        UIManager.Instance!.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Button.Click();
+        game.Run(0.3f);
+        game.Touch(price);
+        game.Run(1);
+        Assert.Equal(gold, Held("gold"));
+        game.Touch(price);
+        game.Run(0.5f);
+        Assert.True(Held("gold") < gold);
+
+        static Vector2 PriceOfFirst() => Rows<UIObjectShopItem>().First().buyButton.Image.Rect.AreaOnScreen.Center;
+    }
+
     /// <summary>Midnight comes, and a new basket with a level that was taken above the shop.</summary>
     [Fact]
     public void An_open_shop_follows_the_store()

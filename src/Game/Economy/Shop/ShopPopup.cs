@@ -5,6 +5,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 {
     private const float ColumnSpacing = 44;
 
+    /// <summary>Seconds in which one sees new wares.</summary>
+    private const float ReadingTime = 0.5f;
+
     private const float Width = 1057;
     private const float WideWidth = 2036;
 
@@ -85,7 +88,10 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         RefreshContent();
         var delay = 0f;
         foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
+        {
             ShopCard.Turn(row, delay += 0.05f);
+            row.Need<UIObjectShopItem>().rest.For(ReadingTime);
+        }
         // Another window may hide the shop at that moment.
         Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
     }
@@ -99,7 +105,12 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             RefreshContent();
     }
 
-    protected override void OnPropertiesSet() => RefreshContent();
+    /// <summary>Later the window keeps its size: what has gone from it moves nothing under the hand.</summary>
+    protected override void OnPropertiesSet()
+    {
+        RefreshContent();
+        FitWindow();
+    }
 
     protected override void OnBeforeAppear()
     {
@@ -147,7 +158,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         foreach (var ware in IAPExtensions.FindWares(Contexts.player, Stage))
             Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack(Contexts.player));
         list.Sort(GetPriority);
-        FitWindow();
     }
 
     private void AddOffer()

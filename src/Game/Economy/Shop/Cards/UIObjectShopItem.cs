@@ -18,6 +18,9 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
     public Button infoButton = null!;
     public TextButton buyButton;
 
+    /// <summary>Of the price, when another ware has come to this place.</summary>
+    public ButtonRest rest = null!;
+
     public int Priority => 2;
 
     private static PlayerContext Player => Contexts.sharedInstance.player;
@@ -40,6 +43,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         sold.Rect.At(305, 138);
         Kit.Text(sold.SceneObject, TextLook.SmallNumber, "Sold out").Rect.Stretch(left: 24, bottom: 4, right: 24);
         soldOut = sold.SceneObject;
+        rest = buyButton.Button.SceneObject.Add<ButtonRest>();
         infoButton = info.Button;
         infoButton.Clicked += () => ChainInfoPopup.Show(cfg.objectChain.id);
         buyButton.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(cfg.id.value);
