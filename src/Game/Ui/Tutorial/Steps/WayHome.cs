@@ -12,7 +12,8 @@ public sealed class WayHome : Behaviour
         var hint = Kit.Box(SceneObject, "Hint");
         hint.Rect.Stretch();
         hint.SetActive(false); // nothing moves before all is there
-        new HintBuilder(hint, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always();
+        new HintBuilder(hint, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always()
+            .Answer(static () => { }); // whoever taps the words does not mean the buttons below them
         hint.SetActive(true);
         Enabled = false;
     }
