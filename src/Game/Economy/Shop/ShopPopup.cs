@@ -5,9 +5,6 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 {
     private const float ColumnSpacing = 44;
 
-    /// <summary>Seconds in which one sees new wares.</summary>
-    private const float ReadingTime = 0.5f;
-
     private const float Width = 1057;
     private const float WideWidth = 2036;
 
@@ -90,7 +87,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
         {
             ShopCard.Turn(row, delay += 0.05f);
-            row.Need<UIObjectShopItem>().rest.For(ReadingTime);
+            row.Need<UIObjectShopItem>().rest.For(ButtonRest.ReadingTime);
         }
         // Another window may hide the shop at that moment.
         Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);

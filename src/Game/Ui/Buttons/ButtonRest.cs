@@ -5,6 +5,9 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class ButtonRest : Behaviour
 {
+    /// <summary>Seconds in which one sees a price.</summary>
+    public const float ReadingTime = 0.5f;
+
     private const float Faint = 0.5f;
 
     private Button button = null!;

@@ -11,9 +11,6 @@ public sealed partial class SelectedObjectPanel
 
     private const int LevelSize = 26;
 
-    /// <summary>Seconds in which one sees a price.</summary>
-    private const float ReadingTime = 0.5f;
-
     private RectTransform cardRect = null!;
     private ObjectWords words = null!;
     private RectTransform picture = null!;
@@ -73,7 +70,7 @@ public sealed partial class SelectedObjectPanel
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 316);
         // Nothing asks before these take the gems, so one reads first.
         foreach (var offer in (Button[])[speedUpButton.button, unlockButton, fastForwardButton])
-            offer.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
+            offer.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.ReadingTime);
         // This one also stands where no other object has anything to press: between picture and words.
         fastForwardButton.SceneObject.SiblingIndex = levelText.SceneObject.Parent!.SiblingIndex + 1;
         var sell = PriceButton(row, "Sell", ButtonColor.Orange, 172);
