@@ -39,8 +39,9 @@ public sealed class PlayTests : IDisposable
             {
                 if (plan.IsDone(SaveByMinimising(game)))
                     return true;
-                // The first tap asks, and a later one pays: a busy program may hear two as a double tap.
+                // The first tap asks. The next one pays if there was time to read, which a busy program may not have seen pass.
                 game.Click(plan.Fog);
+                Thread.Sleep(1000);
                 return false;
             }, "two merges, a swap, one find and a clear tile in the save");
             picture = display.Look();
