@@ -9,7 +9,6 @@ internal sealed class Display : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("display-");
     private readonly Process server;
-    private readonly Process manager;
 
     public Display(int width, int height)
     {
@@ -17,12 +16,15 @@ internal sealed class Display : IDisposable
         // last program leaves, and turn away the window manager that comes in that moment.
         server = Start("Xvfb", $"-displayfd 1 -noreset -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
         Name = ":" + server.StandardOutput.ReadLine();
-        manager = Start("openbox", "--sm-disable");
+        Manager = Start("openbox", "--sm-disable");
         // A window that opens in the same moment may never be shown.
         Patience.Until(() => Do($"get_num_desktops") is not ("" or "0"), "the window manager");
     }
 
     public string Name { get; }
+
+    /// <summary>Gives the windows their places and their focus.</summary>
+    public Process Manager { get; }
 
     /// <summary>Where its programs write what concerns the whole desktop.</summary>
     public string Settings => folder.FullName;
@@ -69,13 +71,13 @@ internal sealed class Display : IDisposable
     /// <summary>Ends the display under the programs that use it.</summary>
     public void CutOff() => server.Kill();
 
-    /// <summary>The window manager, which sees each press before the program does, is slower than the hand.</summary>
-    public void HoldBack(Action presses)
+    /// <summary>A program is slower than the hand.</summary>
+    public void HoldBack(Process program, Action hand)
     {
-        Signal(manager, "STOP");
-        presses();
+        Signal(program, "STOP");
+        hand();
         Thread.Sleep(200);
-        Signal(manager, "CONT");
+        Signal(program, "CONT");
     }
 
     /// <summary>The display answers nobody any more.</summary>
@@ -91,7 +93,7 @@ internal sealed class Display : IDisposable
 
     public void Dispose()
     {
-        foreach (var process in (Process[])[manager, server])
+        foreach (var process in (Process[])[Manager, server])
         {
             process.Kill();
             process.WaitForExit();

@@ -69,12 +69,17 @@ internal sealed class GameWindow : IDisposable
             $"mousemove --window {window} {x} {y} mousedown 1 mousemove --window {window} {halfX} {halfY} mousemove --window {window} {endX} {endY} mouseup 1");
     }
 
-    /// <summary>Comes from outside, presses at once, and lets go outside.</summary>
+    /// <summary>Comes from outside, presses before the program has seen it come, and lets go outside.</summary>
     public void DragOut(Vector2 from)
     {
         var (x, y) = Pixel(from);
-        display.Do($"mousemove 0 0 sleep 0.1 mousemove --window {window} {x} {y} mousedown 1 sleep 0.1 mousemove 0 0 mouseup 1");
+        display.Do($"mousemove 0 0 sleep 0.1");
+        display.HoldBack(process, () => display.Do($"mousemove --window {window} {x} {y} mousedown 1"));
+        display.Do($"sleep 0.1 mousemove 0 0 mouseup 1");
     }
+
+    /// <summary>Clicks faster than the window manager, which sees each press before the program does.</summary>
+    public void ClickAhead(Vector2 point) => display.HoldBack(display.Manager, () => Click(point));
 
     public void Click(Vector2 point)
     {

@@ -33,7 +33,7 @@ public sealed class PlayTests : IDisposable
             game.DragOut(new Vector2(0.5f, 0.05f));
             foreach (var (from, to) in plan.Drags)
                 game.Drag(from, to);
-            display.HoldBack(() => game.Click(plan.Garden));
+            game.ClickAhead(plan.Garden);
             // The hands may still be at work when the window goes, and go on afterwards.
             Patience.Until(() =>
             {
