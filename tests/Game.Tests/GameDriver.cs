@@ -32,8 +32,8 @@ public sealed class GameDriver : IDisposable
         (this.hasTutorial, this.hasConsole) = (hasTutorial, hasConsole);
         window = (width, height);
         this.acceptsTerms = acceptsTerms;
-        // Another game may be running there, and its reminders are in use.
-        foreach (var file in save == null ? [] : Directory.GetFiles(save).Where(static file => Path.GetExtension(file) != ".lock"
+        // Another game may be running there and writing a file, and its reminders are in use.
+        foreach (var file in save == null ? [] : Directory.GetFiles(save).Where(static file => Path.GetExtension(file) is not (".lock" or ".tmp")
             && Path.GetFileName(file) != Reminders.FileName))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         Log.Written += log.Enqueue;
