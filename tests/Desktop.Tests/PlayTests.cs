@@ -22,7 +22,7 @@ public sealed class PlayTests : IDisposable
     public void What_the_player_did_is_there_at_the_next_start()
     {
         var plan = new CampPlan(data);
-        int[] picture;
+        int[] picture = [];
         using (var game = new GameWindow(display, data))
         {
             Patience.Until(() => game.IsStarting && HasPicture, "the splash screen");
@@ -37,6 +37,8 @@ public sealed class PlayTests : IDisposable
             // The hands may still be at work when the window goes, and go on afterwards.
             Patience.Until(() =>
             {
+                // A window that has only just come back may still lack parts of its picture.
+                picture = display.Look();
                 if (plan.IsDone(SaveByMinimising(game)))
                     return true;
                 // The first tap asks. The next one pays if there was time to read, which a busy program may not have seen pass.
@@ -44,7 +46,6 @@ public sealed class PlayTests : IDisposable
                 Thread.Sleep(1000);
                 return false;
             }, "two merges, a swap, one find and a clear tile in the save");
-            picture = display.Look();
             Assert.Equal(0, game.Close());
         }
 
