@@ -47,6 +47,29 @@ public sealed class PaintingTests : ScreenFixture
     }
 
     [Fact]
+    public void Half_clear_textures_side_by_side_leave_no_seam()
+    {
+        var grey = Texture.FromPixels(1, 1, [100, 100, 100, 100]);
+        var (left, right) = (Box("left", 1, 1), Box("right", 1, 1));
+        (left.Rect.Pivot, right.Rect.Pivot) = (new Vector2(0.5f, 0.5f), new Vector2(0, 0.5f));
+        left.Add<Picture>(picture => picture.Texture = grey);
+        right.Add<Picture>(picture => picture.Texture = grey);
+        using var paper = new Paper(Width, Height);
+        var painting = new Painting(paper);
+        var seams = 0;
+        for (var edge = 0f; edge < 100; edge += 0.0137f)
+        {
+            left.Rect.LocalScale = new Vector3(2 * edge + 200, 400, 1);
+            right.Rect.LocalPosition = new Vector2(edge + 100, 0);
+            right.Rect.LocalScale = new Vector3(200, 400, 1);
+            painting.Show(Loop.Current!, Width, Height);
+            for (var x = Width / 2; x < Width / 2 + 80; x++)
+                seams += paper.Picture.GetPixel(x, Height / 2).Red == 100 ? 0 : 1;
+        }
+        Assert.Equal(0, seams);
+    }
+
+    [Fact]
     public void A_window_in_which_nothing_happens_is_left_alone()
     {
         using var paper = new Paper(Width, Height);

@@ -195,6 +195,9 @@ internal sealed class ScreenPainter
         return new SKRect(center.X - halfWidth, center.Y - halfHeight, center.X + halfWidth, center.Y + halfHeight);
     }
 
+    private static SKRect WholePixels(SKRect area) =>
+        new(MathF.Round(area.Left), MathF.Round(area.Top), MathF.Round(area.Right), MathF.Round(area.Bottom));
+
     /// <summary>Draws letters with their upper left corner at a point of the object.</summary>
     /// <param name="stroke">Width of a line around the letters that is drawn with them; 0 draws the letters alone.</param>
     public void DrawText(SKTextBlob letters, Vector2 origin, Color color, Graphic graphic, float stroke = 0)
@@ -210,8 +213,17 @@ internal sealed class ScreenPainter
     public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic) => sketch.DrawBox(
         SpritePainter.ToSkia(area.Grow(-line / 2)), radius, SpritePainter.YDown(place), Colored(color, graphic) with { Line = line });
 
-    public void DrawTexture(Texture texture, Rect area, Graphic graphic) =>
-        sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place), Tinted(graphic));
+    /// <summary>On whole pixels: of two that lie side by side, each finds their common edge by a calculation of its own.</summary>
+    public void DrawTexture(Texture texture, Rect area, Graphic graphic)
+    {
+        var exact = PixelBounds(place, area);
+        var whole = WholePixels(exact);
+        if (whole.Width <= 0 || whole.Height <= 0)
+            return;
+        var fit = Matrix3x2.CreateTranslation(-exact.Left, -exact.Top)
+            * Matrix3x2.CreateScale(whole.Width / exact.Width, whole.Height / exact.Height) * Matrix3x2.CreateTranslation(whole.Left, whole.Top);
+        sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place) * fit, Tinted(graphic));
+    }
 
     /// <summary>A sprite that fills an area.</summary>
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
@@ -278,9 +290,7 @@ internal sealed class ScreenPainter
         if (rest > 0 && place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && MathF.Abs(dot * unit - 1) < 0.05f)
         {
             // A resting frame lies on whole pixels, dot by dot, so that its lines are sharp.
-            var pixels = PixelBounds(place, area);
-            pixels = new SKRect(MathF.Round(pixels.Left), MathF.Round(pixels.Top), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom));
-            sketch.DrawFrame(print, pixels, Matrix3x2.Identity, Tinted(graphic));
+            sketch.DrawFrame(print, WholePixels(PixelBounds(place, area)), Matrix3x2.Identity, Tinted(graphic));
             return;
         }
         var target = SpritePainter.ToSkia(area);
