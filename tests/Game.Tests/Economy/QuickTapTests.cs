@@ -217,6 +217,48 @@ public sealed class QuickTapTests
         Assert.Equal(energy - 1, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
     }
 
+    [Fact]
+    public void A_hand_that_taps_on_gives_no_answer()
+    {
+        using var game = new GameDriver();
+        var talk = new DialoguePopupProperties { dialogueId = "Dialogues/talk_lantern_1" };
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.DIALOGUE, talk);
+        TapOn(Screen.Size / 2);
+        game.Press("I remember.");
+        var answer = Input.Pointer;
+        UIManager.Instance.HideAllPopups();
+        game.Run(1);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.DIALOGUE, talk);
+        TapOn(answer);
+        Assert.True(UIManager.Instance.IsActive(UIIDs.Popups.DIALOGUE));
+        game.Run(1);
+        game.Touch(answer);
+        TapOn(answer);
+        Assert.False(UIManager.Instance.IsActive(UIIDs.Popups.DIALOGUE));
+
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Press("Privacy");
+        game.Run(1);
+        game.Press("DELETE MY DATA");
+        game.Run(1.1f);
+        game.Press("YES");
+        game.Run(0.2f);
+        TapOn(Middle(Question()!.yesButton));
+        Assert.NotNull(Question());
+
+        static DeleteMyDataConfirmationDialog? Question() => PrivacyShade.Current?.SceneObject.GetInChildren<DeleteMyDataConfirmationDialog>();
+
+        void TapOn(Vector2 place)
+        {
+            for (var taps = 0; taps < 25; taps++)
+            {
+                game.Run(0.28f);
+                game.Touch(place);
+            }
+        }
+    }
+
     /// <summary>Many click everything twice, and a fingertip does not meet the same spot again.</summary>
     [Theory]
     [InlineData(0.1f, 0)]

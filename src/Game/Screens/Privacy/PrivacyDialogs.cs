@@ -147,7 +147,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
-        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
+        LetRead(dialog.yesButton);
         Fit(place, content.Parent!);
     }
 
@@ -159,8 +159,15 @@ public static class PrivacyDialogs
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
-        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
+        LetRead(dialog.yesButton);
         Fit(place, content.Parent!);
+    }
+
+    /// <summary>Nothing brings back what this button takes away.</summary>
+    private static void LetRead(Button yes)
+    {
+        yes.WantsNewHand = true;
+        yes.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
     }
 
     /// <summary>Something to know, and one button that says so. Titles can be long here, so they stand inside.</summary>

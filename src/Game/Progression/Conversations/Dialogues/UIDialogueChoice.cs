@@ -21,6 +21,7 @@ public sealed class UIDialogueChoice : Behaviour
         text = Kit.Text(SceneObject, TextLook.ButtonText);
         text.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
         button = Kit.Pressable(SceneObject);
+        button.WantsNewHand = true; // whoever taps from page to page has not read the question
         SceneObject.Add<CanvasGroup>();
     }
 
