@@ -236,12 +236,7 @@ public sealed class QuickTapTests
         TapOn(answer);
         Assert.False(UIManager.Instance.IsActive(UIIDs.Popups.DIALOGUE));
 
-        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
-        game.Run(1);
-        game.Press("Privacy");
-        game.Run(1);
-        game.Press("DELETE MY DATA");
-        game.Run(1.1f);
+        AskToDelete(game);
         game.Press("YES");
         game.Run(0.2f);
         TapOn(Middle(Question()!.yesButton));
@@ -285,12 +280,7 @@ public sealed class QuickTapTests
         Assert.Equal(20 - GeneralVariablesConfig.Instance.shopObjectOfferRefreshCurrencyAmount, GameServices.Wallet.GetCurrency(Constants.Currencies.GEM));
 
         UIManager.Instance.HideAllPopups();
-        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
-        game.Run(1);
-        game.Press("Privacy");
-        game.Run(1);
-        game.Press("DELETE MY DATA");
-        game.Run(1.1f);
+        AskToDelete(game);
         DoubleClick("YES", pause);
         Assert.DoesNotContain(Scene.Current.RootObjects, static root => root.GetInChildren<DeletedDataDialog>() != null);
 
@@ -306,6 +296,17 @@ public sealed class QuickTapTests
     private static (double gems, double coins, int things) Holdings() => (
         GameServices.Wallet.GetCurrency(Constants.Currencies.GEM), GameServices.Wallet.GetCurrency(Constants.Currencies.GOLD),
         GameDriver.Contexts.game.GetGroup(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement).NoneOf(GameMatcher.DeadObject)).Count);
+
+    /// <summary>The first question has been read.</summary>
+    private static void AskToDelete(GameDriver game)
+    {
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        game.Press("Privacy");
+        game.Run(1);
+        game.Press("DELETE MY DATA");
+        game.Run(1.1f);
+    }
 
     private static void SetEnergy(double amount) => GameServices.Wallet.SetCurrency(Constants.Currencies.ENERGY, amount);
 
