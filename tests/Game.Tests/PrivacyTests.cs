@@ -185,18 +185,30 @@ public sealed class PrivacyTests : IDisposable
         Assert.Equal(ConsentStatus.ACCEPT, AppServices.GDPR.GetCCPAConsentStatus());
     }
 
-    /// <summary>Wherever the hand has tapped before.</summary>
-    [Fact]
-    public void Nobody_says_yes_to_deletion_unread()
+    /// <summary>Whoever taps on comes to the second question, and says no there.</summary>
+    [Theory]
+    [InlineData(720, 1560, 0.3f)]
+    [InlineData(720, 1560, 0.8f)]
+    [InlineData(1600, 900, 0.5f)]
+    public void Nobody_says_yes_to_deletion_unread(int width, int height, float pace)
     {
-        using var game = new GameDriver();
+        using var game = new GameDriver(width: width, height: height);
         OpenSettings(game);
         game.Press("DELETE MY DATA");
         game.Run(0.7f);
         game.Press("YES");
-        game.Run(1);
-        Assert.Null(Find<DeleteMyDataConfirmationDialog>());
+        var place = Input.Pointer;
+        game.Run(0.5f);
         Assert.NotNull(Find<DeleteMyDataDialog>());
+        var hasComeFar = false;
+        for (var taps = 0; taps < 25; taps++)
+        {
+            game.Touch(place);
+            game.Run(pace);
+            hasComeFar |= Find<DeleteMyDataConfirmationDialog>() != null;
+        }
+        Assert.True(hasComeFar);
+        Assert.Null(Find<DeletedDataDialog>());
     }
 
     [Fact]
@@ -216,10 +228,10 @@ public sealed class PrivacyTests : IDisposable
     {
         OpenSettings(game);
         game.Press("DELETE MY DATA");
-        game.Run(1.1f);
+        game.Run(ButtonRest.Loss + 0.1f);
         game.Press("YES");
         Await<DeleteMyDataConfirmationDialog>(game);
-        game.Run(1.1f);
+        game.Run(ButtonRest.Loss);
         game.Press("YES");
     }
 

@@ -13,7 +13,6 @@ public sealed class Finger
     /// <summary>So near to each other both presses of a double click are, in units: no fingertip meets the same spot again.</summary>
     private const float SecondNear = 100;
 
-    private readonly double downTime = Time.UnscaledNow;
     private readonly bool isSecond;
     private long askedIn = -1;
     private bool overScreens;
@@ -23,8 +22,8 @@ public sealed class Finger
     {
         Id = id;
         Position = PreviousPosition = StartPosition = position;
-        TapsSince = downTime;
-        if (before == null || downTime - before.downTime > Input.DoubleClickTime || Vector2.Distance(position, before.StartPosition) > SecondNear)
+        TapsSince = DownTime;
+        if (before == null || DownTime - before.DownTime > Input.DoubleClickTime || Vector2.Distance(position, before.StartPosition) > SecondNear)
             return;
         (isSecond, TapsSince) = (!before.isSecond, before.TapsSince);
     }
@@ -45,6 +44,8 @@ public sealed class Finger
 
     /// <summary>It is too far from where it came down to click there.</summary>
     public bool HasStrayed => Vector2.Distance(Position, StartPosition) > Pointers.DragDistance;
+
+    internal double DownTime { get; } = Time.UnscaledNow;
 
     /// <summary>The second press of a double click.</summary>
     internal bool IsSecondClick => isSecond && !HasStrayed;

@@ -31,6 +31,9 @@ public static class Input
     /// <summary>The newest press is the second one of a double click, for whoever takes both as one.</summary>
     public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
 
+    /// <summary>Somebody presses or has just pressed, and may press again before he has seen what came of it.</summary>
+    public static bool IsTapping => AllFingers.Count > 0 || lastPress != null && Time.UnscaledNow < lastPress.DownTime + DoubleClickTime;
+
     /// <summary>When the hand began to tap where it taps now.</summary>
     public static double TapsSince => AllFingers is [.., var finger] ? finger.TapsSince : Time.UnscaledNow;
 

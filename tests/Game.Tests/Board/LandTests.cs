@@ -23,15 +23,15 @@ public sealed class LandTests
         Assert.False(tile.isConfirmFogClear);
         meadow.Tap(0, 0);
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
-        foreach (var pause in (float[])[0, 0.1f, 0.4f, 0.2f, 0.2f])
+        foreach (var pause in (float[])[0, 0.1f, 0.2f, 0.1f])
         {
             meadow.Game.Run(pause);
-            meadow.Tap(0, 0); // nobody has read the question yet, or it is a slow double click
+            meadow.Tap(0, 0); // the question is still faint
             Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
         }
         Assert.Equal(before, gold["gold"]);
 
-        meadow.Game.Run(0.3f);
+        meadow.Game.Run(0.1f);
         meadow.Tap(0, 0);
         Assert.Equal(before - 30, gold["gold"]);
         Assert.Equal([new(Vector2Int.Zero, "firewood_2")], Meadow.Objects);

@@ -77,7 +77,7 @@ public sealed class ShopTests
             game.Run(0.3f);
         }
         Assert.Equal(gems + 5, Held("gem"));
-        Assert.Equal(places[..^1], Places());
+        Assert.Equal(places, Places()); // its own stays bare
         Assert.Empty(game.Faults);
 
         static Vector2[] Places() => [.. Enumerable.Range(0, Shop.list.Length).Select(static i => Shop.list[i].Rect.AnchoredPosition)];
@@ -117,36 +117,32 @@ public sealed class ShopTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The next one moves up to where it was.</summary>
+    /// <summary>Its place stays bare, and no other comes there.</summary>
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.4f)]
-    public void A_double_click_takes_one_basket(float pause)
+    [InlineData(0.8f)]
+    public void A_hand_that_taps_on_takes_one_basket(float pace)
     {
         using var game = Open(1125, 2436);
         var packs = Player.GetGroup(PlayerMatcher.SpecialPack);
         var (count, price) = (packs.Count, Rows<UIIAPShopItem>().First(static ware => ware.cfg.hasTimedShopProductConfig).buyButton.Image.Rect);
         var place = price.LocalToScreen(price.Rect.Center);
-        for (var i = 0; i < 2; i++)
+        for (var i = 0; i < 6; i++)
         {
             game.Touch(place);
-            game.Run(pause);
+            game.Run(pace);
         }
-        game.Run(1);
         Assert.Equal(count - 1, packs.Count);
-        game.Touch(place);
-        game.Run(1);
-        Assert.Equal(count - 2, packs.Count);
     }
 
-    /// <summary>The second one first, so that the other stays where it is.</summary>
     [Fact]
     public void Two_quick_taps_take_two_baskets()
     {
         using var game = Open(2436, 1125);
         var packs = Player.GetGroup(PlayerMatcher.SpecialPack);
         var count = packs.Count;
-        var prices = Rows<UIIAPShopItem>().Where(static ware => ware.cfg.hasTimedShopProductConfig).Take(2).Reverse();
+        var prices = Rows<UIIAPShopItem>().Where(static ware => ware.cfg.hasTimedShopProductConfig).Take(2);
         foreach (var price in prices.Select(static ware => ware.buyButton.Image.Rect.AreaOnScreen.Center).ToArray())
         {
             game.Touch(price);
@@ -168,7 +164,8 @@ public sealed class ShopTests
         Assert.Equal(price, PriceOfFirst());
 
         var gold = Held("gold");
-        UIManager.Instance!.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Button.Click();
+        game.Run(1);
+        game.Touch(UIManager.Instance!.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Image.Rect.AreaOnScreen.Center);
         game.Run(0.3f);
         game.Touch(price);
         game.Run(1);
@@ -194,7 +191,8 @@ public sealed class ShopTests
         game.Host.PassTime(TimeSpan.FromMinutes(20));
         game.Run(1.5f);
         Assert.Equal(GiftStore.Price, Ware("gems_small")!.buyButton.Label.Text);
-        Assert.NotNull(Ware("starter_pack"));
+        var list = UIManager.Instance.SceneObject.GetInChildren<ShopPopup>()!.scroll.Rect.AreaOnScreen;
+        Assert.True(list.Y <= Ware("starter_pack")!.Rect.AreaOnScreen.Y);
 
         static UIIAPShopItem? Ware(string id) => Rows<UIIAPShopItem>().SingleOrDefault(row => row.cfg.id.value == id);
     }
@@ -315,9 +313,14 @@ public sealed class ShopTests
 
     private static void Press(GameDriver game, Button button)
     {
-        Shop.scroll.Progress = 1;
-        game.Step();
-        game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center));
+        foreach (var end in (float[])[1, 0])
+        {
+            Shop.scroll.Progress = end;
+            game.Step();
+            if (Shop.scroll.Rect.AreaOnScreen.Contains(button.Rect.AreaOnScreen.Center))
+                break;
+        }
+        game.Touch(button.Rect.AreaOnScreen.Center);
         game.Run(0.4f);
     }
 

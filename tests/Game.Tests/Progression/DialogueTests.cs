@@ -268,7 +268,7 @@ public sealed class DialogueTests : IDisposable
         var place = answer.LocalToScreen(answer.Rect.Center);
         game.Touch(place);
         Assert.NotEmpty(Popup.choices.GetElements()); // nobody can have seen it yet
-        game.Run(0.4f);
+        game.Run(ButtonRest.Answer);
         return place;
     }
 }

@@ -193,7 +193,7 @@ public sealed class LiveEventTests
         GameServices.Data.SaveAll();
         night.Open();
         night.Game.Press("Open my gifts");
-        night.Game.Run(0.6f);
+        night.Game.Run(1);
         var popup = Ui.SceneObject.GetInChildren<BuyGameEventRewardsPopup>()!;
         var button = answer == "Just mine" ? popup.noButton : popup.yesButton;
         night.Game.Touch(button.Rect.LocalToScreen(Vector2.Zero));

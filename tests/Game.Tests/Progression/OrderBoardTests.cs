@@ -99,7 +99,7 @@ public sealed class OrderBoardTests : IDisposable
         var give = Board.orderList[0].Need<OrderNote>().showButton.Rect;
         var place = give.LocalToScreen(give.Rect.Center);
         int? next = null;
-        for (var tap = 0; tap < 8; tap++)
+        for (var tap = 0; tap < 4; tap++)
         {
             game.Touch(place);
             if (next == null && Orders() is [var order] && order.CreationIndex != first)

@@ -20,7 +20,7 @@ public sealed class TaskEntryTests : IDisposable
     {
         StoryFixture.Task("talk_tea_2", ("berries_2", 3));
         StoryFixture.Put("berries_2", 2);
-        game.Run(1);
+        game.Run(2);
         var entry = Entries<UITaskEntry>().Last();
         var row = entry.requirementList[0].Need<UITaskRequirementEntry>();
         Assert.Equal("2/3", row.requirementText.Text);
@@ -30,9 +30,11 @@ public sealed class TaskEntryTests : IDisposable
         game.Run(0.1f);
         Assert.Empty(GameDriver.Contexts.game.GetEntitiesWithId("berries_2"));
         Assert.Equal("2/3", row.requirementText.Text);
+        Assert.False(entry.showButton.IsInteractable);
 
         game.Run(3);
         Assert.Equal("0/1", row.requirementText.Text);
+        Assert.True(entry.showButton.IsInteractable);
         Assert.True(row.infoButton.IsActive);
         GameDriver.Put("berries_2");
         game.Run(0.2f);
@@ -116,11 +118,11 @@ public sealed class TaskEntryTests : IDisposable
         Assert.Contains(ActorData.GetActorData("tansy").sprite, faces);
     }
 
-    /// <summary>However quickly somebody taps on, only what could be seen is given.</summary>
+    /// <summary>However quickly somebody taps, only what could be seen is given.</summary>
     [Theory]
-    [InlineData(4, 0.15f)]
-    [InlineData(8, 0.25f)]
-    [InlineData(8, 0.4f)]
+    [InlineData(8, 0.15f)]
+    [InlineData(5, 0.25f)]
+    [InlineData(3, 0.4f)]
     public void Quick_taps_leave_the_next_wish_alone(int taps, float pace)
     {
         var task = GameDriver.Contexts.quest.CreateEntity();

@@ -187,7 +187,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint");
         var tasks = UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!;
         game.RunUntil(() => tasks.ReadyTask != null, "the first wish");
-        game.Run(UITaskEntry.NextButtonTime);
+        game.Run(ButtonRest.Next);
         game.Touch(tasks.ReadyTask!.Rect.LocalToScreen(tasks.ReadyTask.Rect.Rect.Center));
         game.RunUntil(static () => AppServices.Tutorial.IsGroupCompleted("FirstTask"), "the end of its lesson");
         game.RunUntil(static () => Novice.Step == "merge_1", "the first hint again");

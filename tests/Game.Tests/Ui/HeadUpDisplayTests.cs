@@ -163,6 +163,7 @@ public sealed class HeadUpDisplayTests : IDisposable
             if (id == "tree_3")
                 thing.ReplaceTapCounter(0, 0);
             GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            game.Touch(Vector2.One); // a hand that taps
             thing.AddSelectedCampObject(false);
             game.Run(0.1f);
             Press(Offer());

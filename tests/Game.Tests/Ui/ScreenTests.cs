@@ -253,7 +253,7 @@ public sealed class ScreenTests
             game.Run(0.4f);
             if (Ui.popupLayer.Top!.CloseButton is not { IsActive: var hasCross })
                 hasCross = false;
-            for (var i = 0; i < 3; i++)
+            for (var i = 0; i < 2; i++)
             {
                 if (id != UIIDs.Popups.DIALOGUE)
                     game.Touch(beside);
@@ -274,6 +274,7 @@ public sealed class ScreenTests
     public void An_impatient_hand_closes_a_popup_after_a_second()
     {
         using var game = new GameDriver();
+        game.Touch(new Vector2(20, 20));
         Ui.ShowPopup(UIIDs.Popups.SETTINGS);
         for (var presses = 0; presses < 5; presses++)
         {

@@ -5,20 +5,19 @@ namespace Hollowmarch.Engine;
 /// </summary>
 public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
 {
-    private double shownSince;
+    /// <summary>The press that is still to be clicked came when the button could take it.</summary>
+    private bool isMeant;
 
     /// <summary>Raised by a finger's click, by Enter and by <see cref="Click"/>.</summary>
     public event Action? Clicked;
-
-    /// <summary>However long somebody taps on from before, it is not meant.</summary>
-    public bool WantsNewHand { get; set; }
 
     /// <summary>A finger holds the button down.</summary>
     public bool IsPressed { get; private set; }
 
     public virtual void OnPointerDown(PointerEvent pointer)
     {
-        if (!IsInteractable)
+        isMeant = IsInteractable;
+        if (!isMeant)
             return;
         IsPressed = true;
         ShowPressed(true);
@@ -32,10 +31,9 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
         ShowPressed(false);
     }
 
-    /// <summary>Whoever taps on means what was there when he began: nobody has read yet what his first tap has brought.</summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (Input.TapsSince >= shownSince || !WantsNewHand && Time.UnscaledNow >= shownSince + Input.DoubleClickTime)
+        if (isMeant)
             Click();
     }
 
@@ -44,12 +42,6 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     {
         if (IsInteractable)
             Clicked?.Invoke();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        shownSince = Time.UnscaledNow;
     }
 
     protected override void OnDisabled()

@@ -4,9 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game,
     GameMatcher.AllOf(GameMatcher.LockedTile, GameMatcher.Unlockable, GameMatcher.Tapped))
 {
-    /// <summary>Seconds in which nobody can have read the question. A tap that comes sooner was not meant as the answer.</summary>
-    private const float ReadingTime = 0.3f;
-
     private readonly GameContext gameContext = contexts.game;
     private readonly WalletService wallet = GameServices.Wallet;
     private double askedAt;
@@ -30,15 +27,12 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         if (!tile.isConfirmFogClear)
         {
             tile.isConfirmFogClear = true;
-            askedAt = Time.Now;
+            askedAt = Time.UnscaledNow;
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }
-        if (Time.Now < askedAt + ReadingTime || Input.IsSecondClick)
-        {
-            askedAt = Time.Now; // nobody reads while they tap on
+        if (Time.UnscaledNow < askedAt + ButtonRest.Price)
             return false;
-        }
         wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;
     }

@@ -31,6 +31,7 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
         cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
         (splitButton, costText) = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
+        splitButton.SceneObject.Add<ButtonRest>();
     }
 
     protected override void OnInitialized()

@@ -35,13 +35,12 @@ public sealed partial class DailyBonusPopup
         timer.SceneObject.Parent!.Rect.SizeDelta = new Vector2(360, 76);
         timer.SceneObject.Parent!.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(20, -714));
         okButton = Kit.Button(panel, ButtonColor.Blue, "Good", new Vector2(360, 130)).Button;
+        okButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Next);
     }
 
     /// <summary>Below the clock, or on the lower edge when a card has been picked: taps on the cards do nothing then.</summary>
     private void ShowOk(bool isThere, float fromTop)
     {
-        Tween.CancelAll(okButton.SceneObject);
-        okButton.Transform.LocalScale = Vector3.One;
         okButton.Rect.CenterAt(new Vector2(0.5f, 1), new Vector2(0, -fromTop));
         okButton.SceneObject.SetActive(isThere);
     }

@@ -55,12 +55,14 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         Subscriptions.ListenAll(Player, this);
     }
 
-    /// <summary>They are dealt one after the other, so that a second tap on what has opened the window picks none unseen.</summary>
+    /// <summary>They are dealt one after the other.</summary>
     private void LayOut(List<string> rewards) => cards.CreateList<UIDailyBonusCard>(rewards.Count, (i, card) =>
     {
         card.Rect.AnchoredPosition = PlaceOf(i);
         card.Set(i, rewards[i]);
-        Motion.SpringUp(card.SceneObject, delay: 0.48f + i * 0.035f);
+        Tween.CancelAll(card.SceneObject);
+        card.Transform.LocalScale = Vector3.Zero;
+        Tween.Scale(card.SceneObject, 1, 0.25f).Ease(Easing.Functions.BackEaseOut).Delay(i * 0.035f);
     });
 
     private void TurnAll(int selected)
@@ -71,7 +73,6 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         screenButton.SceneObject.SetActive(true);
         description.Text = all[selected].Need<UIDailyBonusCard>().IsThing ? "It's waiting in the camp." : "It's yours!";
         ShowOk(true, openHeight + 14);
-        Motion.SpringUp(okButton.SceneObject, delay: 1);
     }
 
     private void ShowTime(float remainingTime) => timer.Text = UIUtils.FormatTime(remainingTime);

@@ -33,6 +33,7 @@ public sealed partial class UIDailyBonusCard
 
         SceneObject.Add<Image>(static touch => touch.Color = Color.Clear);
         button = Kit.Pressable(SceneObject, moves: cover);
+        SceneObject.Add<ButtonRest>();
         anim = SceneObject.Add<AnimationPlayer>(static player => player.Add(Idle()).Add(Turn("Turn", 1)).Add(Turn("Turn and grow", 1.1f)));
     }
 

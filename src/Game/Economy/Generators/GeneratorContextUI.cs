@@ -65,7 +65,8 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
         state.AddEnterListener(GENERATING_O, () => box.RaycastTarget = false);
         state.AddExitListener(GENERATING_O, () => box.RaycastTarget = true);
         // Many collect with two quick taps, and the second does not mean the window.
-        state.AddExitListener(READY_TO_COLLECT, () => Motion.SpringUp(box.SceneObject, delay: 0.6f));
+        var rest = box.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = 0);
+        state.AddExitListener(READY_TO_COLLECT, () => rest.For(ButtonRest.Price));
 
         void Size(string name, float scale)
         {

@@ -17,12 +17,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     private const int DailyBonusRow = 2;
     private const int OfferHeaderRow = 3;
     private const int OfferRow = 4;
+    private const int BareRow = 6;
 
     /// <summary>What the frame takes above and below the list.</summary>
     private const float Surround = 238;
 
-    private OrderedDictionary<string, int>? shownOffer;
-    private (string id, string? price)[] shownWares = [];
+    private readonly OrderedDictionary<Line, SceneObject> rows = [];
+
     private RectTransform panel = null!;
     private RectTransform shopkeeper = null!;
     private FlowLayout flow = null!;
@@ -32,11 +33,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
 
     private string? Stage => Contexts.game.hasStage ? Contexts.game.stage.id : null;
 
-    /// <summary>What the store sells now.</summary>
-    private (string id, string? price)[] Wares =>
-        [.. IAPExtensions.FindWares(Contexts.player, Stage).Select(static ware => (ware.id.value, ware.hasIAPConfig ? GameServices.Shop.GetPriceString(ware.GetBundleID()) : null))];
-
-    private IEnumerable<SceneObject> Rows => Enumerable.Range(0, list.Length).Select(i => list[i]).OrderBy(GetPriority);
+    private IEnumerable<SceneObject> Rows => rows.Values.OrderBy(GetPriority);
 
     public override void Build()
     {
@@ -69,7 +66,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         list = content.Add<UIMultiListController>(static list => list.templates =
         [
             UIIAPShopItem.BuildPack, UIIAPShopSmallItem.Build, UIShopDailyBonusItem.Build,
-            UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack,
+            UIShopObjectOfferHeader.Build, UIObjectShopItem.Build, UIIAPShopItem.BuildSlimPack, static _ => { },
         ]);
         ScrollThumb.Beside(frame.Content, scroll);
         var note = Kit.Text(frame.Content, TextLook.Body, "Nothing here costs real money. Come back every day.");
@@ -80,34 +77,26 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
     public void OnAnyShopObjectOffer(PlayerEntity entity, OrderedDictionary<string, int> content)
     {
         // A bought piece changes the same offer, and its row sees to that itself.
-        if (content == shownOffer)
+        if (rows.ContainsKey(new Line(OfferHeaderRow, Data: content)))
             return;
         RefreshContent();
         var delay = 0f;
-        foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
-        {
+        var wares = Rows.Where(static row => row.Get<UIObjectShopItem>() != null).ToArray();
+        foreach (var row in wares)
             ShopCard.Turn(row, delay += 0.05f);
-            row.Need<UIObjectShopItem>().rest.For(ButtonRest.ReadingTime);
-        }
-        // Another window may hide the shop at that moment.
-        Motion.SpringUp(list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.objectOfferRefreshButton.Image.SceneObject, delay: 0.5f);
+        var seen = delay + ShopCard.TurnTime;
+        foreach (var row in wares)
+            row.Need<UIObjectShopItem>().rest.For(seen + ButtonRest.Price);
+        // Nobody wants others before he has read these.
+        list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest.For(seen + ButtonRest.Next);
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
 
     /// <summary>A basket may have come with a new level, and with a new day the gifts are free again.</summary>
-    public override void Renew()
-    {
-        if (!Wares.SequenceEqual(shownWares))
-            RefreshContent();
-    }
+    public override void Renew() => RefreshContent();
 
-    /// <summary>Later the window keeps its size: what has gone from it moves nothing under the hand.</summary>
-    protected override void OnPropertiesSet()
-    {
-        RefreshContent();
-        FitWindow();
-    }
+    protected override void OnPropertiesSet() => RefreshContent();
 
     protected override void OnBeforeAppear()
     {
@@ -145,38 +134,68 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         panel.SizeDelta = size with { y = MathF.Min(size.y, scroll.Content!.Size.y + Surround) };
     }
 
+    /// <summary>Only something new moves what is there. Whatever goes leaves its place bare under the hand that has taken it.</summary>
     private void RefreshContent()
     {
-        Clear();
-        shownWares = Wares;
-        if (Contexts.game.IsInCamp && Player.hasDailyBonus)
-            list.AddElement(null, DailyBonusRow);
-        AddOffer();
-        foreach (var ware in IAPExtensions.FindWares(Contexts.player, Stage))
-            Add(ware.shopProductConfig.shopElementSize, ware, ware.FindPack(Contexts.player));
-        list.Sort(GetPriority);
-    }
-
-    private void AddOffer()
-    {
-        shownOffer = Contexts.player.hasShopObjectOffer ? Contexts.player.shopObjectOffer.content : null;
-        if (shownOffer == null)
-            return;
-        Add(OfferHeaderRow, null);
-        // An object that the game no longer sells leaves a saved offer silently.
-        foreach (var id in shownOffer.Keys)
+        var lines = FindLines().ToList();
+        if (!lines.TrueForAll(rows.ContainsKey))
         {
-            if (ConfigManager.TryGetConfigEntity(id, out var record) && record.hasObjectBuyConfig)
-                Add(OfferRow, record);
+            var before = list.Length;
+            Clear();
+            foreach (var line in lines)
+                list.AddElement(row => Fill(row, line), line.Template);
+            list.Sort(GetPriority);
+            if (list.Length > before)
+                FitWindow();
+        }
+        foreach (var (line, row) in rows.ToArray())
+        {
+            if (lines.Contains(line))
+                row.Get<UIIAPShopItem>()?.ShowPrice();
+            else
+                TakeAway(line, row);
         }
     }
 
-    private void Add(int template, ConfigEntity? record, object? data = null) =>
-        list.AddElement<IUIShopItem>(item => item.Create(record, data), template);
+    private IEnumerable<Line> FindLines()
+    {
+        if (Contexts.game.IsInCamp && Player.hasDailyBonus)
+            yield return new Line(DailyBonusRow);
+        if (Contexts.player.hasShopObjectOffer)
+        {
+            var offer = Contexts.player.shopObjectOffer.content;
+            yield return new Line(OfferHeaderRow, Data: offer);
+            // An object that the game no longer sells leaves a saved offer silently.
+            foreach (var id in offer.Keys)
+            {
+                if (ConfigManager.TryGetConfigEntity(id, out var record) && record.hasObjectBuyConfig)
+                    yield return new Line(OfferRow, record);
+            }
+        }
+        foreach (var ware in IAPExtensions.FindWares(Contexts.player, Stage))
+            yield return new Line(ware.shopProductConfig.shopElementSize, ware, ware.FindPack(Contexts.player));
+    }
+
+    private void Fill(SceneObject row, Line line)
+    {
+        rows.Add(line, row);
+        row.Get<IUIShopItem>()?.Create(line.Record, line.Data);
+    }
+
+    private void TakeAway(Line line, SceneObject row)
+    {
+        list.AddElement(bare => (bare.Rect.SizeDelta, bare.SiblingIndex) = (row.Rect.SizeDelta, row.SiblingIndex), BareRow);
+        rows.Remove(line);
+        list.RemoveElement(row);
+        row.Get<IUIShopItem>()?.Destroy();
+    }
 
     private void Clear()
     {
-        shownOffer = null;
+        rows.Clear();
         list.ClearList(static row => row.Get<IUIShopItem>()?.Destroy());
     }
+
+    /// <summary>What there is to have, with the template of its row.</summary>
+    private readonly record struct Line(int Template, ConfigEntity? Record = null, object? Data = null);
 }

@@ -36,6 +36,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         buyText.FontSize = 38;
         buyText.Rect.Stretch(left: 8, bottom: 28, right: 8, top: 50);
         Kit.TextAt(buyButton.SceneObject, TextLook.ButtonText with { Size = 36 }, new Vector2(0, 56), new Vector2(150, 44)).Text = "Buy";
+        buyButton.SceneObject.Add<ButtonRest>();
         // The backpack wears the same sign when the next place can be paid.
         Kit.Icon(buyButton.SceneObject, "icon-plus", 48).Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
         boardTarget = Kit.Box(SceneObject, "BoardTarget");

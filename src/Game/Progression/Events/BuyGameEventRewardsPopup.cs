@@ -35,6 +35,7 @@ public sealed class BuyGameEventRewardsPopup : EventPopup<BuyGameEventRewardsPop
         {
             var button = Kit.Button(panel, color, "", new Vector2(426, 146));
             button.Image.Rect.AnchoredPosition = new Vector2(x, Size.y / 2 - 1168);
+            button.Button.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Answer);
             return button;
         }
     }

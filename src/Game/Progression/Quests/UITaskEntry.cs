@@ -4,12 +4,6 @@ namespace Quorvel.Pinegrove;
 public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTrackingListener, IActiveCollectQuestAnimationsListener,
     IActiveCollectQuestAnimationsRemovedListener, IObjectConsumeQuestListener, IPointerClick
 {
-    /// <summary>
-    /// The next task comes where the last one was, and its button rests for so many seconds, until a finger that taps on has had time to
-    /// see it.
-    /// </summary>
-    public const float NextButtonTime = 2.5f;
-
     /// <summary>Seconds that a thing and the eyes behind it need to its cell.</summary>
     private const float LookTime = 0.4f;
 
@@ -85,22 +79,31 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     public override void Pooled()
     {
         base.Pooled();
-        give.Rest.For(0);
         Forget();
     }
 
     public void OnObjectConsumeQuestTracking(QuestEntity entity, OrderedDictionary<string, List<GameEntity>> collectedObjects) => UpdateRequirements(entity);
 
-    public void OnActiveCollectQuestAnimations(QuestEntity entity, Vector2 position, List<ActiveCollectAnimation> waitingAnimations) => UpdateRequirements(entity);
+    /// <summary>While things fly here, the button has done what it can.</summary>
+    public void OnActiveCollectQuestAnimations(QuestEntity entity, Vector2 position, List<ActiveCollectAnimation> waitingAnimations)
+    {
+        give.Rest.For(float.PositiveInfinity);
+        UpdateRequirements(entity);
+    }
 
-    public void OnActiveCollectQuestAnimationsRemoved(QuestEntity entity) => UpdateRequirements(entity);
+    public void OnActiveCollectQuestAnimationsRemoved(QuestEntity entity)
+    {
+        if (!entity.hasCollectQuest)
+            give.Rest.For(0);
+        UpdateRequirements(entity);
+    }
 
     public void OnObjectConsumeQuest(QuestEntity entity, OrderedDictionary<string, int> objects) => UpdateRequirements(entity);
 
     protected override void Enter()
     {
         base.Enter();
-        give.Rest.For(NextButtonTime);
+        give.Rest.For(ButtonRest.Next); // many still tap there for the last one
     }
 
     protected override void OnAwake() => showButton.Clicked += OnShowButtonClicked;

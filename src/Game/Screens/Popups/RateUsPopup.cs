@@ -46,7 +46,8 @@ public sealed class RateUsPopup : Popup
         picture.RaycastTarget = true;
         var button = Kit.Button(parent, color, text, new Vector2(344, 136));
         button.Image.Rect.AnchoredPosition = new Vector2(side * 186, -250);
-        Motion.ComeLate(button.Image.SceneObject);
+        foreach (var part in (Image[])[picture, button.Image])
+            part.SceneObject.Add<ButtonRest>(static rest => (rest.whenShown, rest.isUnasked) = (ButtonRest.Answer, true));
         // Many press what they feel in place of its name.
         Kit.Pressable(picture.SceneObject).Clicked += button.Button.Click;
         return button.Button;

@@ -17,9 +17,6 @@ public static class PrivacyDialogs
     private const float Width = 805;
     private const float ButtonHeight = 140;
 
-    /// <summary>Seconds before one can say yes to a loss for good, wherever a hasty hand taps.</summary>
-    private const float ReadingTime = 1;
-
     private static readonly Vector2 HalfButton = new(390, ButtonHeight);
     private static readonly Vector2 WideButton = new(520, ButtonHeight);
     private static readonly Color Complaint = Color.FromHex("b3173f");
@@ -147,7 +144,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
-        LetRead(dialog.yesButton);
+        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Loss);
         Fit(place, content.Parent!);
     }
 
@@ -158,16 +155,9 @@ public static class PrivacyDialogs
         dialog.closeButton = close!;
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
-        (dialog.yesButton, dialog.cancelButton) = Pair(content);
-        LetRead(dialog.yesButton);
+        (dialog.cancelButton, dialog.yesButton) = Pair(content); // whoever taps on from the first "YES" meets "CANCEL"
+        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Loss);
         Fit(place, content.Parent!);
-    }
-
-    /// <summary>Nothing brings back what this button takes away.</summary>
-    private static void LetRead(Button yes)
-    {
-        yes.WantsNewHand = true;
-        yes.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ReadingTime);
     }
 
     /// <summary>Something to know, and one button that says so. Titles can be long here, so they stand inside.</summary>

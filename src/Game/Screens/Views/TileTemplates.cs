@@ -66,6 +66,7 @@ internal static class TileTemplates
         view.unlockLevelText.Rect.Stretch(bottom: 5);
         view.plate = Kit.Framed(view.uiContainer, Frame.Pill, default);
         view.plate.RaycastTarget = false;
+        view.rest = view.plate.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = 0);
         view.tapToBuyText = Kit.Text(view.plate.SceneObject, TextLook.Outlined(33));
         view.collider = root.Add<Collider>(static box => box.Size = Vector2.One * EntityService.TileSize);
         view.collider.Enabled = false;

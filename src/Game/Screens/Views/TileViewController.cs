@@ -16,6 +16,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
 
     /// <summary>Lies under the price, and is a green button while the question stands there.</summary>
     public Image plate = null!;
+    public ButtonRest rest = null!;
 
     public Label tapToBuyText = null!;
 
@@ -97,9 +98,17 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
         SpreadMist(gameEntity!);
     }
 
-    public virtual void OnConfirmFogClear(GameEntity entity) => UpdateUnlockLevel(entity);
+    public virtual void OnConfirmFogClear(GameEntity entity)
+    {
+        UpdateUnlockLevel(entity);
+        rest.For(ButtonRest.Price);
+    }
 
-    public virtual void OnConfirmFogClearRemoved(GameEntity entity) => UpdateUnlockLevel(entity);
+    public virtual void OnConfirmFogClearRemoved(GameEntity entity)
+    {
+        UpdateUnlockLevel(entity);
+        rest.For(0);
+    }
 
     private void UpdateTile(GameEntity entity) => campTile?.UpdateTile(entity.tile.adjacents, entity.hasLockedTile);
 

@@ -2,14 +2,14 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// How far the close button of a window reaches behind the frame: to the edges of the screen. Many press there when they are done. In the
-/// first second, and as long as they tap on from before, they would close the window unread.
+/// first moment they would close the window unread. Whoever taps on after he has closed it, and so has brought it back, closes it no more:
+/// it would come and go under his hand.
 /// </summary>
 public sealed class BesideWindow : Behaviour, IPointerClick
 {
-    private const float ReadingTime = 1;
-
     public Button cross = null!;
     private double shownSince;
+    private double closedAt;
 
     public override void Build()
     {
@@ -20,8 +20,10 @@ public sealed class BesideWindow : Behaviour, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.UnscaledNow >= shownSince + ReadingTime && Input.TapsSince >= shownSince)
-            cross.Click();
+        if (Time.UnscaledNow < shownSince + ButtonRest.Next || Input.TapsSince < closedAt)
+            return;
+        closedAt = Time.UnscaledNow;
+        cross.Click();
     }
 
     protected override void OnEnabled() => shownSince = Time.UnscaledNow;

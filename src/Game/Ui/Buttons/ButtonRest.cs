@@ -1,45 +1,37 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lets the button of its object rest: it can be read, but is faint and takes no press, as a finger may still mean what was there before.
+/// What looks ready answers. What a press could cost, answer or take away is faint for a moment if it comes while somebody taps, and takes no
+/// press: the hand still means what was there before. The moment ends by itself, however the hand taps, and then every press counts.
 /// </summary>
 public sealed class ButtonRest : Behaviour
 {
-    /// <summary>Seconds in which one sees a price.</summary>
-    public const float ReadingTime = 0.5f;
+    /// <summary>
+    /// Seconds for what costs coins, gems or things; for an answer; for what comes where somebody has just pressed; and for a loss for good.
+    /// </summary>
+    public const float Price = 0.6f, Answer = 0.8f, Next = 1, Loss = 1.5f;
 
     private const float Faint = 0.5f;
 
-    private Button button = null!;
-    private CanvasGroup look = null!;
+    private CanvasGroup group = null!;
     private double end;
 
-    /// <summary>Seconds of rest each time that the button comes into sight.</summary>
-    public float whenShown;
+    /// <summary>Each time that it comes into sight of a hand that taps.</summary>
+    public float whenShown = Price;
 
-    public override void Build()
-    {
-        button = SceneObject.Need<Button>();
-        look = SceneObject.Add<CanvasGroup>();
-    }
+    /// <summary>It comes by itself, and a finger may just be on its way to what it covers.</summary>
+    public bool isUnasked;
 
-    /// <summary>From now on; 0 ends it.</summary>
+    public override void Build() => group = SceneObject.Add<CanvasGroup>();
+
+    /// <summary>Something else stands there from now on.</summary>
     public void For(float seconds)
     {
-        end = Time.Now + seconds;
-        var isResting = seconds > 0;
-        (button.Enabled, look.Alpha) = (!isResting, isResting ? Faint : 1);
+        end = Time.UnscaledNow + seconds;
+        OnFrame();
     }
 
-    protected override void OnEnabled()
-    {
-        if (whenShown > 0)
-            For(whenShown);
-    }
+    protected override void OnEnabled() => For(isUnasked || Input.IsTapping ? whenShown : 0);
 
-    protected override void OnFrame()
-    {
-        if (!button.Enabled && Time.Now >= end)
-            For(0);
-    }
+    protected override void OnFrame() => (group.Interactable, group.Alpha) = Time.UnscaledNow >= end ? (true, 1) : (false, Faint);
 }

@@ -13,7 +13,7 @@ public sealed class GenericButton : Behaviour
     {
         (button, image, text) = Kit.Button(SceneObject, ButtonColor.Blue, "", new Vector2(340, 130));
         image.Rect.Stretch();
-        Motion.ComeLate(image.SceneObject);
+        SceneObject.Add<ButtonRest>(static rest => rest.isUnasked = true);
     }
 
     public void Set(string text, Action? action, Sprite? sprite)

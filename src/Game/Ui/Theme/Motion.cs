@@ -1,9 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>
-/// How the parts of a screen come and go. Many tap on, quickly and on one spot: whatever would take something from them there comes late, and
-/// what leaves takes their second click.
-/// </summary>
+/// <summary>How the parts of a screen come and go.</summary>
 public static class Motion
 {
     /// <summary>
@@ -11,20 +8,6 @@ public static class Motion
     /// click is lost in the darkness, and spends nothing below.
     /// </summary>
     public const float WayOut = 0.4f;
-
-    private const float PopTime = 0.25f;
-
-    /// <summary>Lets a button pop up last of its screen, which takes presses when it is there.</summary>
-    public static void ComeLate(SceneObject button, float delay = 0.35f) => button.Add<ScaleTransition>(scale =>
-        (scale.InStartScale, scale.InDelay, scale.InDuration, scale.OutEndScale) = (Vector2.Zero, delay, PopTime, Vector2.One));
-
-    /// <summary>The same for what comes by itself: it is hidden, and springs up after so many seconds. Until then no tap meets it.</summary>
-    public static void SpringUp(SceneObject element, float delay)
-    {
-        Tween.CancelAll(element);
-        element.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(element, 1, PopTime).Ease(Easing.Functions.BackEaseOut).Delay(delay);
-    }
 
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static PulsatingAnimation Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>

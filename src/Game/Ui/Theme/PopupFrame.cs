@@ -82,15 +82,14 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
 
     /// <summary>
     /// The foot button of a popup that opens where somebody may still tap, and takes something at once. The frame stands on the foot of the window,
-    /// with the button over the shelf, where no thing of the board can lie; and the button comes last.
+    /// with the button over the shelf, where no thing of the board can lie.
     /// </summary>
     public TextButton PriceButton(ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
     {
         Panel.Rect.PlaceAt(Foot, Panel.Rect.SizeDelta);
         Glow?.Rect.CenterAt(Foot, new Vector2(0, Panel.Rect.SizeDelta.y));
         var button = FootButton(color, text, width);
-        Motion.ComeLate(button.Image.SceneObject, 0.15f);
-        button.Button.WantsNewHand = true; // the buttons of the shelf lie near
+        button.Button.SceneObject.Add<ButtonRest>();
         return button;
     }
 }

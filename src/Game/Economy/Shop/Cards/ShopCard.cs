@@ -5,7 +5,7 @@ internal static class ShopCard
 {
     private const float RiseTime = 0.18f;
     private const float RiseHeight = 40;
-    private const float TurnTime = 0.24f;
+    public const float TurnTime = 0.24f;
 
     /// <summary>Shows what the store asks for a product. A gift has another colour than what costs money.</summary>
     /// <param name="price">Null while the store has not told it.</param>

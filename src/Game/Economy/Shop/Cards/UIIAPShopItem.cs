@@ -41,10 +41,11 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
         ShowPrice();
         UpdateContent();
         timedPackTimerContainer?.SetActive(false);
-        if (timedPackTimerContainer == null || itemData is not PlayerEntity { hasSpecialPack: true } pack)
+        if (timedPackTimerContainer == null || itemData is not PlayerEntity pack)
             return;
         subscriptions.ListenAll(pack, this);
-        OnSpecialPack(pack, pack.specialPack.productId, pack.specialPack.duration, pack.specialPack.timer);
+        if (pack.hasSpecialPack)
+            OnSpecialPack(pack, pack.specialPack.productId, pack.specialPack.duration, pack.specialPack.timer);
     }
 
     public void Destroy()
@@ -89,5 +90,5 @@ public class UIIAPShopItem : Behaviour, IUIShopItem, ISpecialPackListener
     }
 
     /// <summary>What has no price in the store is a gift.</summary>
-    private void ShowPrice() => buyButton.ShowPrice(cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price);
+    public void ShowPrice() => buyButton.ShowPrice(cfg.hasIAPConfig ? GameServices.Shop.GetPriceString(cfg.GetBundleID()) : GiftStore.Price);
 }

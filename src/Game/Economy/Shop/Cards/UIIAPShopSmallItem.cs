@@ -17,6 +17,7 @@ public sealed class UIIAPShopSmallItem : UIIAPShopItem
         (preview, image) = Kit.RecordPicture(body, 156);
         preview.Rect.At(144, 168);
         image.Rect.At(144, 168);
+        image.Transform.LocalScale = new Vector3(1.22f, 1.22f, 1); // those of things are a little small for a card
         var amounts = Kit.Box(body, "Amounts", new Vector2(270, 58));
         amounts.Rect.At(144, 284);
         amounts.Add<StackLayout>(static stack => stack.Spacing = 8);
@@ -36,6 +37,7 @@ public sealed class UIIAPShopSmallItem : UIIAPShopItem
         preview.SceneObject.SetActive(false);
         image.Sprite = cfg.info.image is { Length: > 0 } path ? SpriteManager.GetSprite(path) : null;
         image.SceneObject.SetActive(image.Sprite != null);
+        image.Rect.SizeDelta = image.Sprite?.PixelSize ?? default;
         if (image.Sprite != null)
             templateContainer.SetActive(false);
         else

@@ -17,8 +17,6 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
     public Label stockText = null!;
     public Button infoButton = null!;
     public TextButton buyButton;
-
-    /// <summary>Of the price, when another ware has come to this place.</summary>
     public ButtonRest rest = null!;
 
     public int Priority => 2;

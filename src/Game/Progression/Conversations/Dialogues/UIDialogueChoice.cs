@@ -21,8 +21,7 @@ public sealed class UIDialogueChoice : Behaviour
         text = Kit.Text(SceneObject, TextLook.ButtonText);
         text.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
         button = Kit.Pressable(SceneObject);
-        button.WantsNewHand = true; // whoever taps from page to page has not read the question
-        SceneObject.Add<CanvasGroup>();
+        SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Answer); // many tap from page to page
     }
 
     public void Set(string text, Action? onSelected)
@@ -31,19 +30,12 @@ public sealed class UIDialogueChoice : Behaviour
         this.onSelected = onSelected;
     }
 
-    /// <summary>Pops up after the answers above it, and takes presses when it is there.</summary>
+    /// <summary>Pops up after the answers above it.</summary>
     public void Reveal(int index)
     {
         SceneObject.SetActive(true);
-        var group = SceneObject.Need<CanvasGroup>();
-        Show(0);
-        Tween.Value(0, 1, PopTime, Show, SceneObject).Delay(index * Delay);
-
-        void Show(float t)
-        {
-            (group.Alpha, group.Interactable) = (t, t >= 1);
-            Transform.LocalScale = Vector3.One * Pop.At(t);
-        }
+        Transform.LocalScale = Vector3.Zero;
+        Tween.Value(0, 1, PopTime, t => Transform.LocalScale = Vector3.One * Pop.At(t), SceneObject).Delay(index * Delay);
     }
 
     protected override void OnAwake() => button.Clicked += () => onSelected?.Invoke();
