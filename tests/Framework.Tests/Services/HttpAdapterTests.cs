@@ -70,6 +70,21 @@ public sealed class HttpAdapterTests : IDisposable
     }
 
     [Theory]
+    [InlineData(16, true)]
+    [InlineData(1, false)]
+    public void A_request_that_nobody_waits_for_any_more_has_ended(float seconds, bool isAnswered)
+    {
+        var server = new SilentServer();
+        IHttpAdapter http = new HttpAdapterWebRequestImpl(new CoroutineContollerImpl(), 15, new HttpClient(server));
+        http.Get("https://example.com/", Record);
+        host.Run(seconds);
+        SceneAttachment.GetInstance().SceneObject.SetActive(false);
+
+        Assert.True(server.IsLeftAlone);
+        Assert.Equal(isAnswered, answers.Count == 1);
+    }
+
+    [Theory]
     [InlineData("404 Not Found", "Connection: close")]
     [InlineData("307 Temporary Redirect", "Location: http://127.0.0.2:9/")] // nobody else may get what was meant for this one
     public async Task Requests_reach_a_real_server_as_they_were_given_and_no_other(string status, string header)
@@ -128,5 +143,19 @@ public sealed class HttpAdapterTests : IDisposable
             length += await stream.ReadAsync(buffer.AsMemory(length));
         await stream.WriteAsync(Encoding.UTF8.GetBytes(reply));
         return Encoding.UTF8.GetString(buffer, 0, length);
+    }
+
+    private sealed class SilentServer : HttpMessageHandler
+    {
+        private CancellationToken request;
+
+        public bool IsLeftAlone => request.IsCancellationRequested;
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage message, CancellationToken cancellation)
+        {
+            request = cancellation;
+            await Task.Delay(Timeout.Infinite, cancellation);
+            throw new InvalidOperationException();
+        }
     }
 }

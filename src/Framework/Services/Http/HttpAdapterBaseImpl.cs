@@ -70,10 +70,27 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineContro
             response.ErrorMessage,
             request.IgnoreResponseHeaders ? null : response.Headers);
 
-    /// <summary>A web request's answer: in an error the transport's text comes first and the server's body second.</summary>
-    private protected static ResponseData WebResponse(HttpReply reply) => reply.Error == HttpError.None
-        ? new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers)
-        : new ResponseData(reply.ErrorText, reply.Error, reply.Bytes, reply.Text, reply.Headers);
+    /// <summary>Waits whole seconds of real time. In an error the transport's text comes first and the server's body second.</summary>
+    /// <param name="unreachable">What a request that fails below HTTP is for the caller.</param>
+    protected IEnumerator<Wait?> ProcessWebRequest(RequestData request, HttpError unreachable)
+    {
+        using var hangUp = new CancellationTokenSource();
+        try
+        {
+            var asked = HttpReply.Fetch(client, request, hangUp.Token);
+            var end = Time.UnscaledNow + MathF.Ceiling(request.Timeout);
+            yield return Wait.Until(() => asked.IsCompleted || Time.UnscaledNow > end);
+            var reply = asked.IsCompleted ? asked.Result : HttpReply.Failed(HttpError.Network, "Request timeout");
+            ProcessResponse(request, reply.ErrorText is { } text
+                ? new ResponseData(text, reply.Error == HttpError.Network ? unreachable : reply.Error, reply.Bytes, reply.Text, reply.Headers)
+                : new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers));
+        }
+        finally
+        {
+            // Whoever asks again must not find the old request still on its way.
+            hangUp.Cancel();
+        }
+    }
 
     private void Start(RequestData request, bool withHeaders, IReadOnlyDictionary<string, string>? headers) =>
         i_coroutineController.Start(ProcessRequest(request with

@@ -7,19 +7,16 @@ namespace Quorvel.Framework;
 public sealed class HttpAdapterDownloadImpl(ICoroutineController i_coroutineController, float i_timeoutSeconds, HttpClient client)
     : HttpAdapterBaseImpl(i_coroutineController, i_timeoutSeconds, client)
 {
-    protected override IEnumerator<Wait?> ProcessRequest(RequestData request)
-    {
-        var reply = HttpReply.Fetch(Client, request);
-        var end = Time.Now + request.Timeout;
-        yield return Wait.Until(() => reply.IsCompleted || Time.Now > end);
-        ProcessResponse(request, reply.IsCompleted ? Response(request, reply.Result) : ResponseData.TimeoutResponse());
-    }
+    protected override IEnumerator<Wait?> ProcessRequest(RequestData request) =>
+        request.Method == HttpMethod.Put ? ProcessWebRequest(request, HttpError.Client) : Download(request);
 
-    private static ResponseData Response(RequestData request, HttpReply reply)
+    private IEnumerator<Wait?> Download(RequestData request)
     {
-        var error = reply.Error == HttpError.None ? HttpError.None : HttpError.Client;
-        return request.Method == HttpMethod.Put
-            ? WebResponse(reply with { Error = error })
-            : new ResponseData(reply.Text, error, reply.Bytes, error == HttpError.None ? null : reply.ErrorText, reply.Headers);
+        var asked = HttpReply.Fetch(Client, request);
+        var end = Time.Now + request.Timeout;
+        yield return Wait.Until(() => asked.IsCompleted || Time.Now > end);
+        ProcessResponse(request, asked.IsCompleted && asked.Result is var reply
+            ? new ResponseData(reply.Text, reply.Error == HttpError.None ? HttpError.None : HttpError.Client, reply.Bytes, reply.ErrorText, reply.Headers)
+            : ResponseData.TimeoutResponse());
     }
 }

@@ -7,11 +7,5 @@ namespace Quorvel.Framework;
 public sealed class HttpAdapterWebRequestImpl(ICoroutineController i_coroutineController, float i_timeoutSeconds, HttpClient client)
     : HttpAdapterBaseImpl(i_coroutineController, i_timeoutSeconds, client)
 {
-    protected override IEnumerator<Wait?> ProcessRequest(RequestData request)
-    {
-        var reply = HttpReply.Fetch(Client, request);
-        var end = Time.UnscaledNow + MathF.Ceiling(request.Timeout);
-        yield return Wait.Until(() => reply.IsCompleted || Time.UnscaledNow > end);
-        ProcessResponse(request, WebResponse(reply.IsCompleted ? reply.Result : HttpReply.Failed(HttpError.Network, "Request timeout")));
-    }
+    protected override IEnumerator<Wait?> ProcessRequest(RequestData request) => ProcessWebRequest(request, HttpError.Network);
 }

@@ -3,25 +3,26 @@ using System.Text;
 namespace Quorvel.Framework;
 
 /// <summary>A server's answer, or why there is none.</summary>
-internal sealed record HttpReply(HttpError Error, string ErrorText, byte[] Bytes, IReadOnlyDictionary<string, string> Headers)
+/// <param name="ErrorText">Null without an error.</param>
+internal sealed record HttpReply(HttpError Error, string? ErrorText, byte[] Bytes, IReadOnlyDictionary<string, string> Headers)
 {
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     public static HttpReply Failed(HttpError error, string text) => new(error, text, [], new Dictionary<string, string>());
 
-    /// <summary>Sends the request on its way. The task always completes with a reply and is never cancelled.</summary>
-    public static async Task<HttpReply> Fetch(HttpClient client, RequestData request)
+    /// <summary>Sends the request on its way. The task always completes with a reply, even when it is given up.</summary>
+    public static async Task<HttpReply> Fetch(HttpClient client, RequestData request, CancellationToken cancellation = default)
     {
         try
         {
             using var message = Message(request);
-            using var response = await client.SendAsync(message).ConfigureAwait(false);
+            using var response = await client.SendAsync(message, cancellation).ConfigureAwait(false);
             var bytes = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
             var headers = response.Headers.Concat(response.Content.Headers)
                 .ToDictionary(static header => header.Key, static header => string.Join(", ", header.Value));
             headers["STATUS"] = $"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}";
             return response.IsSuccessStatusCode
-                ? new HttpReply(HttpError.None, "", bytes, headers)
+                ? new HttpReply(HttpError.None, null, bytes, headers)
                 : new HttpReply(HttpError.Client, $"{(int)response.StatusCode} {response.ReasonPhrase}", bytes, headers);
         }
         catch (UriFormatException exception)
