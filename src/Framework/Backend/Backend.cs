@@ -84,8 +84,9 @@ public sealed class Backend
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler
     {
-        /// <summary>It follows nobody to another server, which the player has not named.</summary>
-        private readonly Lazy<HttpMessageInvoker> network = new(() => new HttpMessageInvoker(new SocketsHttpHandler { AllowAutoRedirect = false }));
+        /// <summary>It follows nobody to another server, which the player has not named, and keeps no server's cookies.</summary>
+        private readonly Lazy<HttpMessageInvoker> network =
+            new(() => new HttpMessageInvoker(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }));
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {

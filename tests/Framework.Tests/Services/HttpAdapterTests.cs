@@ -105,6 +105,20 @@ public sealed class HttpAdapterTests : IDisposable
     }
 
     [Fact]
+    public async Task No_server_gets_its_cookie_back()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        for (var i = 0; i < 2; i++)
+        {
+            var request = Serve(server, "HTTP/1.1 200 OK\r\nSet-Cookie: who=me\r\nConnection: close\r\n\r\n");
+            Adapter(webRequest: true).Post($"http://{server.LocalEndpoint}/", "{}", Record);
+            Assert.DoesNotContain("who=me", await request);
+            host.Await(() => answers.Count > i);
+        }
+    }
+
+    [Fact]
     public async Task A_task_ends_with_any_reply_and_fails_only_without_one()
     {
         IHttpAdapterAsync http = new HttpAdapterAsyncImpl(backend, 5);
