@@ -24,7 +24,7 @@ public sealed class AnalyticsTests : IDisposable
         using var analytics = new AnalyticsHost(folder.Path, buffer);
         var asked = 0;
         QVA.config!.AddToPayload("level", () => $"{++asked}").AddToPayload("step", static () => "common");
-        var parameters = new Dictionary<string, object?> { ["step"] = "own", ["none"] = null, ["sum"] = 1.5 };
+        var parameters = new Dictionary<string, object?> { ["$type"] = "oak", ["step"] = "own", ["none"] = null, ["sum"] = 1.5 };
         AnalyticsHost.Service.TrackEvent("merge", parameters);
         parameters["step"] = "later";
         AnalyticsHost.Service.TrackRevenue(499, null);
@@ -39,7 +39,7 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal(JTokenType.Null, arrived[0]["p"]!.Type);
         Assert.Equal("""{"i":"1","st":"0"}""", Json(arrived[2]["s"]!));
         Assert.Equal("""{"ev":"merge","app_version":"1.0.0"}""", Json(arrived[2]["d"]!));
-        Assert.Equal($$"""{"step":"own","none":null,"sum":"{{1.5}}","level":"1","o":"1","t":"{{arrived[2]["t"]}}"}""", Json(arrived[2]["p"]!));
+        Assert.Equal($$"""{"$type":"oak","step":"own","none":null,"sum":"{{1.5}}","level":"1","o":"1","t":"{{arrived[2]["t"]}}"}""", Json(arrived[2]["p"]!));
         Assert.Equal("""{"amount":"499","app_version":"1.0.0"}""", Json(arrived[3]["d"]!));
         Assert.Throws<ArgumentException>(static () => AnalyticsHost.Service.TrackEvent("merge", new Dictionary<string, object?> { ["t"] = "1" }));
 

@@ -3,10 +3,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorvel.Framework;
 
-/// <summary>The one JSON reader and writer. Texts that look like dates stay texts, and a file never names the type to build.</summary>
+/// <summary>The one JSON reader and writer. Texts that look like dates stay texts, and "$type" or "$id" are names like any other.</summary>
 public static class QVJson
 {
-    public static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None };
+    public static readonly JsonSerializerSettings Settings = new()
+    {
+        DateParseHandling = DateParseHandling.None,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+    };
 
     public static string Serialize(object? value) => JsonConvert.SerializeObject(value, Settings);
 
