@@ -133,13 +133,17 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal(["a", "c", "l", "d"], analytics.Kinds().Where(static kind => kind != "id_mapping").Skip(2));
     }
 
-    [Fact]
-    public void After_the_players_data_is_deleted_nothing_is_recorded_and_no_file_returns()
+    [Theory]
+    [InlineData(BufferType.SYNC)]
+    [InlineData(BufferType.ASYNC_THREAD_OPTIMIZED)]
+    public void After_the_players_data_is_deleted_nothing_is_recorded_and_no_file_returns(BufferType buffer)
     {
-        using var analytics = new AnalyticsHost(folder.Path);
+        using var analytics = new AnalyticsHost(folder.Path, buffer);
         AnalyticsHost.Collector.Fault = StandInFault.Unreachable;
         AnalyticsHost.Service.TrackEvent("a", null);
         analytics.Host.Run(1);
+        AnalyticsHost.Collector.Fault = StandInFault.None;
+        AnalyticsHost.Service.TrackEvent("on its way", null);
 
         Assert.True(DeviceData.Delete());
         AnalyticsHost.Service.TrackEvent("b", null);

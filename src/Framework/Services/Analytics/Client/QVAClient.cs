@@ -197,6 +197,7 @@ public sealed class QVAClient
     {
         Trace("Destroying scene adapter.");
         m_adapter.RemoveListeners();
+        m_object.SetActive(false); // ends its requests now: an answer in this frame would write the buffer's file again
         m_object.Destroy();
     }
 
