@@ -17,7 +17,7 @@ public sealed class ExponentialBackOff(
     public int Next()
     {
         var interval = _currentInterval;
-        _currentInterval = (int)MathF.Min(_maxInterval, MathF.Floor(_multiplier * _currentInterval));
+        _currentInterval = Math.Min(_maxInterval, (int)MathF.Floor(_multiplier * _currentInterval));
         return interval;
     }
 }
