@@ -73,7 +73,7 @@ public sealed class QuorvelComplianceAPIAdapter : IComplianceAPIAdapter
         (isUrgent ? httpAdapterShortTimeout : httpAdapter).Post(getAPIEndpoint() + endpoint, QVJson.Serialize(request), QVRESTUtils.Answer<TResponse>(
             (response, reply) => onSuccess(response, reply),
             (response, reply) => onError(response, reply),
-            response => !isSigned || QVRESTUtils.IsSigned(response, sharedS)));
+            (response, _) => !isSigned || QVRESTUtils.IsSigned(response, sharedS)));
     }
 
     /// <summary>Builds that are not for players have no server: their requests go to the bare path and fail.</summary>

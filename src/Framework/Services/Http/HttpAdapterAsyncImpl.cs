@@ -47,8 +47,8 @@ public sealed class HttpAdapterAsyncImpl : IHttpAdapterAsync
     public Task<HttpResponseMessage> Put(string i_url, byte[] i_payload, IReadOnlyDictionary<string, string>? i_headers) =>
         Send(HttpMethod.Put, i_url, new ByteArrayContent(i_payload), null, i_headers);
 
-    public Task<HttpResponseMessage> Put(string i_url, string i_payload, string i_mediaType, IReadOnlyDictionary<string, string>? i_headers) =>
-        Send(HttpMethod.Put, i_url, new StringContent(i_payload, Encoding.UTF8, i_mediaType), null, i_headers);
+    public async Task<HttpResponseMessage> Put(string i_url, string i_payload, string i_mediaType, IReadOnlyDictionary<string, string>? i_headers) =>
+        await Send(HttpMethod.Put, i_url, new StringContent(i_payload, Encoding.UTF8, i_mediaType), null, i_headers).ConfigureAwait(false);
 
     public Task<HttpResponseMessage> Send(HttpMethod i_method, string i_url, byte[]? i_payload, IReadOnlyDictionary<string, string>? i_headers) =>
         Send(i_method, i_url, i_payload == null ? null : new ByteArrayContent(i_payload), i_headers, null);

@@ -56,11 +56,8 @@ public sealed class QVRododurididSDKServiceAPIWebAdapter(bool disableResponseVal
         catch (Exception exception)
         {
             logger.Warning($"{path} cannot be asked: {exception.Message}");
-            onError(new QVRESTErrorResponse
-            {
-                ErrorCode = QVCoreErrors.HTTP_ADAPTER_EXCEPTION,
-                ErrorMessage = QVErrorRepository.GetErrorMessage(QVCoreErrors.HTTP_ADAPTER_EXCEPTION),
-            }, null!);
+            const int code = QVCoreErrors.HTTP_ADAPTER_EXCEPTION;
+            onError(new QVRESTErrorResponse(code, QVErrorRepository.GetErrorMessage(code)!, null, null, null), null!);
         }
     }
 }

@@ -68,12 +68,9 @@ public abstract class AbstractQVRESTAdapter
 
     private HttpResponseHandler Answer<T>(QVRESTConsts.InternalAPISuccessHandler<T> successResponseHandler,
         QVRESTConsts.InternalAPIErrorHandler errorResponseHandler, bool skipValidation) where T : QVRESTBaseResponse =>
-        QVRESTUtils.Answer<T>(
-            (response, text) =>
-            {
-                response.RawResponse = text;
-                successResponseHandler(response, text);
-            },
-            errorResponseHandler,
-            response => validateAPISuccessResponse(response, sharedS, skipValidation));
+        QVRESTUtils.Answer(successResponseHandler, errorResponseHandler, (response, text) =>
+        {
+            response.RawResponse = text;
+            return validateAPISuccessResponse(response, sharedS, skipValidation);
+        });
 }

@@ -42,7 +42,7 @@ public static class QVRESTAdapterHelper
             i_adapterConfig.URL + i_endpoint,
             Encoding.UTF8.GetBytes(QVJson.Serialize(i_request)),
             QVRESTUtils.Answer(i_successResponseHandler, i_errorResponseHandler,
-                response => validateAPIResponse(response, i_adapterConfig.SharedS!)));
+                (response, _) => validateAPIResponse(response, i_adapterConfig.SharedS!)));
     }
 
     public static bool validateAPIResponse(QVRESTBaseResponse? i_successResponse, string i_sharedS) =>

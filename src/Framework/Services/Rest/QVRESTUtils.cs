@@ -62,14 +62,14 @@ public static class QVRESTUtils
     internal static HttpResponseHandler Answer<TResponse>(
         QVRESTConsts.InternalAPISuccessHandler<TResponse> successHandler,
         QVRESTConsts.InternalAPIErrorHandler errorHandler,
-        Func<TResponse, bool> isValid) where TResponse : QVRESTBaseResponse =>
+        Func<TResponse, string, bool> isValid) where TResponse : QVRESTBaseResponse =>
         (text, error, _, i_errorPayload, _) =>
         {
             if (ParseErrorResponse(text, error, i_errorPayload) is { } failure)
             {
                 errorHandler(failure, text);
             }
-            else if (Read<TResponse>(text) is { } response && isValid(response))
+            else if (Read<TResponse>(text) is { } response && isValid(response, text))
             {
                 if (string.IsNullOrEmpty(response.Status))
                     response.Status = QVRESTConsts.PAYLOAD_KEY__RESPONSE_STATUS__SUCCESS;

@@ -108,7 +108,7 @@ public sealed class DictionaryFile
         {
             using var reader = new EncryptedLocalReader(path, cipher);
             using var signature = new EncryptedLocalReader(signaturePath, cipher);
-            if (reader.ReadLine() is not { } data || signature.ReadLine() != Sign(data))
+            if (reader.ReadLine() is not { } data || reader.ReadLine() != null || signature.ReadLine() != Sign(data))
                 return false;
             _dataDict = QVJson.Deserialize<Dictionary<string, string?>>(data) ?? [];
             return true;
