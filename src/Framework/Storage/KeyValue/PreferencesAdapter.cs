@@ -133,9 +133,9 @@ public sealed class PreferencesAdapter : IDataStoreAdapter
         else
             store(Name(key), value);
         AddKey(_onlyUseStrings ? typeof(string) : typeof(T), key);
-        if (flush)
-            Preferences.Save();
         Broadcaster.FireListeners(key, value);
+        if (flush)
+            PersistData();
     }
 
     private void AddKey(Type type, string key)

@@ -152,7 +152,7 @@ public sealed class SqliteDatabase
         catch (SqliteException exception)
         {
             // A transaction that is let go without a commit is rolled back.
-            Log.Exception(exception, "[SQLITE] transaction failed with exception");
+            Log.Exception(exception, "[SQLITE] INSERT OR REPLACE multiple rows failed with exception");
         }
         return false;
     }

@@ -26,7 +26,7 @@ public record struct SqliteQuery(string tableName) : ISqliteCommandBuilder
     /// <summary>0 is no limit.</summary>
     public int limit;
 
-    public readonly string sqliteOrderType => orderType == SqliteOrderType.Descending ? "DESC" : "ASC";
+    public readonly string sqliteOrderType => orderType switch { SqliteOrderType.Ascending => "ASC", SqliteOrderType.Descending => "DESC", _ => "UNDEFINED" };
 
     public readonly string GetCommandText()
     {

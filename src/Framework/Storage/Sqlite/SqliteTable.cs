@@ -29,10 +29,12 @@ public sealed class SqliteTable
     public SqliteField? GetField(string fieldName) => fields.Find(field => field.name == fieldName);
 
     /// <returns>What is wrong with the row, or nothing.</returns>
-    public string? ValidateSchema(IReadOnlyList<SqliteField> row)
+    public string? ValidateSchema(IReadOnlyList<SqliteField?> row)
     {
         foreach (var given in row)
         {
+            if (given == null)
+                return $"[SQLITE] schema validation failed in table {name}";
             if (GetField(given.name) is not { } field)
                 return $"[SQLITE] schema validation failed in table {name}: field {given.name} not found";
             if (given.type != field.type)
@@ -53,7 +55,7 @@ public sealed class SqliteTable
     public string GetCreateCommand()
     {
         var command = new StringBuilder($"CREATE TABLE IF NOT EXISTS '{name}' ('{primaryKey.name}' {primaryKey.sqliteNativeType} PRIMARY KEY");
-        foreach (var field in fields.Skip(1))
+        foreach (var field in fields.Where(field => field.name != primaryKey.name))
             command.Append($", '{field.name}' {field.sqliteNativeType} {(nullables.Contains(field.name) ? "NULL" : "NOT NULL")}");
         return command.Append(");").ToString();
     }

@@ -86,7 +86,7 @@ public sealed class SelectFields<T>
 
     /// <summary>The only function whose field stands behind its first argument.</summary>
     public SqliteAggregateFunctionParams<T> Strftime(string format, params SqliteLiteral[] modifiers) =>
-        new(this, field => Write("STRFTIME", $"{(SqliteLiteral)format}, {field}", modifiers), Add);
+        Function("STRFTIME", field => Write("STRFTIME", $"{(SqliteLiteral)format}, {field}", modifiers), [format, .. modifiers]);
 
     public SelectFields<T> JulianDay(string? asAlias = null) => Add("JulianDay()", asAlias);
 
@@ -125,9 +125,12 @@ public sealed class SelectFields<T>
         $"{function}({field}{string.Concat(arguments.Select(static argument => $", {argument}"))})";
 
     private SqliteAggregateFunctionParams<T> Function(string name, params SqliteLiteral[] arguments) =>
+        Function(name, field => Write(name, field, arguments), arguments);
+
+    private SqliteAggregateFunctionParams<T> Function(string name, Func<string, string> write, SqliteLiteral[] arguments) =>
         Array.Exists(arguments, static argument => argument.IsNull)
             ? throw new ArgumentNullException(nameof(arguments), $"{name} needs a value for each of its arguments")
-            : new(this, field => Write(name, field, arguments), Add);
+            : new(this, write, Add);
 
     private SelectFields<T> Call(string function, string fieldAlias, string fieldName, string? asAlias) =>
         Add(Write(function, Helper.ApplyFieldAlias(fieldName, fieldAlias), []), asAlias);
