@@ -54,7 +54,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
 
     public void SetString(string key, string? valueToSet, bool flush = false) => SetValue(key, valueToSet, DataType.String);
 
-    public void SetBool(string key, bool valueToSet, bool flush = false) => SetValue(key, valueToSet ? 1 : 0, DataType.Bool);
+    public void SetBool(string key, bool valueToSet, bool flush = false) => SetValue(key, valueToSet, DataType.Bool);
 
     public float GetFloat(string key, float def) => GetValue(key, def, DataType.Float);
 
@@ -70,7 +70,7 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
 
     public string[] GetKeys() => !IsSafeToUseAPI()
         ? []
-        : [.. Query(new SqliteQueryBuilder().Select(Table).Fields("key")).Select(row => WithoutPrefix((string)row["key"]!))];
+        : [.. Query(new SqliteQueryBuilder().Select(Table).Fields("key")).Select(row => KeyOf((string)row["key"]!))];
 
     public void Remove(string key)
     {
@@ -130,7 +130,12 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
 
     private string GetKey(string key) => _prefix + key;
 
-    private string WithoutPrefix(string name) => name.StartsWith(_prefix, StringComparison.Ordinal) ? name[_prefix.Length..] : name;
+    private string KeyOf(string name)
+    {
+        var key = name.StartsWith(_prefix, StringComparison.Ordinal) ? name[_prefix.Length..] : name;
+        _logger.Debug($"Getting Key Name: {key}");
+        return key;
+    }
 
     private bool IsSafeToUseAPI()
     {
@@ -160,17 +165,19 @@ public class SqlitePrefsAdapter : IDataStoreAdapter, IDataStoreAdapterMigration
         if (!IsSafeToUseAPI())
             return def;
         var rows = Query(new SqliteQueryBuilder().Select(Table).Where().Expr("key").Equals(GetKey(key)).End(), "Getting value from");
-        if (rows.Count == 0)
+        var (result, value, stored) = (def, (object?)null, type);
+        if (rows.Count > 0)
         {
-            _dataStatsCollector.GetValue(key, null, type, type);
-            return def;
+            stored = (DataType)(long)rows[0]["type"]!;
+            if (stored > DataType.Long)
+                _logger.Warning($"DataType is not known for field name: {stored}");
+            value = GetSqliteBoxedValue(rows[0][GetField(stored).Column], stored);
+            result = type != DataType.Object && type != stored ? Convert(key, value, stored, def, type)
+                : type == DataType.Bool ? (T)(object)(value is 1)
+                : (T)value!;
         }
-        var stored = (DataType)(long)rows[0]["type"]!;
-        var value = GetSqliteBoxedValue(rows[0][GetField(stored).Column], stored);
-        _dataStatsCollector.GetValue(key, value, stored, type);
-        if (type == DataType.Object || type == stored)
-            return type == DataType.Bool ? (T)(object)(value is 1) : (T)value!;
-        return Convert(key, value, stored, def, type);
+        _dataStatsCollector.GetValue(key, result, value, stored, type);
+        return result;
     }
 
     /// <summary>The client gives every number in its widest form.</summary>
@@ -256,15 +263,19 @@ internal sealed class DataStatsCollector(LogWriter logger)
         _storage[key] = new(value, type);
     }
 
-    public void GetValue(string key, object? value, DataType stored, DataType wanted)
+    /// <param name="result">What the caller gets for the value.</param>
+    public void GetValue(string key, object? result, object? value, DataType stored, DataType wanted)
     {
         if (!_storage.TryGetValue(key, out var written))
             return;
         _storage[key] = new(value, stored);
         if (wanted != DataType.Object && wanted != written.DataType)
             Error($"Value Data Type is not matching with the database value for Key: {key} Requested DataType: {wanted}");
-        else if (!Equals(value, written.Value))
-            Error($"Value is not matching with the database value for Key: {key} FinalValue: {value} FinalValueType: {value?.GetType().Name} -> CompareValue: {written.Value}");
+        else if (!Equals(Plain(result), Plain(written.Value)))
+            Error($"Value is not matching with the database value for Key: {key} FinalValue: {result} FinalValueType: {result?.GetType().Name} -> CompareValue: {written.Value}");
+
+        // A switch comes back as 1 or 0 when nobody says what it is.
+        static object? Plain(object? value) => value is bool on ? on ? 1 : 0 : value;
     }
 
     public DataCollection? GetDataCollection(string key) => _storage.GetValueOrDefault(key);
