@@ -156,9 +156,11 @@ public static class App
             var traditional = culture.Name.Contains("Hant") || culture.Name is "zh-TW" or "zh-HK" or "zh-MO";
             return traditional ? "ChineseTraditional" : "ChineseSimplified";
         }
-        while (!culture.IsNeutralCulture && culture.Parent.Name != "")
+        while (culture.Parent.Name != "")
             culture = culture.Parent;
-        return culture.Name == "" ? "English" : culture.EnglishName;
+        // "Swiss German" is German, "Norwegian Bokmål" Norwegian.
+        var words = culture.Name == "" ? ["English"] : culture.EnglishName.Split(' ');
+        return words[0] == "Norwegian" ? words[0] : words[^1];
     }
 
     private static AppOptions Options => options ?? throw NotRunning();
