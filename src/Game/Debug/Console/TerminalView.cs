@@ -71,9 +71,13 @@ public sealed class TerminalView : Behaviour, ITerminalView
             return;
         }
         if (Input.KeyPressed(Key.Up))
+        {
             wasUpPressed = true;
+            if (inputField is { IsFocused: true, Text: "" } && terminal.GetCommandHistory() is { Count: > 0 } history)
+                autoComplete.SetElements("", history, PlaceOf(0));
+        }
         else if (wasUpPressed && !Input.KeyHeld(Key.Up))
-            TakeUpKey();
+            EnterList();
     }
 
     /// <summary>The text ends above whatever stands on the line to write in.</summary>
@@ -84,15 +88,11 @@ public sealed class TerminalView : Behaviour, ITerminalView
 
     private void ShowText(string text) => content.Text = text;
 
-    /// <summary>The key acts when it is let go: while it is down it would move on through the rows at once.</summary>
-    private void TakeUpKey()
+    /// <summary>When the key is let go: while it is down it would move on through the rows at once.</summary>
+    private void EnterList()
     {
         wasUpPressed = false;
-        if (!inputField.IsFocused)
-            return;
-        if (inputField.Text == "" && terminal.GetCommandHistory() is { Count: > 0 } history)
-            autoComplete.SetElements("", history, PlaceOf(0));
-        if (!autoComplete.IsActive)
+        if (!inputField.IsFocused || !autoComplete.IsActive)
             return;
         inputField.Caret = inputField.Text.Length;
         autoComplete.FocusFirst();
@@ -114,6 +114,8 @@ public sealed class TerminalView : Behaviour, ITerminalView
 
     private void Submit(string text)
     {
+        if (Input.KeyPressed(Key.Escape))
+            return;
         terminal.Execute(text);
         inputField.Text = "";
         autoComplete.Hide();
