@@ -56,8 +56,8 @@ public sealed partial class CreateGameEventSystem
     {
         if (Player.GetEntityWithGameEvent(eventId) is not { isGameEventStarted: true } entity)
             return;
-        var times = entity.gameEvent;
-        entity.ReplaceGameEvent(eventId, times.teaserStartTime, times.eventStartTime, Now);
+        // In place: whoever hears of new dates would look for the packs again.
+        entity.gameEvent.eventEndTime = Now;
         foreach (var (pack, _) in GetPacks(ConfigManager.GetConfigEntity(eventId)!.eventConfig))
         {
             Player.GetEntityWithUpcomingTimedSpecialPack(pack)?.Destroy();
