@@ -22,7 +22,7 @@ public static class OffscreenPicture
     /// <summary>What the main camera sees of the world now, without the screens above it, as a PNG file. Needs no window.</summary>
     public static byte[] DrawView(int width, int height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         var sketch = new Sketch { IsIcon = true }.Start(width, height);
         new WorldPainter().DrawView(sketch);
         new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));

@@ -49,11 +49,10 @@ public sealed class DebugOptions
     [DebugOption("Objects")]
     public void SpawnObject()
     {
-        if (ObjectId == "")
+        if (ObjectId == "" || ConfigManager.GetConfigEntity(ObjectId) == null)
             return;
-        for (var i = 0; i < ObjectAmount && GameTerminalCommands.CreateObject(ObjectId) != null; i++)
-        {
-        }
+        for (var i = 0; i < ObjectAmount; i++)
+            GameTerminalCommands.CreateObject(ObjectId);
     }
 
     [DebugOption("Daily Quests")]

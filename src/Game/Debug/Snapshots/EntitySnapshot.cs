@@ -47,7 +47,7 @@ public sealed class SceneObjectConverter : JsonConverter
     public override bool CanRead => false;
 
     public override bool CanConvert(Type objectType) =>
-        objectType.IsInterface || objectType.IsSubclassOf(typeof(Delegate))
+        objectType.IsInterface || objectType.IsSubclassOf(typeof(Delegate)) || objectType.IsSubclassOf(typeof(Behaviour))
         || objectType.IsClass && objectType.Assembly == typeof(SceneObject).Assembly
         || Array.Exists(objectType.GetInterfaces(), static known => known.Assembly == typeof(SceneObjectConverter).Assembly);
 
