@@ -84,7 +84,7 @@ internal sealed class PrivacySettings(
     /// <summary>Whoever opts out is not followed to where they came from either.</summary>
     private void setAdjustEnabled(ConsentStatus status)
     {
-        if (analytics?.GetImplementationById("Adjust") is { } adapter)
+        if (analytics?.GetImplementationById("Adjust") is AdjustAdapter adapter)
             adapter.Enable(status != ConsentStatus.DENY);
         else
             logger.Warning("setAdjustEnabled Analytics AdjustAdapter is not found");

@@ -193,7 +193,7 @@ public sealed class Terminal
     {
         if (line == "")
             return;
-        commandHistory.Remove(line);
+        commandHistory.RemoveAll(known => known == line);
         commandHistory.Insert(0, line);
         if (commandHistory.Count > MAX_COMMAND_HISTORY)
             commandHistory.RemoveRange(MAX_COMMAND_HISTORY, commandHistory.Count - MAX_COMMAND_HISTORY);

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Quorvel.Framework;
 
 public interface IQVTime
@@ -12,9 +10,7 @@ public interface IQVTime
 
 public sealed class QVTime : IQVTime
 {
-    private static readonly long Startup = Stopwatch.GetTimestamp();
-
-    public float GetRealtimeSinceStartup() => (float)Stopwatch.GetElapsedTime(Startup).TotalSeconds;
+    public float GetRealtimeSinceStartup() => (float)Time.SinceStart;
 
     /// <summary>The game has one scene for its whole run.</summary>
     public float GetTimeSinceLevelLoad() => (float)Time.Now;
