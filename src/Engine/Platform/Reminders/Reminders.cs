@@ -35,9 +35,18 @@ public static class Reminders
 
     public static void Plan(Reminder reminder) => planned[reminder.Id] = reminder;
 
-    public static void Cancel(int id) => planned.Remove(id);
+    public static void Cancel(int id)
+    {
+        if (planned.Remove(id) && planned.Count == 0)
+            Clear();
+    }
 
-    public static void CancelAll() => planned.Clear();
+    /// <summary>Also those of an earlier run.</summary>
+    public static void CancelAll()
+    {
+        planned.Clear();
+        Clear();
+    }
 
     /// <summary>Takes off the desktop what it shows, and all that it would show.</summary>
     public static void Clear()
