@@ -21,6 +21,7 @@ public sealed class AppleAdapterService(IAppleSignInSdk sdk) : AbstractService, 
             sdk.CredentialsRevoked += OnRevoked;
         updater = new SceneObject("_quorvel_apple_adapter");
         updater.Add<AppleAdapterServiceUpdater>(behaviour => behaviour.Sdk = sdk);
+        Log.Info("[APPLE] Init Scheduler");
         Log.Info("[APPLE] Init Complete");
         listeners.Call(AppleEvent.INIT_COMPLETE);
     }

@@ -38,7 +38,7 @@ internal static class FacebookRequests
         {
             var scores = new OrderedDictionary<string, long>();
             foreach (var entry in Data(answer))
-                scores.Add(Text(entry["user"] as JObject, "id"), entry["score"] is JValue { Type: JTokenType.Integer } score ? (long)score : throw new JsonException("no score"));
+                scores.Add(Text(entry["user"] as JObject, "id"), entry["score"] is JValue { Value: long score } ? score : throw new JsonException("no score"));
             return scores;
         }, success, failure);
 
