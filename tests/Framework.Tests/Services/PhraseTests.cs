@@ -76,6 +76,7 @@ public sealed partial class PhraseTests : IDisposable
 
     [Theory]
     [InlineData("Read **all** of [it](https://a.b)", "Read <b>all</b> of <color=#1078FC><b><link=\"https://a.b\">it</link></b></color>")]
+    [InlineData("<a@b.cd>", "<color=#1078FC><b><link=\"mailto:a@b.cd\">a@b.cd</link></b></color>")]
     [InlineData("# Terms\n\nOne\n\nTwo", "<size=+1>Terms</size>\n\nOne\n\nTwo")]
     [InlineData("- a\n- b", "<indent=15%>a</indent>\n<indent=15%>b</indent>")]
     [InlineData("`x`", "<margin=5em><mark=#cecece><color=#000000>x</color></mark></margin>")]

@@ -104,6 +104,9 @@ internal sealed class RichTextFormatter
             case LinkInline { IsImage: false } link:
                 Write($"<color=#1078FC><b><link=\"{link.Url}\">", link, "</link></b></color>");
                 break;
+            case AutolinkInline link:
+                text.Append($"<color=#1078FC><b><link=\"{(link.IsEmail ? "mailto:" : "")}{link.Url}\">{link.Url}</link></b></color>");
+                break;
             case ContainerInline other:
                 Write("", other, "");
                 break;
