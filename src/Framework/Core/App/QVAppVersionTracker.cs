@@ -98,7 +98,7 @@ public static class QVAppVersionTracker
     {
         var found = new Dictionary<string, IVersionChangeMigrator>();
         foreach (var migrator in Context.GetInstance().GetData<IReadOnlyList<IVersionChangeMigrator>>(
-            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []))
+            CoreAppConsts.Context.NAME, CoreAppConsts.Context.KEY__VERSION_CHANGE_MIGRATOR_MAP, []).OfType<IVersionChangeMigrator>())
             found[migrator.MigratorKey] = migrator;
         return found;
     }
@@ -123,7 +123,7 @@ public static class QVAppVersionTracker
         data.LastTrackedBuildNumber = build;
         persistencyService.Value.SetRecord(PERSISTENCY__CORE_APP_VERSION_TRACK_DATA, data);
         logger.Info($"Version change tracked: {change.ToLogString()}");
-        if (action == VersionChangeRecord.EnumAction.UPDATE)
+        if (action == VersionChangeRecord.EnumAction.UPDATE && change is { FromVersion: not "", ToVersion: not "" })
             runMigrator(change.FromVersion, version);
     }
 

@@ -49,7 +49,12 @@ public static class EventDispatcher
     public static int EventListenerCountByType(string? eventType) =>
         eventType != null && eventBinderMap.TryGetValue(eventType, out var listeners) ? listeners.Count : 0;
 
-    public static void Reset() => eventBinderMap.Clear();
+    /// <summary>Empties the lists themselves, which a dispatch may just be walking through.</summary>
+    public static void Reset()
+    {
+        foreach (var listeners in eventBinderMap.Values)
+            listeners.Clear();
+    }
 
     private static void Remove(string? eventType, Predicate<EventLisenerData> match)
     {

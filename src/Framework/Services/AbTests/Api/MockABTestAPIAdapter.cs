@@ -20,7 +20,8 @@ public sealed class MockABTestAPIAdapter : IABTestAPIAdapter
 
     private void Refuse(string method, string name, string path, BaseRequest request, InternalErrorHandler onError)
     {
-        logger.Log(LogLevel.Custom, $"[MOCK] Calling ABTest service <{method}> \"{name}\" \n\t-Endpoint: {BaseUrl}{path}\n\t-Data: {QVJson.Serialize(request)}");
+        logger.Log(LogLevel.Custom, $"[MOCK] Calling ABTest service <{method}> \"{name}\" \n\t-Endpoint: {BaseUrl}{path}\n\t-Data: {QVJson.Serialize(request)}",
+            QVLogger.DEFAULT_MOCK_LOG_COLOR);
         onError(new ErrorResponse(), null);
     }
 }

@@ -11,7 +11,8 @@ namespace Quorvel.Framework.Analytics;
 /// </summary>
 internal sealed class EventFile
 {
-    private static readonly LogWriter logger = QVLogger.GetLogWriter<EventFile>();
+    /// <summary>Not static: the worker would make it, and writers are made on the main thread.</summary>
+    private readonly LogWriter logger = QVLogger.GetLogWriter<EventFile>();
 
     private readonly string path;
 
