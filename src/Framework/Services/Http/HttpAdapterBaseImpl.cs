@@ -87,7 +87,7 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineContro
         }
         finally
         {
-            // Whoever asks again must not find the old request still on its way.
+            // Nobody hears its answer any more, and the next request must not find it still on its way.
             hangUp.Cancel();
         }
     }
