@@ -47,12 +47,36 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_ends_with_the_activity_of_its_host()
+    public void A_routine_waits_while_something_above_its_host_rests()
+    {
+        var above = new SceneObject("above");
+        probe.SceneObject.SetParent(above);
+        probe.StartRoutine(Steps(null, null));
+        above.SetActive(false);
+        var late = probe.StartRoutine(Steps([null]));
+        host.Step();
+        Assert.Equal(["0@0", "0@0"], steps);
+
+        above.SetActive(true);
+        host.Step();
+        host.Step();
+        Assert.Equal(["0@0", "0@0", "1@2", "end@2", "end@3"], steps);
+        Assert.False(late.IsRunning);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_routine_ends_when_its_host_is_switched_off(bool isHidden)
     {
         var tidied = 0;
+        var above = new SceneObject("above");
+        probe.SceneObject.SetParent(above);
         var first = probe.StartRoutine(Tidy(() => tidied++));
+        above.SetActive(!isHidden);
         probe.SceneObject.SetActive(false);
         Assert.Equal((false, 1), (first.IsRunning, tidied));
+        above.SetActive(true);
         probe.SceneObject.SetActive(true);
 
         var second = probe.StartRoutine(Tidy(() => tidied++));

@@ -38,7 +38,10 @@ public abstract class Wait
     }
 }
 
-/// <summary>Steps spread over frames, bound to a scene object.</summary>
+/// <summary>
+/// Steps spread over frames, bound to a scene object. They end when it is switched off or destroyed. While something above
+/// it rests they only wait, so whatever hides a screen or a thing for a moment leaves nothing unfinished.
+/// </summary>
 public sealed class Routine : Wait
 {
     private readonly IEnumerator<Wait?> steps;
@@ -74,7 +77,7 @@ public sealed class Routine : Wait
     internal void Step(bool afterDrawing)
     {
         var phase = Time.FrameCount * 2 + (afterDrawing ? 1 : 0);
-        if ((wait?.AfterDrawing ?? false) != afterDrawing || waitingSince >= phase)
+        if ((wait?.AfterDrawing ?? false) != afterDrawing || waitingSince >= phase || !Host.ActiveInHierarchy)
             return;
         try
         {
@@ -139,13 +142,13 @@ internal sealed class RoutineRunner
     public Routine Start(SceneObject host, IEnumerator<Wait?> steps)
     {
         var routine = new Routine(host, steps);
-        if (host.IsDestroyed || !host.ActiveInHierarchy)
+        if (host.IsDestroyed || !host.ActiveSelf)
         {
-            Log.Warning($"{host.Path} rests, so its routine does not start");
+            Log.Warning($"{host.Path} is switched off, so its routine does not start");
             routine.Stop();
             return routine;
         }
-        // Listed before its first step, which may already put the host to rest.
+        // Listed before its first step, which may already switch the host off.
         routines.Add(routine);
         routine.Start();
         return routine;

@@ -84,6 +84,8 @@ public sealed class SceneObject
         activeSelf = active;
         Scene.OrderChanged(this);
         RefreshActive();
+        if (!activeSelf)
+            Scene.Routines.StopAll(this);
     }
 
     /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>
@@ -271,8 +273,6 @@ public sealed class SceneObject
         Scene.OrderChanged(this);
         foreach (var behaviour in behaviours.ToArray())
             behaviour.RefreshActive();
-        if (!active)
-            Scene.Routines.StopAll(this);
         foreach (var child in children.ToArray())
             child.RefreshActive();
     }

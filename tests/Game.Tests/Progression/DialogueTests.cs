@@ -60,6 +60,21 @@ public sealed class DialogueTests : IDisposable
         Assert.NotEmpty(Popup.choices.GetElements());
     }
 
+    /// <summary>As the talk appears, before its first word and in the middle of the line.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.4f)]
+    [InlineData(1)]
+    public void A_talk_goes_on_when_the_screens_have_been_hidden_for_a_while(float moment)
+    {
+        Show("talk_tea_2");
+        game.Run(moment);
+        UIManager.Instance!.DisableMainCanvas();
+        game.Run(1);
+        UIManager.Instance.EnableMainCanvas();
+        game.RunUntil(() => Popup.tapToContinueText is { Alpha: 1, IsActive: true }, "the end of the line");
+    }
+
     [Fact]
     public void Whoever_has_spoken_goes_on_breathing_and_blinks_now_and_then()
     {

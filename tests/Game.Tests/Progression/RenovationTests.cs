@@ -54,6 +54,22 @@ public sealed class RenovationTests
         Assert.Equal(middle, (Vector2)camera.position.value);
     }
 
+    /// <summary>It is hidden until the portal has opened.</summary>
+    [Fact]
+    public void A_house_that_drops_from_the_sky_is_built_to_its_end()
+    {
+        using var game = new GameDriver();
+        var gift = GameDriver.Contexts.action.CreateEntity();
+        gift.AddSpawnObjects(new() { ["home_4"] = 1 }, false, false);
+        gift.AddActionInfo(new() { drop = true });
+        game.Run(1);
+        Assert.True(UIManager.Instance!.PopupQueue.IsBlocked);
+        game.Run(4);
+        Assert.False(UIManager.Instance.PopupQueue.IsBlocked);
+        var house = GameDriver.Contexts.game.GetEntitiesWithId("home_4").Single();
+        Assert.True(house.view.controller.sceneObject.GetInChildren<ObjectPicture>()!.body.SceneObject.ActiveInHierarchy);
+    }
+
     [Fact]
     public void A_house_of_yesterday_just_stands_there()
     {

@@ -69,6 +69,30 @@ public sealed class RewardPopupTests
         });
     }
 
+    [Fact]
+    public void A_chest_can_be_unpacked_however_often_the_screens_are_hidden_meanwhile()
+    {
+        using var game = new GameDriver();
+        ConversationRewardPopup.Test();
+        var popup = Ui.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        foreach (var (state, next) in new[] { (ConversationRewardPopup.State.WaitingToOpen, "the chest"), (ConversationRewardPopup.State.WaitingToCollect, "its content") })
+        {
+            HideForAWhile();
+            game.RunUntil(() => popup.CurrentState == state, next);
+            popup.OnClicked();
+        }
+        HideForAWhile();
+        game.RunUntil(static () => !Ui.HasActivePopup, "the end");
+
+        void HideForAWhile()
+        {
+            game.Run(0.1f);
+            Ui.DisableMainCanvas();
+            game.Run(1);
+            Ui.EnableMainCanvas();
+        }
+    }
+
     [Theory]
     [InlineData("add_gold_20")]
     [InlineData("reward_talk_fire_4")]

@@ -17,7 +17,8 @@ public sealed class RevealText : Behaviour
     /// <summary>Also when the writing is cut short.</summary>
     public event Action? OnAnimationComplete;
 
-    public bool IsAnimating => cr is { IsRunning: true };
+    /// <summary>Nothing is written while nobody can see it.</summary>
+    public bool IsAnimating => IsActive && cr is { IsRunning: true };
 
     public void SetText(string? text) => textMesh.Text = text;
 
