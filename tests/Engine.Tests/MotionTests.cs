@@ -155,6 +155,28 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_goes_on_when_something_above_has_rested_and_ends_with_its_own_object()
+    {
+        var above = new SceneObject("above");
+        thing.SetParent(above);
+        var player = thing.Add<AnimationPlayer>();
+        player.Add(new AnimationClip("way", 1).MoveX("", (0, 0), (1, 1)));
+        player.Play("way");
+        host.Step(0.25f);
+        above.SetActive(false);
+        host.Step(0.25f);
+        above.SetActive(true);
+        host.Step(0.25f);
+        Assert.Equal(0.5f, X, 1e-4);
+
+        above.SetActive(false);
+        thing.SetActive(false);
+        thing.SetActive(true);
+        above.SetActive(true);
+        Assert.False(player.IsPlaying());
+    }
+
+    [Fact]
     public void What_appears_with_a_clip_is_never_seen_without_its_pose()
     {
         thing.SetActive(false);

@@ -1,8 +1,8 @@
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// Plays clips on its object, one at a time. A clip that ends leaves its last pose; an object that rests plays
-/// nothing, and a clip that was never added counts as finished at once.
+/// Plays clips on its object, one at a time. A clip that ends leaves its last pose, and one that was never added counts as
+/// finished at once. Like a <see cref="Routine"/> a clip ends when its object is switched off, and waits while something above rests.
 /// </summary>
 public sealed class AnimationPlayer : Behaviour
 {
@@ -38,7 +38,7 @@ public sealed class AnimationPlayer : Behaviour
     }
 
     /// <summary>Starts a clip from its set time, at first its beginning. The clip that is playing already just goes on.</summary>
-    /// <returns>False when nothing plays, because the clip is missing or the object rests.</returns>
+    /// <returns>False when nothing plays, because the clip is missing or the object is switched off.</returns>
     public bool Play(string name)
     {
         if (!Restart(name))
@@ -105,7 +105,7 @@ public sealed class AnimationPlayer : Behaviour
             Play(StartsWith);
     }
 
-    protected override void OnDisabled() => Stop();
+    internal override void SwitchedOff() => Stop();
 
     protected override void OnLateFrame()
     {
@@ -139,7 +139,7 @@ public sealed class AnimationPlayer : Behaviour
 
     private bool Begin(string name)
     {
-        if (!IsActive || !parts.TryGetValue(name, out var part))
+        if (!SceneObject.ActiveSelf || !parts.TryGetValue(name, out var part))
             return false;
         if (current != part)
             current?.Time = 0;

@@ -64,10 +64,13 @@ public abstract class Behaviour
 
     protected virtual void OnDestroyed() { }
 
-    /// <summary>Runs a routine on this object; its first step runs inside the call. It ends with the object's activity.</summary>
+    /// <summary>Runs a routine on this object; its first step runs inside the call.</summary>
     public Routine StartRoutine(IEnumerator<Wait?> steps) => SceneObject.Scene.Routines.Start(SceneObject, steps);
 
     internal virtual void Join(SceneObject sceneObject) => SceneObject = sceneObject;
+
+    /// <summary>Its own object has been, not one above it. That may have rested already.</summary>
+    internal virtual void SwitchedOff() { }
 
     /// <summary>All fields are set, so the callbacks may begin.</summary>
     internal void Complete()

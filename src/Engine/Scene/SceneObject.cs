@@ -84,8 +84,11 @@ public sealed class SceneObject
         activeSelf = active;
         Scene.OrderChanged(this);
         RefreshActive();
-        if (!activeSelf)
-            Scene.Routines.StopAll(this);
+        if (activeSelf)
+            return;
+        Scene.Routines.StopAll(this);
+        foreach (var behaviour in BehaviourList)
+            behaviour.SwitchedOff();
     }
 
     /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>

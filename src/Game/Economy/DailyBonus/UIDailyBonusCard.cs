@@ -8,7 +8,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
     private int index;
     private bool isOpen;
-    private bool isPicked;
     private Routine? turning;
 
     public Button button = null!;
@@ -62,8 +61,8 @@ public sealed partial class UIDailyBonusCard : Behaviour
     /// <summary>Turns the card over.</summary>
     public void Open(bool isSelected)
     {
-        (isOpen, isPicked) = (true, isSelected);
-        turning = StartRoutine(Turn());
+        isOpen = true;
+        turning = StartRoutine(Turn(isSelected));
     }
 
     protected override void OnAwake() => button.Clicked += Pick;
@@ -75,18 +74,7 @@ public sealed partial class UIDailyBonusCard : Behaviour
             Player.AddSelectDailyBonus(index, Rect.Position);
     }
 
-    /// <summary>Covered by another popup on its way, it comes back as it would have been.</summary>
-    protected override void OnDisabled()
-    {
-        if (!isOpen)
-            return;
-        ShowPicked(isPicked);
-        anim.Pose(TurnClip, anim.LengthOf(TurnClip));
-    }
-
-    private string TurnClip => isPicked ? selectedAnimationClipName : normalAnimationClipName;
-
-    private IEnumerator<Wait?> Turn()
+    private IEnumerator<Wait?> Turn(bool isPicked)
     {
         anim.StartsWith = null;
         if (!isPicked)
@@ -94,7 +82,7 @@ public sealed partial class UIDailyBonusCard : Behaviour
         ShowPicked(isPicked);
         if (isPicked)
             SceneObject.SetAsLastSibling();
-        anim.Play(TurnClip);
+        anim.Play(isPicked ? selectedAnimationClipName : normalAnimationClipName);
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
         if (!isPicked)
             yield break;

@@ -121,12 +121,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 
     protected override void OnBeforeDisappear() => TellClosed();
 
-    protected override void OnAfterDisappear()
-    {
-        scene?.Stop();
-        // The next gift's chest is closed, and an open one would be heard as soon as the popup is there.
-        openBox.SceneObject.SetActive(false);
-    }
+    /// <summary>The next gift's chest is closed, and an open one would be heard as soon as the popup is there.</summary>
+    protected override void OnAfterDisappear() => openBox.SceneObject.SetActive(false);
 
     private void TellClosed()
     {
