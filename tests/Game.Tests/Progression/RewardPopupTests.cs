@@ -113,6 +113,38 @@ public sealed class RewardPopupTests
         Assert.InRange(Vector2.Distance(place, popup.collectTarget.Position), 0, 0.01f);
     }
 
+    [Theory]
+    [InlineData(1600, 900)]
+    [InlineData(720, 1560)]
+    public void A_gift_hangs_in_its_place_and_flies_to_its_counter_though_the_window_has_changed(int width, int height)
+    {
+        using var game = new GameDriver(width: height, height: width);
+        game.Run(0.5f);
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
+        var popup = Ui.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToOpen, "the chest");
+        popup.OnClicked();
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToCollect, "its content");
+        game.Host.Resize(width, height);
+        game.Run(0.2f);
+        var gift = Ui.SceneObject.GetInChildren<UIConversationRewardEntry>()!;
+        Assert.InRange(DistanceTo(gift.Rect), 0, 40);
+
+        popup.OnClicked();
+        var counter = (RectTransform)FloatingImageManager.Instance!.targets.Single(static target => target.id == "gold").transform;
+        var nearest = float.MaxValue;
+        while (Ui.HasActivePopup)
+        {
+            nearest = MathF.Min(nearest, DistanceTo(counter));
+            game.Step(0.002f);
+        }
+        Assert.InRange(nearest, 0, 40);
+
+        float DistanceTo(RectTransform place) => Vector2.Distance(PlaceOf(place), PlaceOf(gift.container.Rect));
+
+        static Vector2 PlaceOf(RectTransform part) => part.LocalToScreen(part.Rect.Center);
+    }
+
     /// <summary>It was given before the chest was opened, and lies wherever there was room.</summary>
     [Fact]
     public void A_gift_greets_on_its_cell_when_the_board_is_seen_again()

@@ -171,6 +171,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         box.Play("Leave");
         Tween.Alpha(night, 0, LeaveTime);
         Light(0, LeaveTime);
+        PlaceTarget(); // the window may have changed since the rewards have been waiting
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
         foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;

@@ -70,12 +70,12 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     private IEnumerator<Wait?> IdleAnimation()
     {
-        var startPoint = container.Transform.Position;
         for (var t = 0f; ; t += Time.DeltaTime)
         {
             var phase = 0.1f * index;
+            // Around the entry, which moves when the window changes.
             container.Transform.Position =
-                startPoint + new Vector3(0, (MathF.Sin(idleAnimationSpeed * MathF.PI * (t - phase)) + phase) * idleAnimationDistance);
+                Transform.Position + new Vector3(0, (MathF.Sin(idleAnimationSpeed * MathF.PI * (t - phase)) + phase) * idleAnimationDistance);
             yield return null;
         }
     }
