@@ -29,10 +29,13 @@ public sealed class DialogueTests : IDisposable
         Assert.NotEqual(line, Popup.text.textMesh.Text);
 
         var answer = AwaitAnswers();
-        Assert.False(Popup.nextButton.SceneObject.ActiveSelf);
+        Assert.False(Popup.nextButton.IsInteractable);
         game.Touch(answer);
         Assert.Empty(Popup.choices.GetElements());
-        game.Run(0.6f);
+        game.Run(0.2f);
+        Assert.True(Popup.text.IsAnimating);
+        game.Touch(answer); // the same hand reads on
+        Assert.False(Popup.text.IsAnimating);
         while (IsOpen)
         {
             Popup.nextButton.Click();
