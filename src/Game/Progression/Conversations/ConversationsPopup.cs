@@ -47,6 +47,9 @@ public sealed class ConversationsPopup : Popup, IAnyConversationListener, IAnyCo
 
     public void OnAnyConversationUnlocked(QuestEntity entity) => UpdateList();
 
+    /// <summary>Analytics hear nothing of it.</summary>
+    protected override void OnCloseButtonClicked() => Close();
+
     protected override void OnPropertiesSet() => UpdateList();
 
     protected override void OnBeforeAppear()

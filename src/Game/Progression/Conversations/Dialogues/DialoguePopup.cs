@@ -238,7 +238,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     private void OnActiveActorChanged(object? sender, ActiveActorChanged change)
     {
-        speaker = change.name == null ? null : (UIDialogueActor)sender!;
+        speaker = string.IsNullOrEmpty(change.name) ? null : (UIDialogueActor)sender!;
         if (speaker == null)
         {
             Motion.Hide(actorNameContainer);

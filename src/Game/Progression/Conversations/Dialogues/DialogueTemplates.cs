@@ -32,7 +32,6 @@ public static class DialogueTemplates
 
     private static void BuildFace(SceneObject face, string name, bool hasLids)
     {
-        face.Add<CanvasGroup>();
         Show(face, $"actors@{name}").PreserveAspect = true;
         if (hasLids)
         {

@@ -33,6 +33,9 @@ public sealed class UIDialogueActor : Behaviour
 
     public event EventHandler<ActiveActorChanged>? OnActiveActorChanged;
 
+    /// <summary>None for a mood that the talk has not announced.</summary>
+    private SceneObject? Face => emotionObjectMap.GetValueOrDefault(currentEmotion ?? "");
+
     public override void Build()
     {
         Rect.PlaceAt(new Vector2(0.5f, 0), Size);
@@ -49,7 +52,11 @@ public sealed class UIDialogueActor : Behaviour
         this.initialPosition = initialPosition;
         actorData = ActorData.GetActorData(actorId);
         foreach (var emotion in emotions)
-            emotionObjectMap.Add(emotion, actorData.GetEmotionPrefab(emotion)!.Instantiate(body.SceneObject, active: false));
+        {
+            var face = actorData.GetEmotionPrefab(emotion)!.Instantiate(body.SceneObject, active: false);
+            face.Add<CanvasGroup>(); // it fades, whatever it is made of
+            emotionObjectMap.Add(emotion, face);
+        }
     }
 
     public void Show(string emotion, Vector2 position, bool isActive, string? effect, bool isRight)
@@ -98,7 +105,7 @@ public sealed class UIDialogueActor : Behaviour
 
     public static void SetColor(SceneObject picture, Color color)
     {
-        foreach (var part in picture.GetAllInChildren<Image>(includeInactive: true))
+        foreach (var part in picture.GetAllInChildren<Graphic>(includeInactive: true))
         {
             var from = part.Color;
             Tween.Value(0, 1, FaceTime, t => part.Color = Color.Lerp(from, color, t), part.SceneObject);
@@ -124,24 +131,27 @@ public sealed class UIDialogueActor : Behaviour
     {
         if (emotion == currentEmotion)
             return;
-        if (currentEmotion != null && emotionObjectMap[currentEmotion] is var old)
+        if (Face is { } old)
         {
             old.SetAsLastSibling();
             Tween.Alpha(old.Need<CanvasGroup>(), 0, FaceTime).OnComplete(() => old.SetActive(false));
         }
-        var next = emotionObjectMap[emotion];
-        Tween.CancelAll(next);
-        next.Need<CanvasGroup>().Alpha = 1;
-        next.SetActive(true);
-        body.Lids?.SetActive(false);
-        body.Lids = next.Find(DialogueTemplates.Lids);
         currentEmotion = emotion;
+        if (Face is { } next)
+        {
+            Tween.CancelAll(next);
+            next.Need<CanvasGroup>().Alpha = 1;
+            next.SetActive(true);
+        }
+        body.Lids?.SetActive(false);
+        body.Lids = Face?.Find(DialogueTemplates.Lids);
     }
 
     private void ShowEffect(string? path, bool isRight)
     {
         currentEffect = SceneObjectPool.Instance.Borrow(path, effectParent);
         currentEffect?.Transform.LocalScale = new Vector3(isRight ? -1 : 1, 1, 1);
+        currentEffect?.Transform.Rotation = 0;
     }
 
     private void PoolEffect()
