@@ -39,7 +39,7 @@ public static class StepTemplates
         Remark("storage_1", "No room? Drag it to the backpack.\nTap the backpack to get it back.", HintTargets.Storable(),
             static hint => hint.Drag(HintTargets.On<CampPanel>(static panel => panel.storageButton)));
         Remark("bubble_tap_1", "A copy, for sale!", HintTargets.Object("bubble_1"), static hint => hint.Point());
-        Remark("cart_tap_1", "This is the cart.\nIt likes a gentle tap.", HintTargets.Object("cart_1"), static hint => hint.By("wick").Tap().Shade());
+        Remark("cart_tap_1", "The cart is shy tonight.\nIt likes a gentle tap.", HintTargets.Object("cart_1"), static hint => hint.By("wick").Tap().Shade());
         Remark("ground_1", "There is more of the camp.\nDrag the ground to look around.", HintTargets.Ground(), static hint => hint.Pull());
         Remark("isle_1", "Willow Isle is a present for you.\nDrag the ground and tap the sign.", HintTargets.LandForSale("land_willow_isle"), static hint => hint.Point());
     }
