@@ -73,11 +73,11 @@ public sealed partial class ConversationRewardPopup
         return target.Transform;
     }
 
-    /// <summary>It drops, and hops before it can be opened: whoever has tapped through a talk sees it first.</summary>
-    private static AnimationClip Intro() => new AnimationClip("Intro", 1.25f)
-        .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.7f, BoxHeight), (0.86f, BoxHeight + 80), (1, BoxHeight), (1.25f, BoxHeight))
-        .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.25f, 1.05f), (0.3f, 1), (0.6f, 1), (0.7f, 0.86f), (0.8f, 1.07f), (1, 1), (1.05f, 0.86f), (1.18f, 1.03f), (1.25f, 1))
-        .ScaleX("", (0, 0.95f), (0.14f, 0.95f), (0.19f, 1.15f), (0.25f, 0.97f), (0.3f, 1), (0.6f, 1), (0.7f, 1.1f), (0.8f, 0.95f), (1, 1), (1.05f, 1.1f), (1.18f, 0.98f), (1.25f, 1))
+    /// <summary>It drops and bounces once before it can be opened: whoever has tapped through a talk sees it first.</summary>
+    private static AnimationClip Intro() => new AnimationClip("Intro", 0.6f)
+        .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.2f, BoxHeight), (0.32f, BoxHeight + 70), (0.43f, BoxHeight), (0.6f, BoxHeight))
+        .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.26f, 1.07f), (0.43f, 1), (0.47f, 0.87f), (0.54f, 1.03f), (0.6f, 1))
+        .ScaleX("", (0, 0.95f), (0.14f, 0.95f), (0.19f, 1.15f), (0.26f, 0.95f), (0.43f, 1), (0.47f, 1.1f), (0.54f, 0.98f), (0.6f, 1))
         .Rotate("", (0, 0))
         .Alpha("Rays", (0, 0))
         .Show("Closed", 0, 2)
