@@ -255,7 +255,7 @@ public sealed class ScreenTests
                 hasCross = false;
             for (var i = 0; i < 2; i++)
             {
-                if (id != UIIDs.Popups.DIALOGUE)
+                if (id is not (UIIDs.Popups.DIALOGUE or UIIDs.Popups.CONVERSATION_REWARD)) // there each tap leads on, wherever it is
                     game.Touch(beside);
                 Assert.True(Ui.IsOpen(id));
                 game.Run(0.4f);
