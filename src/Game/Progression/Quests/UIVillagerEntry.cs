@@ -88,7 +88,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             return;
         }
         isHiding = true;
-        // Not on the entry itself: its routines end when the panel is hidden, and the entry would stay for ever.
+        // Not on the entry itself: its routines wait while the panel is hidden, and the entry would come back with it.
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
     }
 

@@ -50,13 +50,6 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
 
     public void OnEnergyBoosterRemoved(PlayerEntity entity) => TellBooster(entity);
 
-    /// <summary>A pulse does not outlive the switching off of its object.</summary>
-    protected override void OnEnabled()
-    {
-        Switch(false);
-        Refresh();
-    }
-
     private void TellBooster(PlayerEntity player) => (player.hasEnergyBooster ? hasBooster : doesntHaveBooster)?.Invoke();
 
     private void Refresh() => Switch(shown is { isEnergyHint: true } && TapCooldownSystem.HasCharge(shown, config));
