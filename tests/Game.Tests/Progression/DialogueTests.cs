@@ -29,7 +29,7 @@ public sealed class DialogueTests : IDisposable
         Assert.NotEqual(line, Popup.text.textMesh.Text);
 
         var answer = AwaitAnswers();
-        Assert.False(Popup.nextButton.IsInteractable);
+        Assert.False(Popup.nextButton.SceneObject.ActiveSelf);
         game.Touch(answer);
         Assert.Empty(Popup.choices.GetElements());
         game.Run(0.2f);

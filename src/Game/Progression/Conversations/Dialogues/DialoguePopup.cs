@@ -150,7 +150,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             choice.Set(choiceList![i].text, () => OnChoiceSelected(i));
             choice.SceneObject.SetActive(false);
         });
-        nextButton.Interactable = choiceList == null; // it stays, as one that has just come would not hear a hand that taps on
+        nextButton.SceneObject.SetActive(choiceList == null);
         Motion.Hide(tapToContinueText);
         isAnimating = true;
         if (!animateBox)
