@@ -275,6 +275,23 @@ public sealed class TaskEntryTests : IDisposable
         static UITaskEntry[] Wishes() => [.. Entries<UITaskEntry>().Where(static entry => entry.actorId == null)];
     }
 
+    [Fact]
+    public void The_button_that_invites_to_give_leaves_the_things_in_sight()
+    {
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        game.Run(4);
+        var card = Entries<UITaskEntry>().Last();
+        var thing = card.requirementList[0].Need<UITaskRequirementEntry>().preview.Rect;
+        GameDriver.Put("berries_2");
+        for (var frame = 0; frame < 120; frame++)
+        {
+            game.Step();
+            var top = card.showButton.SceneObject.GetAllInChildren<Image>().Max(static part => part.Rect.AreaOnScreen.Max.y);
+            Assert.InRange(top - thing.AreaOnScreen.Min.y, float.NegativeInfinity, thing.AreaOnScreen.Height / 4);
+        }
+        Assert.True(card.IsReady);
+    }
+
     /// <summary>One of the things is lost while the button swells.</summary>
     [Fact]
     public void A_button_that_rests_has_its_own_size()

@@ -6,12 +6,7 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    private const float HopTime = 0.35f;
-
-    /// <summary>As a part of its own height.</summary>
-    private const float HopHeight = 0.45f;
-
-    /// <summary>What is seen. It hops without the button, which stays below the finger that is on its way.</summary>
+    /// <summary>What is seen.</summary>
     private SceneObject body = null!;
     private Image frame = null!;
     private Label label = null!;
@@ -33,11 +28,9 @@ public sealed class UIGiveButton : Behaviour
     public override void Build()
     {
         size = Rect.SizeDelta;
-        SceneObject.Add<Image>(static area => area.Color = Color.Clear);
         body = Kit.Box(SceneObject, "Body");
         body.Rect.Stretch();
         frame = body.Add<Image>(Frame.GreenButton.ApplyTo);
-        frame.RaycastTarget = false; // in the air it lies over the wishes, and whoever presses there means them
         label = Kit.Text(body, TextLook.ButtonText);
         label.Wrap = false;
         pulse = Motion.Breathe(SceneObject);
@@ -62,11 +55,6 @@ public sealed class UIGiveButton : Behaviour
         label.Rect.Stretch(left: 10, bottom: Rect.SizeDelta.y * 0.16f, right: 10, top: Rect.SizeDelta.y * 0.06f);
     }
 
-    /// <summary>Twice, to be seen by whoever looks elsewhere.</summary>
-    public void Hop()
-    {
-        Tween.CancelAll(body);
-        var top = HopHeight * Rect.SizeDelta.y;
-        Tween.Value(0, 2, 2 * HopTime, hops => body.Rect.AnchoredPosition = new Vector2(0, top * 4 * (hops % 1) * (1 - hops % 1)), body);
-    }
+    /// <summary>It stays where it is: below the finger that is on its way, and beside the wishes.</summary>
+    public void PointOut() => Motion.Nudge(body);
 }

@@ -71,7 +71,7 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     private void PointOut()
     {
         if (Rows.Any(static row => row.Current > 0))
-            give.Hop();
+            give.PointOut();
         else
             AskForMissing();
     }
@@ -178,6 +178,6 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.DAILY_QUEST_REQUIREMENTSMET);
         foreach (var (i, row) in Rows.Index())
             row.PopTick(i * 0.06f);
-        give.Hop();
+        give.PointOut();
     }
 }

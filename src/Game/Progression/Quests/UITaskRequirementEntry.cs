@@ -4,7 +4,6 @@ namespace Quorvel.Pinegrove;
 public sealed class UITaskRequirementEntry : Behaviour
 {
     private static readonly Curve Pop = new((0, 0), (0.6f, 1.2f), (1, 1));
-    private static readonly Curve Nudge = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));
 
     /// <summary>Shares of the width.</summary>
     private const float Height = 1.14f, Picture = 0.76f;
@@ -94,13 +93,11 @@ public sealed class UITaskRequirementEntry : Behaviour
         Tween.Value(0, 1, 0.2f, t => completedTick.Transform.LocalScale = Vector3.One * Pop.At(t), completedTick).Delay(delay);
     }
 
-    /// <summary>Reminds the player that this is still missing: twice, to be seen by whoever looks at the button.</summary>
+    /// <summary>Reminds the player that this is still missing.</summary>
     public void Ask()
     {
-        if (completedTick.ActiveSelf)
-            return;
-        Tween.CancelAll(preview.SceneObject);
-        Tween.Value(0, 2, 0.7f, t => preview.Transform.LocalScale = Vector3.One * Nudge.At(t % 1), preview.SceneObject);
+        if (!completedTick.ActiveSelf)
+            Motion.Nudge(preview.SceneObject);
     }
 
     protected override void OnAwake() => infoButton.Clicked += OnInfoButtonClicked;

@@ -9,6 +9,8 @@ public static class Motion
     /// </summary>
     public const float WayOut = 0.4f;
 
+    private static readonly Curve Swell = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));
+
     /// <summary>Lets something ready swell a little, again and again, so that one sees where to tap.</summary>
     public static PulsatingAnimation Breathe(SceneObject element) => element.Add<PulsatingAnimation>(static pulse =>
     {
@@ -16,6 +18,13 @@ public static class Motion
         pulse.curve = new Curve((0, 1), (0.25f, 1.06f), (0.7f, 1));
         pulse.cooldownUntilNextAnimation = 3;
     });
+
+    /// <summary>Lets something swell twice, to be seen by whoever looks elsewhere.</summary>
+    public static void Nudge(SceneObject element)
+    {
+        Tween.CancelAll(element);
+        Tween.Value(0, 2, 0.7f, t => element.Transform.LocalScale = Vector3.One * Swell.At(t % 1), element);
+    }
 
     public static void Hide(params ReadOnlySpan<CanvasGroup> parts)
     {
