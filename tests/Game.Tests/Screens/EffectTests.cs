@@ -142,9 +142,9 @@ public sealed class EffectTests : IDisposable
 
     /// <summary>At the corners of all panels, and in the uppermost row.</summary>
     [Theory]
-    [InlineData(1280, 800)]
-    [InlineData(620, 1000)]
-    public void What_is_said_stands_near_its_thing_and_below_no_panel(int width, int height)
+    [InlineData(1280, 800, "say_gift")]
+    [InlineData(620, 1000, "wick_sees_a_lighthouse")]
+    public void What_is_said_stands_near_its_thing_and_below_no_panel(int width, int height, string action)
     {
         meadow.Game.Host.Resize(width, height);
         meadow.Game.Run(1);
@@ -154,7 +154,7 @@ public sealed class EffectTests : IDisposable
         var uppermost = new Vector2(Screen.Width / 2, Screen.Height - Rail.Height);
         foreach (var place in panels.SelectMany(static panel => new[] { panel.Min, panel.Max }).Append(uppermost))
         {
-            GameDriver.Contexts.action.ExecuteAction("wick_sees_a_lighthouse", new() { activatePosition = WorldCamera.Main!.ScreenToWorld(place) });
+            GameDriver.Contexts.action.ExecuteAction(action, new() { activatePosition = WorldCamera.Main!.ScreenToWorld(place) });
             meadow.Game.Run(0.5f);
             var plate = Assert.Single(FloatingTextManager.Instance.SceneObject.GetAllInChildren<PlateText>()).Rect.AreaOnScreen;
             Assert.All(panels, panel => Assert.False(panel.Overlaps(plate)));
@@ -168,7 +168,7 @@ public sealed class EffectTests : IDisposable
     public void Thanks_for_what_was_given_are_not_seen_over_a_popup()
     {
         UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
-        FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Thanks", text = "And a gift!", worldPosition = Vector2.Zero, duration = 2 });
+        FloatingTextManager.Instance.Create(new() { resource = "FloatingTexts/Remark", text = "And a gift!", worldPosition = Vector2.Zero, duration = 2 });
         FloatingTextManager.Instance.Answer("Tomorrow", Vector2.Zero);
         meadow.Game.Run(0.1f);
         Assert.Equal(["Tomorrow"], Seen());

@@ -48,14 +48,13 @@ public class BaseFloatingText : Behaviour
 
     /// <summary>
     /// It is whole also when it has grown and risen, and grows out of its thing wherever it stands: above it, or below where there is more room.
-    /// Thanks lie on their card.
     /// </summary>
     private void FindRoom()
     {
         var size = Rect.SizeDelta * scaleFactor;
         var thing = Rect.AnchoredPosition + Screen.Size / 2;
         Hollowmarch.Engine.Rect[] places = Rect.Pivot.y < 0 ? [AreaAt(Rect.Pivot.y), AreaAt(PivotBelow)] : [AreaAt(Rect.Pivot.y)];
-        var place = isOfBoard && Rect.Pivot.y <= 0 ? FreeRoom.Find(places) : FreeRoom.FindInWindow(places);
+        var place = isOfBoard ? FreeRoom.Find(places) : FreeRoom.FindInWindow(places);
         Rect.Pivot = (thing - place.Min) / size;
 
         Hollowmarch.Engine.Rect AreaAt(float pivot) => new(thing.x - size.x / 2, thing.y - pivot * size.y, size.x, size.y + translation);

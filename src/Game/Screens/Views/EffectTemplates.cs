@@ -20,7 +20,6 @@ internal static class EffectTemplates
         Templates.Register("FloatingTexts/Answer", static root => BuildLine(root, pivot: -0.8f), inCanvas: true);
         // Above the ribbon that names what somebody speaks of.
         Templates.Register("FloatingTexts/Remark", static root => BuildLine(root, pivot: -1.5f), inCanvas: true);
-        Templates.Register("FloatingTexts/Thanks", static root => BuildLine(root, pivot: 0.5f), inCanvas: true);
     }
 
     private static void Register(string name, Action<SceneObject> build) => Templates.Register(EffectFolder + name, root =>
@@ -103,7 +102,7 @@ internal static class EffectTemplates
         AddPlate(root, ribbon, words, ends: 105, size: 0.42f, pivot: 0);
     }
 
-    /// <summary>An answer stands above the thing or the cell that it speaks of. Thanks lie on the card that has been served.</summary>
+    /// <summary>An answer stands above the thing or the cell that it speaks of.</summary>
     private static void BuildLine(SceneObject root, float pivot)
     {
         var plate = Kit.Framed(root, Frame.Pill, new Vector2(0, 84));
