@@ -88,7 +88,7 @@ public sealed partial class GameEventPopup : EventPopup<GameEventPopupProperties
         if (GameEvent is { isGameEventStoryEnded: true, isActiveGameEvent: true } gameEvent)
             gameEvent.isExitGameEvent = true;
         SendStep(Constants.Analytics.CONFIRM_CANCEL_STEP);
-        base.OnCloseButtonClicked();
+        Close();
     }
 
     private void Play()
