@@ -108,10 +108,7 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
             OnGameEventTeaserTimer(gameEvent, gameEvent.gameEventTeaserTimer.remainingTime);
         if (gameEvent.hasGameEventTimer)
             OnGameEventTimer(gameEvent, gameEvent.gameEventTimer.remainingTime);
-        if (contexts.player.isServerTimeFetched)
-            ShowPeriod(gameEvent);
-        else
-            state.SetState(NoConnection);
+        ShowPeriod();
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
@@ -125,23 +122,19 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         subscriptions.Clear();
     }
 
-    public void OnGameEventTeaser(PlayerEntity entity) => ShowPeriod(entity);
+    public void OnGameEventTeaser(PlayerEntity entity) => ShowPeriod();
 
-    public void OnGameEventStarted(PlayerEntity entity) => ShowPeriod(entity);
+    public void OnGameEventStarted(PlayerEntity entity) => ShowPeriod();
 
-    public void OnGameEventEnded(PlayerEntity entity) => ShowPeriod(entity);
+    public void OnGameEventEnded(PlayerEntity entity) => ShowPeriod();
 
     public void OnGameEventTeaserTimer(PlayerEntity entity, float remainingTime) => title.Text = "Starts in\n" + UIUtils.FormatTime(remainingTime);
 
     public void OnGameEventTimer(PlayerEntity entity, float remainingTime) => title.Text = "Ends in\n" + UIUtils.FormatTime(remainingTime);
 
-    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => state.SetState(NoConnection);
+    public void OnAnyServerTimeFetchedRemoved(PlayerEntity entity) => ShowPeriod();
 
-    public void OnAnyServerTimeFetched(PlayerEntity entity)
-    {
-        if (contexts.player.GetEntityWithGameEvent(eventId) is { } gameEvent)
-            ShowPeriod(gameEvent);
-    }
+    public void OnAnyServerTimeFetched(PlayerEntity entity) => ShowPeriod();
 
     protected override void OnAwake() => button.Clicked += () =>
     {
@@ -149,7 +142,13 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         UIManager.Instance!.ShowPopup(UIIDs.Popups.GAME_EVENT, new GameEventPopupProperties { eventId = eventId });
     };
 
-    /// <summary>In its very first second it is in no period yet.</summary>
-    private void ShowPeriod(PlayerEntity gameEvent) =>
-        state.SetState(gameEvent.isGameEventEnded ? Ended : gameEvent.isGameEventStarted ? Started : Teaser);
+    /// <summary>In its very first second the event is in no period yet. That the time is known may be told before that it was lost.</summary>
+    private void ShowPeriod()
+    {
+        if (contexts.player.GetEntityWithGameEvent(eventId) is { } gameEvent)
+        {
+            state.SetState(!contexts.player.isServerTimeFetched ? NoConnection
+                : gameEvent.isGameEventEnded ? Ended : gameEvent.isGameEventStarted ? Started : Teaser);
+        }
+    }
 }
