@@ -62,14 +62,18 @@ public sealed partial class CampPanel
     }
 
     /// <summary>The button itself rests while nothing waits, but whoever touches it then learns what it is for.</summary>
-    private static SceneObject ExplainEmpty(IconButton incoming)
+    private SceneObject ExplainEmpty(IconButton incoming)
     {
         var owner = incoming.Image.SceneObject;
         var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
         var touch = Kit.Box(owner, "Empty");
         touch.Rect.Stretch();
         touch.Add<Image>(static image => image.Color = Color.Clear);
-        Kit.Pressable(touch, moves: incoming.Icon.SceneObject).Clicked += () => tooltip.Explain("Gifts wait here until you place them");
+        Kit.Pressable(touch, moves: incoming.Icon.SceneObject).Clicked += () =>
+        {
+            tooltip.Explain("Gifts wait here until you place them");
+            OnIncomingItemsClicked(); // counted as well
+        };
         return touch;
     }
 
