@@ -10,7 +10,9 @@ public sealed partial class TopButtonsPanel : Panel
 
     protected override void OnInitialized() => discordButton.Clicked += OnDiscordButtonClicked;
 
-    protected override void OnBeforeAppear() => Subscriptions.Add(() => goldVaultButton.Show(Player), goldVaultButton.Hide);
+    protected override void OnBeforeAppear() => goldVaultButton.Show(Player);
+
+    protected override void OnAfterDisappear() => goldVaultButton.Hide();
 
     private void OnDiscordButtonClicked()
     {
