@@ -40,6 +40,9 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     public SceneObject gemPlusImage = null!;
     public Button settingsButton = null!;
 
+    /// <summary>In seconds, as it was when the panel appeared.</summary>
+    private float energyDuration;
+
     [Flags]
     public enum Currency
     {
@@ -89,6 +92,8 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     protected override void OnBeforeAppear()
     {
         Subscriptions.ListenAll(Player, this);
+        energyDuration = GeneralVariablesConfig.Instance.energyRefillDuration;
+        UpdateEnergyTimer();
         xpBar.Initialize(GetTotalXp(), GetLimit, int.MaxValue);
         XpBarOnOnLimitsChanged(xpBar.StartingLimitIndex);
         UpdateLevelUpState();
@@ -129,7 +134,7 @@ public sealed partial class CurrencyPanel : Panel<CurrencyPanelProperties>, IAny
     private void UpdateEnergyTimer() => energyTimerText.Text =
         Player.hasEnergyBooster ? Clock(Player.energyBooster.remainingTime)
         : GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY) >= EnergySystem.GetLimit(Player) ? "FULL"
-        : Clock(GeneralVariablesConfig.Instance.energyRefillDuration - Player.energy.timer);
+        : Clock(energyDuration - Player.energy.timer);
 
     private static string Plain(double amount) => amount.ToString(CultureInfo.InvariantCulture);
 
