@@ -16,6 +16,7 @@ public sealed class UIRewardEntry : Behaviour, IListElement
     public override void Build()
     {
         Rect.SizeDelta = new Vector2(212, 290);
+        Rect.Pivot = new Vector2(0.5f, 0.5f + PictureHeight / Rect.SizeDelta.y); // the picture rests there
         var slot = Kit.Slot(SceneObject, 200);
         slot.Rect.AnchoredPosition = new Vector2(0, PictureHeight);
         previewContainer = Kit.Box(SceneObject, "Container", new Vector2(170, 170));
@@ -54,6 +55,6 @@ public sealed class UIRewardEntry : Behaviour, IListElement
     {
         previewContainer.SetActive(true);
         previewContainer.SetParent(SceneObject);
-        previewContainer.Rect.AnchoredPosition = new Vector2(0, PictureHeight);
+        previewContainer.Transform.LocalPosition = Vector3.Zero;
     }
 }
