@@ -35,12 +35,12 @@ internal sealed class CardPlaces(UIMultiListController cards)
     {
         var (isSettled, isTight) = (area == (corner, room), false);
         var inPlace = 0;
-        for (var i = 0; i < cards.Length && isSettled; i++)
+        for (var i = 0; i < cards.Length; i++)
         {
             if (!IsPresent(cards[i]))
                 continue;
             inPlace++;
-            isSettled = cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
+            isSettled &= cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
             isTight |= cards[i].Rect.Size.x < WidthOf(cards[i]);
         }
         if (isSettled && (inPlace == placed && !isTight || UIManager.Instance!.IsBoardInSight))
