@@ -334,6 +334,18 @@ public sealed class TaskEntryTests : IDisposable
             Entries<UIVillagerEntry>().OrderBy(static entry => entry.Rect.LocalToScreen(default).x).Select(static entry => entry.actorId);
     }
 
+    /// <summary>Somebody has written a villager's name wrong.</summary>
+    [Fact]
+    public void A_wish_of_nobody_costs_only_its_own_card()
+    {
+        ConfigManager.GetConfigEntity("talk_jam_2")!.conversationConfig.actorId = "pipp";
+        StoryFixture.Task("talk_jam_2", ("stone_1", 1));
+        StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+        game.Run(1);
+        Assert.Equal(["bram", "tansy"], Entries<UITaskEntry>().Select(static entry => entry.actorId));
+        Assert.Contains("pipp", Assert.Single(game.Faults).Text);
+    }
+
     [Fact]
     public void An_entry_leaves_also_when_a_talk_covers_the_column()
     {

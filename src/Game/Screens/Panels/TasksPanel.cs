@@ -59,8 +59,8 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
             return;
         taskList.AddElement<UIGameEventEntry>(entry =>
         {
-            gameEventEntries.Add(entity.CreationIndex, entry);
             entry.Set(eventId);
+            gameEventEntries.Add(entity.CreationIndex, entry);
         }, gameEventTemplateIndex, addToFront: true);
     }
 
@@ -133,8 +133,8 @@ public sealed partial class TasksPanel : Panel, IQuestAnyCampQuestListener, IQue
             return;
         taskList.AddElement<T>(entry =>
         {
-            entries.Add(entity.CreationIndex, entry);
             set(entry);
+            entries.Add(entity.CreationIndex, entry);
         }, template);
     }
 }

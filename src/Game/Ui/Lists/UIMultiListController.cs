@@ -1,6 +1,11 @@
+using Quorvel.Framework;
+
 namespace Quorvel.Pinegrove;
 
-/// <summary>A list of elements of several kinds. Those that were taken out wait for their next use, the first one first.</summary>
+/// <summary>
+/// A list of elements of several kinds. Those that were taken out wait for their next use, the first one first. One that cannot be filled costs
+/// only itself.
+/// </summary>
 public sealed class UIMultiListController : Behaviour
 {
     private readonly List<List<SceneObject>> objectPool = [];
@@ -29,7 +34,16 @@ public sealed class UIMultiListController : Behaviour
         element.Transform.LocalScale = Vector3.One;
         element.SiblingIndex = addToFront ? 0 : int.MaxValue;
         element.SetActive(true);
-        onCreate?.Invoke(element);
+        try
+        {
+            onCreate?.Invoke(element);
+        }
+        catch (Exception exception)
+        {
+            ErrorReporting.RecordException(exception);
+            RemoveElement(element);
+            return;
+        }
         foreach (var listener in element.GetAllInChildren<IUIListElement>(includeInactive: true))
             listener.Showed();
     }
