@@ -72,6 +72,9 @@ public sealed class Sprite
     /// <param name="width">On the canvas. The height follows from the picture.</param>
     public void DrawAhead(float width) => At(width / PixelSize.x * Screen.PixelsPerUnit, Stillness.Long);
 
+    /// <summary>Lets this frame wait for all copies that it shows: it stands for a while, and would be seen half built.</summary>
+    public static void FinishFrame() => PrintRoom.AtOnce = true;
+
     /// <summary>A copy in the picture's own colours. Nothing while the first one is being made.</summary>
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
     /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>

@@ -111,7 +111,6 @@ public sealed unsafe class DesktopHost : IDisposable
         // Whole at once, because it stands for a while: the frames behind it have much to load.
         PrintRoom.AtOnce = true;
         Frame();
-        PrintRoom.AtOnce = false;
         Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
         if (App.Icon is { } icon)
             window.ShowIcon(Resources.LoadSprite(icon));
@@ -144,6 +143,7 @@ public sealed unsafe class DesktopHost : IDisposable
         var seconds = (float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
         lastFrame = now;
         loop.Step(seconds);
+        PrintRoom.AtOnce = false;
         inFrame = false;
     }
 

@@ -54,6 +54,7 @@ public sealed class SplashPicture : Behaviour
         Arrange();
         foreach (var (_, image) in scenery.Where(static part => part.Image.SceneObject.ActiveSelf))
             image.Sprite!.DrawAhead(image.Rect.SizeDelta.x);
+        Sprite.FinishFrame();
         tilt.Enable();
     }
 
