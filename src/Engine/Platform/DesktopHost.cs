@@ -108,8 +108,6 @@ public sealed unsafe class DesktopHost : IDisposable
     private void Run()
     {
         StartClock();
-        // Whole at once, because it stands for a while: the frames behind it have much to load.
-        PrintRoom.AtOnce = true;
         Frame();
         Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
         if (App.Icon is { } icon)
