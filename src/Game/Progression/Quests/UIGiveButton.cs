@@ -6,7 +6,7 @@ namespace Quorvel.Pinegrove;
 /// </summary>
 public sealed class UIGiveButton : Behaviour
 {
-    /// <summary>What is seen.</summary>
+    /// <summary>What is seen. It can swell while the button breathes.</summary>
     private SceneObject body = null!;
     private Image frame = null!;
     private Label label = null!;

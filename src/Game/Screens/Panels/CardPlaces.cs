@@ -40,6 +40,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
             if (!IsPresent(cards[i]))
                 continue;
             inPlace++;
+            // All are asked, as each of them learns behind whom it stands.
             isSettled &= cards[i].Need<CardPlace>().IsTaken || TryFollow(cards[i]);
             isTight |= cards[i].Rect.Size.x < WidthOf(cards[i]);
         }
