@@ -202,20 +202,19 @@ public sealed class AnswerTests
         game.Run(5);
         var card = Ui.SceneObject.GetAllInChildren<VillagerCard>().Single(static card => card.IsReady);
         var body = card.give.SceneObject.Find("Body")!.Rect;
-        var rest = body.AnchoredPosition;
         game.Drag(WorldCamera.Main!.WorldToScreen(thing.position.value), Middle(card.Rect));
         game.Run(0.3f);
-        Assert.Equal((false, rest), (thing.hasMoveToPosition, body.AnchoredPosition));
+        Assert.Equal((false, 1), (thing.hasMoveToPosition, body.LocalScale.x));
         game.Run(0.25f);
-        Assert.Equal(isWanted, body.AnchoredPosition.y > rest.y + 20);
+        Assert.Equal(isWanted, body.LocalScale.x > 1.1f);
         game.Run(1);
         game.Touch(Middle(card.Rect));
         game.Run(0.15f);
-        Assert.True(body.AnchoredPosition.y > rest.y + 20);
+        Assert.True(body.LocalScale.x > 1.1f);
         game.Run(1);
-        Assert.Equal(rest, body.AnchoredPosition);
+        Assert.Equal(1, body.LocalScale.x);
 
-        // The finger may be on its way while the button hops. Above its place the second press of a double click means the card as well.
+        // The finger may be on its way while the button swells. Above its place the second press of a double click means the card as well.
         var isGiven = false;
         card.give.Button.Clicked += () => isGiven = true;
         game.Touch(Middle(card.Rect));
