@@ -446,7 +446,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             game.RunUntil(() => (hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>()) is { IsShown: true }, "the way home");
             game.Run(0.5f);
             Look(game, "way_home");
-            for (var pulls = 0; hint!.target() != null; pulls++)
+            var (view, words) = (WorldCamera.Main!.View.Center, hint!.card.AreaOnScreen.Center);
+            game.Drag(words, words + hint.goal!()!.Value.Center - hint.target()!.Value.Center);
+            Assert.NotEqual(view, WorldCamera.Main.View.Center); // the ground is pulled by the words as well
+            for (var pulls = 0; hint.target() != null; pulls++)
             {
                 Assert.True(pulls < 20);
                 game.Drag(hint.target()!.Value.Center, hint.goal!()!.Value.Center);

@@ -12,8 +12,7 @@ public sealed class WayHome : Behaviour
         var hint = Kit.Box(SceneObject, "Hint");
         hint.Rect.Stretch();
         hint.SetActive(false); // nothing moves before all is there
-        new HintBuilder(hint, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Always()
-            .Answer(static () => { }); // whoever taps the words does not mean the buttons below them
+        new HintBuilder(hint, "Lost? Drag the ground this way,\nand the camp comes back.", Forest, isRemark: false).Pull().Near().Always();
         hint.SetActive(true);
         Enabled = false;
     }
