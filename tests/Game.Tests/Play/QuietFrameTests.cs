@@ -14,16 +14,22 @@ public sealed class QuietFrameTests
     {
         using var game = new GameDriver(hasTutorial: hasTutorial);
         game.Run(3);
-        var garbage = new long[120];
-        for (var i = 0; i < garbage.Length; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            game.Step();
-            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-
+        AssertQuiet(game);
         Assert.Equal(hasTutorial, GameServices.Tutorial.IsCurrentStep("merge_1"));
-        Assert.Equal(0, garbage.Order().ElementAt(garbage.Length / 2));
+    }
+
+    [Fact]
+    public void What_floats_over_the_board_seeks_its_place_without_garbage()
+    {
+        using var meadow = new Meadow(21, 3);
+        var (twig, chest) = (meadow.Put("firewood_1", 10, 1), meadow.Put("chest_1", 8, 1));
+        twig.AddHint("Good morning", 0, 99);
+        chest.isUnlockChestCmd = true;
+        meadow.Game.Run(3);
+        UnseenLandingsTests.Spawn(19, 1);
+        meadow.Game.Run(1);
+        AssertQuiet(meadow.Game);
+        Assert.True(chest.hasChestTimer);
     }
 
     /// <summary>A hint that leads looks for its thing in every frame.</summary>
@@ -45,5 +51,18 @@ public sealed class QuietFrameTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         find();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    /// <summary>Half of all frames at least.</summary>
+    private static void AssertQuiet(GameDriver game)
+    {
+        var garbage = new long[120];
+        for (var i = 0; i < garbage.Length; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Step();
+            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(0, garbage.Order().ElementAt(garbage.Length / 2));
     }
 }

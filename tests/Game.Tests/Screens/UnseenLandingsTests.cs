@@ -125,7 +125,37 @@ public sealed class UnseenLandingsTests
         Assert.True(Vector2.Distance(place, sign.Rect.LocalToScreen(Vector2.Zero)) > Vector2.Distance(Meadow.Point(0, 0), Meadow.Point(1, 0)));
     }
 
-    private static void Spawn(int x, int y, string id = "firewood_1")
+    /// <summary>Between the counters of a wide window there is more room than below them.</summary>
+    [Fact]
+    public void The_sign_and_what_things_say_move_no_faster_than_the_view()
+    {
+        const float step = 0.1f;
+        using var meadow = new Meadow(1, 9);
+        meadow.Game.Host.Resize(1280, 800);
+        Meadow.Camera.ReplaceCameraBounds(0, 0, -40, -40, 40, 40, 0.5f, 2);
+        var twig = meadow.Put("firewood_1", 0, 4);
+        twig.AddHint("Good morning", 0, 99);
+        var words = twig.view.controller.sceneObject.Need<HintViewController>().frame;
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        var half = WorldCamera.Main!.View.Size / 2;
+        Vector2[]? last = null;
+        for (var x = -half.x; x < half.x; x += step)
+        {
+            Meadow.Camera.ReplacePosition(twig.position.value - new Vector3(x, 0.8f * half.y));
+            if (last == null)
+            {
+                Spawn(0, 8);
+                meadow.Game.Run(1);
+            }
+            meadow.Game.Step();
+            Assert.True(sign.ActiveSelf);
+            Vector2[] places = [words.Position, WorldCamera.Main.ScreenToWorld(sign.Rect.LocalToScreen(Vector2.Zero))];
+            Assert.All(places.Zip(last ?? places), static place => Assert.InRange(Vector2.Distance(place.First, place.Second), 0, 2 * step));
+            last = places;
+        }
+    }
+
+    internal static void Spawn(int x, int y, string id = "firewood_1")
     {
         var action = GameDriver.Contexts.action.CreateEntity();
         action.AddSpawnObjects(new() { [id] = 1 }, false, false);

@@ -104,6 +104,19 @@ public sealed class ViewTests : IDisposable
         Assert.True(seen.X < bubble.Position.x - size.x / 2 && bubble.Position.y + size.y < seen.YMax);
     }
 
+    /// <summary>On the next thing it would seem to be that one's.</summary>
+    [Fact]
+    public void The_time_of_a_chest_half_out_of_sight_stays_on_it()
+    {
+        var chest = meadow.Put("chest_1", Cell.x, Cell.y);
+        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value with { x = chest.position.value.x + WorldCamera.Main!.View.Width / 2 });
+        chest.isUnlockChestCmd = true;
+        meadow.Game.Run(1);
+        var view = chest.view.controller.sceneObject;
+        Assert.True(view.Need<HintViewController>().IsShowing);
+        Assert.Equal(view.Transform.Position.x, view.Need<HintViewController>().frame.Position.x);
+    }
+
     [Fact]
     public void A_few_words_leave_the_thing_behind_in_sight()
     {

@@ -128,7 +128,7 @@ public sealed class UnseenLandings : Behaviour
     {
         var (room, goal, scale) = (Room, Middle(one), WideWindowScale.OfPanels);
         var sign = Hollowmarch.Engine.Rect.FromCenter(Rect.LocalToScreen(goal), Vector2.One * (2 * Reach * scale));
-        var place = Rect.ScreenToLocal(FreeRoom.Find(sign).Center);
+        var place = Rect.ScreenToLocal(FreeRoom.Follow(sign).Center);
         if (pressed is not { } spot)
             return place;
         var busy = Hollowmarch.Engine.Rect.FromMinMax(ToLocal(spot - Cell), ToLocal(spot + Cell)).Grow(SignSize / 2 * scale);

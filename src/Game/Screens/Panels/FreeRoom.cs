@@ -25,6 +25,20 @@ public static class FreeRoom
     /// <param name="wishes">The one that stays nearest to its place is taken, and the first of equals.</param>
     public static Rect Find(params Rect[] wishes) => Find(wishes, Parts);
 
+    /// <summary>
+    /// The same for what moves with the view, and so asks in each frame. The corners of a wide window are as if cut off aslant: it glides past
+    /// them and never jumps.
+    /// </summary>
+    public static Rect Follow(Rect area)
+    {
+        if (!Screen.IsWide)
+            return Move(area, Below(Rail.Height));
+        var scale = WideWindowScale.OfPanels;
+        var fromCorner = Contexts.sharedInstance.game.IsAway ? 0
+            : MathF.Min(area.X / scale - CurrencyPanel.LeftEnd, (Screen.Width - area.XMax) / scale - CurrencyPanel.RightEnd);
+        return Move(area, Below(TopButtonsPanel.LowerEnd - Math.Clamp(fromCorner, 0, TopButtonsPanel.LowerEnd)));
+    }
+
     /// <summary>The same for what lies over all panels.</summary>
     public static Rect FindInWindow(params Rect[] wishes) => Find(wishes, [new Rect(0, 0, Screen.Width, Screen.Height)]);
 
@@ -37,11 +51,15 @@ public static class FreeRoom
     private static Rect Find(Rect[] wishes, Rect[] rooms) => (
         from wish in wishes
         from room in rooms
-        let free = room.Size - wish.Size - new Vector2(2 * SideMargin, 0)
-        let most = Vector2.Max(Vector2.Zero, free) / 2
-        let place = Vector2.Max(room.Center - most, Vector2.Min(wish.Center, room.Center + most))
-        let way = place - wish.Center
+        let place = Move(wish, room)
+        let way = place.Center - wish.Center
         // Sideways words can go far and still stand above or below their thing.
-        orderby MathF.Abs(way.y) + MathF.Max(0, MathF.Abs(way.x) - wish.Width / 2) + MathF.Max(0, -free.x)
-        select Rect.FromCenter(place, wish.Size)).First();
+        orderby MathF.Abs(way.y) + MathF.Max(0, MathF.Abs(way.x) - wish.Width / 2) + MathF.Max(0, wish.Width + 2 * SideMargin - room.Width)
+        select place).First();
+
+    private static Rect Move(Rect area, Rect room)
+    {
+        var most = Vector2.Max(Vector2.Zero, room.Size - area.Size - new Vector2(2 * SideMargin, 0)) / 2;
+        return Rect.FromCenter(Vector2.Max(room.Center - most, Vector2.Min(area.Center, room.Center + most)), area.Size);
+    }
 }

@@ -138,13 +138,21 @@ public sealed class HintViewController : Behaviour, IEntityListener,
         KeepInSight();
     }
 
-    /// <summary>Beside and below panels the words move onto the free board, but not off their object. The tail stays as near to that as it can.</summary>
+    /// <summary>
+    /// Beside and below panels the words move onto the free board, but not off their object. The tail stays as near to that as it can. A time
+    /// has none and stays: on its neighbour it would seem to be that one's.
+    /// </summary>
     private void KeepInSight()
     {
+        if (!tail.ActiveSelf)
+        {
+            frame.LocalPosition = Vector3.Zero;
+            return;
+        }
         var (camera, size) = (WorldCamera.Main!, frame.SizeDelta / Sprite.PixelsPerUnit);
         var corner = (Vector2)hintObject.Transform.Position - new Vector2(size.x / 2, 0);
         var area = Hollowmarch.Engine.Rect.FromMinMax(camera.WorldToScreen(corner), camera.WorldToScreen(corner + size));
-        var way = camera.ScreenToWorld((tail.ActiveSelf ? FreeRoom.Find(area) : FreeRoom.FindInWindow(area)).Min) - corner;
+        var way = camera.ScreenToWorld(FreeRoom.Follow(area).Min) - corner;
         var farthest = size.x / 2 + BeyondSide;
         var lowest = PlaceOnObject.y - hintObject.Transform.LocalPosition.y;
         frame.LocalPosition = new Vector2(Math.Clamp(way.x, -farthest, farthest), MathF.Max(lowest, MathF.Min(way.y, 0)));
