@@ -178,6 +178,22 @@ public sealed class HeadUpDisplayTests : IDisposable
         Button Offer() => Find<SelectedObjectPanel>().SceneObject.GetAllInChildren<Button>(includeInactive: true).Single(button => button.SceneObject.Name == name);
     }
 
+    [Theory]
+    [InlineData(600, 1000)]
+    [InlineData(1280, 800)]
+    public void No_explanation_lies_over_the_offer_to_undo_a_sale(int width, int height)
+    {
+        game.Host.Resize(width, height);
+        game.Run(PanelsArrive);
+        game.Touch(Find<CampPanel>().incomingItemsButton.Rect.AreaOnScreen.Center);
+        GameDriver.Put("firewood_2").isSellObject = true;
+        game.Run(0.5f);
+        var bubbles = UIManager.Instance!.SceneObject.GetAllInChildren<ButtonTooltip>();
+        Assert.Equal(["Undo?", "Gifts wait here until you place them"], bubbles.Select(static bubble => bubble.text.PlainText));
+        Assert.False(bubbles[0].Rect.AreaOnScreen.Overlaps(bubbles[1].Rect.AreaOnScreen));
+        Assert.True(bubbles[1].Rect.AreaOnScreen.XMax < Screen.Width);
+    }
+
     [Fact]
     public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
     {

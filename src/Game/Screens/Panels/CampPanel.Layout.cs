@@ -20,7 +20,7 @@ public sealed partial class CampPanel
         var shop = Corner("icon-shop", 0, 2, indexAway: 1);
         var talk = Corner("icon-talk", 0, 0);
         TakeThings<UISellButton>(Corner("icon-sell", 1, 2));
-        var incoming = Corner("icon-incoming", 1, 1); // after its neighbour, so that its words lie over "Undo?"
+        var incoming = Corner("icon-incoming", 1, 1);
         shopButton = shop.Button;
         socialButton = talk.Button;
         incomingItemsButton = incoming.Button;
@@ -65,7 +65,7 @@ public sealed partial class CampPanel
     private SceneObject ExplainEmpty(IconButton incoming)
     {
         var owner = incoming.Image.SceneObject;
-        var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104));
+        var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104), side: 0); // beside "Undo?"
         var touch = Kit.Box(owner, "Empty");
         touch.Rect.Stretch();
         touch.Add<Image>(static image => image.Color = Color.Clear);

@@ -12,13 +12,13 @@ public sealed class ButtonTooltip : Behaviour
     public Easing.Functions openEaseType = Easing.Functions.BackEaseOut;
     public Easing.Functions closeEaseType = Easing.Functions.QuadraticEaseIn;
 
-    /// <summary>It hangs over the button's right corner, so that it stays on the screen beside the edge.</summary>
-    public static ButtonTooltip Build(SceneObject button, Vector2 size)
+    /// <summary>It is wider than its button, so it begins at one side of that and reaches over the neighbours on the other.</summary>
+    /// <param name="side">0 is left, 1 is right.</param>
+    public static ButtonTooltip Build(SceneObject button, Vector2 size, int side = 1)
     {
         var frame = Kit.Framed(button, Frame.Speech, size, "Tooltip");
-        frame.Rect.AnchorMin = Vector2.One;
-        frame.Rect.AnchorMax = Vector2.One;
-        frame.Rect.Pivot = new Vector2(1, 0);
+        frame.Rect.AnchorMin = frame.Rect.AnchorMax = new Vector2(side, 1);
+        frame.Rect.Pivot = new Vector2(side, 0);
         frame.Rect.AnchoredPosition = new Vector2(0, 6);
         frame.RaycastTarget = false;
         frame.SceneObject.SetActive(false);
@@ -36,12 +36,6 @@ public sealed class ButtonTooltip : Behaviour
     {
         if (SceneObject.ActiveSelf)
             return;
-        // One at a time: the bubbles are wider than their buttons.
-        foreach (var other in SceneObject.Parent!.Parent!.GetAllInChildren<ButtonTooltip>())
-        {
-            if (other.closing != null)
-                other.Close();
-        }
         Open($"<size=30>{message}");
         closing = Tween.DelayedCall(SceneObject.Parent!, ExplanationTime, Close);
     }
