@@ -75,6 +75,9 @@ public sealed class TextTests : ScreenFixture
         }
         label.Rect.Size = new Vector2(1000, 300);
         Assert.NotEqual(label.PlaceOf(0).y, label.PlaceOf(label.Text.IndexOf("gets", StringComparison.Ordinal)).y);
+
+        (label.AutoSize, label.Rect.Size) = (true, label.PreferredSize * new Vector2(0.9f, 2));
+        Assert.Equal(2 * label.PreferredSize.y, label.TextSize.y); // no letter shrinks where two lines have room
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class Label : Graphic
     /// <summary>Breaks lines that are too long for the object's width.</summary>
     public bool Wrap { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Breaks lines so that they are of like length, without a last word on its own.</summary>
+    /// <summary>Breaks lines so that they are of like length, without a last word on its own, and before the text shrinks.</summary>
     public bool Balances { get; set => Set(ref field, value); }
 
     /// <summary>Shrinks a text that does not fit, down to three quarters; then it wraps, and shrinks further if it must.</summary>
@@ -279,7 +279,7 @@ public sealed class Label : Graphic
         if (!AutoSize)
             return Wrapped(width, 1, align);
         var scale = MathF.Min(1, width / MathF.Max(1, PreferredSize.x));
-        if (scale >= ScaleBeforeWrap || !Wrap)
+        if (scale >= (Balances ? 1 : ScaleBeforeWrap) || !Wrap)
             return new TextLayout(Shaped, width, wrap: false, MathF.Max(scale, SmallestScale), align);
         for (scale = 1; ; scale -= 0.05f)
         {
