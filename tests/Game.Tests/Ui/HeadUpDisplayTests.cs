@@ -120,6 +120,21 @@ public sealed class HeadUpDisplayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_undone_sale_takes_nothing_from_other_coins_on_their_way()
+    {
+        GameDriver.Put("coin_2").isDoubleTapped = true;
+        var crown = GameDriver.Put("flower_5");
+        crown.isSellObject = true;
+        game.Run(0.3f);
+        var icons = FloatingImageManager.Instance!.SceneObject.Children.Where(static icon => icon.ActiveSelf).ToArray();
+        crown.isUndoSelling = true;
+        game.Step();
+        Assert.All(icons, static icon => Assert.True(icon.ActiveSelf));
+        game.RunUntil(static () => News().Any());
+        Assert.EndsWith(">12", News().Single(), StringComparison.Ordinal);
+    }
+
     /// <summary>Nothing asks before it takes the gems, and whoever taps may still mean the thing that was selected before.</summary>
     [Fact]
     public void No_button_of_another_thing_stands_where_gems_hurry_a_chest()

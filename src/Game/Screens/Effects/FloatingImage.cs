@@ -19,6 +19,9 @@ public sealed class FloatingImage
     /// <summary>Whose listeners hear of the arrival.</summary>
     public string? targetId;
     public bool scaleDown;
+
+    /// <summary>What it stands for has been taken back, like the price of an undone sale.</summary>
+    public bool isRecalled;
     public Action<FloatingImage>? onComplete;
     public IFloatingImageMovement movement = null!;
 }

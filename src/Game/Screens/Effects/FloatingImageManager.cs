@@ -67,13 +67,14 @@ public sealed class FloatingImageManager : Behaviour
         return images;
     }
 
-    public bool IsFlyingTo(string? targetId) => activeImages.Exists(image => image.targetId == targetId);
+    /// <summary>Whether anything is on its way there that has not been taken back.</summary>
+    public bool IsFlyingTo(string? targetId) => activeImages.Exists(image => image.targetId == targetId && !image.isRecalled);
 
-    /// <summary>What flies there has been taken back.</summary>
+    /// <summary>What flies there has been taken back. The icons arrive all the same.</summary>
     public void Recall(string targetId)
     {
-        foreach (var image in activeImages.Where(image => image.targetId == targetId).ToArray())
-            Remove(image);
+        foreach (var image in activeImages)
+            image.isRecalled |= image.targetId == targetId;
     }
 
     /// <summary>Calls whenever an icon reaches the target.</summary>
@@ -137,17 +138,12 @@ public sealed class FloatingImageManager : Behaviour
         image.currentDuration += Time.DeltaTime;
     }
 
-    private void Remove(FloatingImage image)
+    private void Arrive(FloatingImage image)
     {
         image.transform.SceneObject.Get<IFloatingImageView>()?.Destroy();
         image.transform.SceneObject.SetActive(false);
         objectDict[image.id].pool.Add(image.transform);
         activeImages.Remove(image);
-    }
-
-    private void Arrive(FloatingImage image)
-    {
-        Remove(image);
         if (image.targetId != null && targetListeners.TryGetValue(image.targetId, out var listeners))
         {
             foreach (var listener in listeners.ToArray())
@@ -187,7 +183,11 @@ public sealed class FloatingImageManager : Behaviour
     private RectTransform Take(FloatingImageObject kind)
     {
         if (kind.pool is not [var icon, ..])
-            return kind.prefab.Instantiate(SceneObject, active: false).Rect;
+        {
+            icon = kind.prefab.Instantiate(SceneObject, active: false).Rect;
+            (icon.LocalScale, icon.Rotation) = (Vector3.One, 0);
+            return icon;
+        }
         kind.pool.RemoveAt(0);
         return icon;
     }

@@ -23,7 +23,7 @@ public sealed class CounterNews : FloatingImageListener, IAnyCurrencyListener
         words.Alpha = 0;
     }
 
-    /// <summary>What comes without an icon, like the clock's energy, is not told, nor what goes back with its icons when a sale is undone.</summary>
+    /// <summary>What comes without an icon, like the clock's energy, is not told, nor what an undone sale takes back while its icons fly.</summary>
     public void OnAnyCurrency(PlayerEntity entity, Dictionary<string, double> dict, Dictionary<string, double> limits)
     {
         var gain = dict.GetValueOrDefault(targetId!) - held;
