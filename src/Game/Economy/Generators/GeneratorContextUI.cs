@@ -135,8 +135,7 @@ public sealed class GeneratorContextUI : BoardBubble, IGeneratorListener, IGener
     private void UpdatePreview()
     {
         storage = FirstSeed;
-        if (gameEntity.generator.objectRequirements?.Keys.FirstOrDefault() is { } food)
-            foodImage.Sprite = Kit.ObjectSprite(food);
+        foodImage.Sprite = gameEntity.generator.objectRequirements?.Keys.FirstOrDefault() is { } food ? Kit.Drawing(food).Icon : Kit.UiSprite("icon-feed");
         RecordPicture.ShowContent(ConfigManager.GetConfigEntity(gameEntity)!.generatorConfig.action, previewObject, previewImage, storage);
     }
 

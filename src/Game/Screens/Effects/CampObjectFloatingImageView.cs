@@ -11,7 +11,7 @@ public sealed class CampObjectFloatingImageView : Behaviour, FloatingImageManage
     /// <param name="metadata">The object's id.</param>
     public void Init(object? metadata)
     {
-        var drawing = Resources.LoadSprite($"objects@{metadata}");
+        var drawing = Kit.Drawing($"{metadata}");
         picture.Sprite = drawing;
         picture.Rect.SizeDelta = drawing.PixelSize * (Scale / Sprite.PixelsPerUnit);
     }

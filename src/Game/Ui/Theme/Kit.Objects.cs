@@ -2,6 +2,9 @@ namespace Quorvel.Pinegrove;
 
 public static partial class Kit
 {
+    /// <summary>The drawing that the record of a board object names; several may share one.</summary>
+    public static Sprite Drawing(string id) => Resources.LoadSprite($"objects@{Path.GetFileName(ConfigManager.GetConfigEntity(id)!.prefab.name)}");
+
     /// <summary>A board object as its record describes it, square.</summary>
     public static ObjectPreview Preview(SceneObject parent, float size) => Box(parent, "Preview", new Vector2(size, size)).Add<ObjectPreview>();
 
