@@ -89,7 +89,8 @@ public sealed class ChainInfoPopup : Popup<ChainInfoPopupProperties>
             return null;
         return Array.FindLast(sources, record => FindMaker(record) != null) ?? Array.FindLast(sources, record => known.Contains(record.id.value)) ?? sources.FirstOrDefault();
 
-        bool Gives(ConfigEntity record) => ActionExtensions.GetActionContent(record.tapActionConfig.tapAction).Keys
-            .Any(id => ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } thing && thing.objectChain.id == chainId);
+        bool Gives(ConfigEntity record) => record is { hasTapActionConfig: true, hasObjectChain: true }
+            && ActionExtensions.GetActionContent(record.tapActionConfig.tapAction).Keys
+                .Any(id => ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } thing && thing.objectChain.id == chainId);
     }
 }
