@@ -29,10 +29,12 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
 
     private void SetReady(bool isReady)
     {
+        var isNews = isReady != IsPulsing;
         if (isReady)
             StartPulse();
         else
             StopPulse();
-        (isReady ? hasObject : doesntHaveObject)?.Invoke();
+        if (isNews)
+            (isReady ? hasObject : doesntHaveObject)?.Invoke();
     }
 }

@@ -34,8 +34,6 @@ public sealed class NotificationBadgeElement : Behaviour
     {
         subscriptions.Clear();
         notificationId = id;
-        if (id == "")
-            return;
         subscriptions.Listen(id, (_, payload) => Refresh((int)payload!["value"]!));
         Refresh(0);
     }
