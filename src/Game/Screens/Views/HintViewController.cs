@@ -107,7 +107,9 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     {
         block = false;
         // The object may have begun to speak in the hand.
-        if (entity is { hasHint: true, hint: var hint })
+        if (entity is { hasChestTimer: true, chestTimer: var chest })
+            OnChestTimer(entity, chest.timer, chest.duration);
+        else if (entity is { hasHint: true, hint: var hint })
             OnHint(entity, hint.text, hint.cooldown, hint.duration);
     }
 
