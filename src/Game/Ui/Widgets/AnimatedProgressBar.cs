@@ -15,7 +15,6 @@ public sealed class AnimatedProgressBar : Behaviour
     private double current;
     private int maxIndex;
     private int lastIndex = -1;
-    private int foundIndex;
 
     /// <summary>The bar is one of these.</summary>
     public Image? progressbar;
@@ -109,14 +108,12 @@ public sealed class AnimatedProgressBar : Behaviour
         return (this[end - 1], this[end]);
     }
 
-    /// <summary>The first limit above a value. The search begins where the last one ended, for a value moves little in a frame.</summary>
+    /// <summary>The first limit above a value.</summary>
     private int FindLimit(double value)
     {
-        var index = foundIndex;
-        while (index > 0 && this[index - 1] > value)
-            index--;
+        var index = 0;
         while (index < maxIndex && this[index] <= value)
             index++;
-        return foundIndex = index;
+        return index;
     }
 }
