@@ -22,12 +22,15 @@ public sealed class PulsatingAnimation : Behaviour
 
     protected override void OnEnabled()
     {
+        Rest();
         if (playOnEnable)
             Play();
     }
 
+    protected override void OnDisabled() => Rest();
+
     /// <summary>What rests has its own size.</summary>
-    protected override void OnDisabled()
+    private void Rest()
     {
         routine?.Stop();
         if (initialScale is { } scale)
