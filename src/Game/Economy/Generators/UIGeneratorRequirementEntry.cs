@@ -27,7 +27,7 @@ public sealed class UIGeneratorRequirementEntry : Behaviour
     public void Set(string id, int requirement, double current, bool isCurrency)
     {
         (Id, IsCurrency) = (id, isCurrency);
-        RecordPicture.Show(id, preview, image, prefersObject: true);
+        RecordPicture.Show(id, preview, image, prefersObject: !isCurrency);
         UpdateProgression(requirement, current);
     }
 
