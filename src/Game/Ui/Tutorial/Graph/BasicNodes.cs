@@ -99,9 +99,10 @@ public sealed class WaitForPopupQueueEndTutorialNode : TutorialNode
         UIManager.Instance!.OnPopupClosed -= OnPopupClosed;
     }
 
+    /// <summary>Another that has waited as well may have gone on just before, and silenced this one.</summary>
     private void OnPopupClosed(string id)
     {
-        if (UIManager.Instance!.PopupQueue.IsEmpty())
+        if (listening && UIManager.Instance!.PopupQueue.IsEmpty())
             graph.Success(this, "Out");
     }
 }
