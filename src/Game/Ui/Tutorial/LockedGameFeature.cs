@@ -20,12 +20,15 @@ public class LockedGameFeature(string id, bool isUnlocked = false)
                 return;
             if (!OpenedFeatures.Contains(id))
                 OpenedFeatures.Add(id);
-            for (var i = listeners.Count - 1; i >= 0; i--)
-                listeners[i]();
+            foreach (var listener in listeners.ToArray().Reverse())
+            {
+                if (listeners.Contains(listener))
+                    listener();
+            }
         }
     }
 
-    /// <summary>The listener is called when the feature opens, the last added first; it may remove itself.</summary>
+    /// <summary>The listener is called when the feature opens, the last added first; it may remove itself and others.</summary>
     public void AddListener(UnlockedEvent listener) => listeners.Add(listener);
 
     public void RemoveListener(UnlockedEvent listener) => listeners.Remove(listener);
