@@ -92,10 +92,10 @@ public sealed class StepButton : Behaviour
         () => TutorialEventDispatcher.DispatchEvent(ClickedEvent, new Dictionary<string, object?> { ["id"] = buttonId });
 }
 
-/// <summary>Plays the way in of everything on its object.</summary>
+/// <summary>Plays the way in of everything on its object and below, which wakes after it.</summary>
 public sealed class TutorialTransitionController : Behaviour
 {
-    protected override void OnAwake()
+    protected override void OnStart()
     {
         foreach (var transition in SceneObject.GetAllInChildren<ITransition>())
             transition.Animate(TransitionType.Appear, static () => { });
