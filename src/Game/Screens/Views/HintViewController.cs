@@ -165,19 +165,15 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     private IEnumerator<Wait?> Animate(bool appears)
     {
         hintObject.SetActive(true);
-        for (var timer = 0f; timer < AnimationTime; timer += Time.DeltaTime)
+        for (var timer = 0f; appears || timer < AnimationTime; timer += Time.DeltaTime)
         {
-            var done = timer / AnimationTime;
+            var done = MathF.Min(1, timer / AnimationTime);
             Grow(appears ? done : 1 - done);
-            yield return null;
-        }
-        Grow(1);
-        hintObject.SetActive(appears);
-        while (appears)
-        {
             KeepInSight(); // the view may move
             yield return null;
         }
+        Grow(1);
+        hintObject.SetActive(false);
     }
 
     private void Grow(float scale) => hintObject.Transform.LocalScale = Vector3.One * scale;
