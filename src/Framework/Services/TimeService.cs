@@ -25,6 +25,7 @@ public sealed class TimeService
     private readonly TimerClock scaledTime = new();
     private long timeDifference;
     private bool isFetching;
+    private bool hasPaused;
     private Routine? currentCoroutine;
 
     public TimeService(Backend backend)
@@ -33,6 +34,7 @@ public sealed class TimeService
         SERVER_URL = backend.AddressOf("time");
         // The stand-in tells this computer's time, whose clock may have stopped years ago.
         earliest = backend.HasServer("time") ? EarliestOfServers : 1;
+        SceneAttachment.AddPauseListener(paused => hasPaused |= paused);
     }
 
     /// <summary>Raised with false when a fetch starts and with true when it brings the time, before the other events.</summary>
@@ -85,6 +87,7 @@ public sealed class TimeService
         currentCoroutine?.Stop();
         currentCoroutine = null;
         isFetching = true;
+        hasPaused = false;
         OnServerTimeKnown?.Invoke(false);
         httpAdapter.Get(SERVER_URL, OnResponse);
     }
@@ -92,6 +95,12 @@ public sealed class TimeService
     private void OnResponse(string text, HttpError error, byte[]? bytes, string? errorPayload, IReadOnlyDictionary<string, string>? headers)
     {
         isFetching = false;
+        // An answer from before the pause says nothing of the present.
+        if (hasPaused)
+        {
+            FetchServerTime();
+            return;
+        }
         var response = error == HttpError.None ? QVRESTUtils.Read<GetUTCTimeAPIResponse>(text) : null;
         IsConnected = response != null && IsDate(response.ResponseTimestamp);
         if (!IsConnected)

@@ -101,6 +101,24 @@ public sealed class TimeServiceTests : IDisposable
         Assert.Equal(["asking", "failed", "asking", "known", "fetched"], events);
     }
 
+    /// <summary>What the server has said, or that nobody could reach it, is no news when the window comes back.</summary>
+    [Theory]
+    [InlineData(StandInFault.None)]
+    [InlineData(StandInFault.Unreachable)]
+    public void An_answer_that_has_waited_for_a_minimised_game_tells_no_time(StandInFault fault)
+    {
+        backend.StandIn.Get<StandInTime>().Fault = fault;
+        time.FetchServerTime();
+        host.Pause(true);
+        host.PassTime(TimeSpan.FromHours(1));
+        backend.StandIn.Get<StandInTime>().Fault = StandInFault.None;
+        host.Pause(false);
+        host.Run(1);
+
+        Assert.Equal(TimeUtils.GetEpochTimestamp(), time.ServerTime);
+        Assert.Equal(["asking", "asking", "known", "fetched"], events);
+    }
+
     [Fact]
     public void A_computer_whose_clock_has_stopped_years_ago_knows_the_time_too()
     {
