@@ -222,6 +222,20 @@ public sealed class HandsTests
         Assert.Equal(new Vector2Int(1, 7), twig.gridElement.position);
     }
 
+    /// <summary>Its lower half lies below the shelf, the upper one is in sight.</summary>
+    [Fact]
+    public void A_house_lands_just_above_the_shelf()
+    {
+        using var meadow = new Meadow(8, 17);
+        var house = meadow.Put("home_3", 3, 8);
+        meadow.Game.Run(1);
+        Meadow.Camera.ReplaceCameraPosition(new Vector3(0, 0.3f, -10), false);
+        meadow.Game.Run(0.1f);
+        meadow.Game.Drag(Meadow.Point(3.5f, 8.5f), new Vector2(400, Shelf.Height + 20));
+        meadow.Game.Run(1);
+        Assert.Equal(new Vector2Int(2, 3), house.gridElement.position);
+    }
+
     /// <summary>One pulls at a twig, the other at the sign over a fire, which lies below it.</summary>
     [Theory]
     [InlineData(0)]

@@ -25,7 +25,7 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
             var element = entity.gridElement;
             var grid = element.entityGrid;
             var target = grid.Presenter.GetGridPosition(entity.position.value);
-            var isAccepted = !IsHidden(grid, target) && !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
+            var isAccepted = !IsHidden(element, target) && !GameServices.Tutorial.IsOverTutorialWorld(entity.position.value)
                 && (CanPlace(grid, target, element.size)
                     || grid.Get(EntityGrid.OBJECTS, target, out var occupant) && entity.MergesOnto(occupant));
             entity.ReplacePlace(isAccepted ? target : element.position, isAccepted);
@@ -35,13 +35,13 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
         }
     }
 
-    /// <summary>What a finger lets go on the rail or the shelf goes back: nobody would find it on a cell that lies wholly below them.</summary>
-    private bool IsHidden(EntityGrid grid, Vector2Int cell)
+    /// <summary>What a finger lets go on the rail or the shelf goes back: nobody would find it on cells that lie wholly below them.</summary>
+    private bool IsHidden(GridElementComponent element, Vector2Int cell)
     {
         if (Input.Fingers is not [.., { Phase: FingerPhase.Up }])
             return false;
-        var (middle, half) = (grid.Presenter.GetWorldPosition(cell).y, EntityService.TileSize / 2);
+        var bottom = element.entityGrid.Presenter.GetWorldPosition(cell).y - EntityService.TileSize / 2;
         var seen = contexts.game.cameraEntity!.FreeView(Rail.Height);
-        return middle + half < seen.Y || middle - half > seen.YMax;
+        return bottom + element.size.y * EntityService.TileSize < seen.Y || bottom > seen.YMax;
     }
 }
