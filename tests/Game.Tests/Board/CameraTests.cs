@@ -99,6 +99,7 @@ public sealed class CameraTests
     [InlineData(1, 0.5f, 7.5f, 0)]
     [InlineData(0.925f, 0.675f, 3.75f, 3.75f)]
     [InlineData(0.5f, 0, 0, -7.5f)]
+    [InlineData(1.5f, 0.5f, 7.5f, 0)] // the mouse has left the window
     public void Held_at_the_edge_a_thing_takes_the_view_along(float x, float y, float right, float up)
     {
         using var meadow = new Meadow(21, 21);

@@ -31,7 +31,8 @@ public sealed class DragInputSystem(Contexts contexts) : InputSystem<GameEntity>
             currentEntity = gameContext.pickUpEntity;
             isDragging = currentEntity != null;
         }
-        currentEntity?.ReplaceDragging(input.finger.screenPosition);
+        // It stays in sight, and the view behind it calm, when the mouse leaves the window.
+        currentEntity?.ReplaceDragging(Screen.Inside(input.finger.screenPosition));
     }
 
     protected override void OnUp(InputEntity input)

@@ -9,10 +9,10 @@ public static class DraggingExtensions
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.OBJECT_PICKED_UP);
     }
 
-    /// <summary>Brings the middle of the dragged object under the finger. It stays in sight when that leaves the window.</summary>
+    /// <summary>Brings the middle of the dragged object under the finger.</summary>
     public static void FollowFinger(this GameEntity entity)
     {
-        var point = WorldCamera.Main!.ScreenToWorld(Screen.Inside(entity.dragging.screenPosition));
+        var point = WorldCamera.Main!.ScreenToWorld(entity.dragging.screenPosition);
         entity.ReplacePosition(entity.hasGridElement ? point - entity.gridElement.PivotOffset() : point);
     }
 }
