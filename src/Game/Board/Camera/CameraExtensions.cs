@@ -34,7 +34,7 @@ public static class CameraExtensions
         camera.ReplaceCameraPosition(camera.position.value + (Vector3)way, isFlex);
 
     /// <summary>
-    /// Everything that glides the view does it here. It ends inside the stage, or the player's next pull would throw it back there.
+    /// Whatever leads the view to where it stays does it here. It ends inside the stage, or the player's next pull would throw it back there.
     /// </summary>
     public static void GlideTo(
         this GameEntity camera, Vector2 place, float zoom, float duration, Easing.Functions easing = Easing.Functions.QuadraticEaseOut) =>

@@ -77,6 +77,7 @@ public sealed class FocusSystem(Contexts contexts, UIManager screens) : IExecute
         state = State.None;
     }
 
+    /// <summary>Not held to the stage: the view is back before the player can pull at it.</summary>
     private static void Move(GameEntity camera, Vector2 position, float zoom, float time) =>
-        camera.GlideTo(position, zoom, time, Easing.Functions.QuarticEaseOut);
+        camera.ReplaceCameraTarget(position, zoom, time, Easing.Functions.QuarticEaseOut);
 }
