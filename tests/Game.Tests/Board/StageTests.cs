@@ -1,3 +1,4 @@
+using Hollowmarch.Ecs;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -64,6 +65,28 @@ public sealed class StageTests
         Assert.Equal(count - 2, Objects.Length);
         Assert.Single(Objects, static entity => entity.isIncomingItem);
         BoardRules.AssertSound(Game);
+    }
+
+    [Fact]
+    public void A_thing_outlives_what_an_update_has_taken_from_its_kind()
+    {
+        using var driver = new GameDriver();
+        var stone = GameDriver.Put("stone_1");
+        var id = stone.uniqueId.id;
+        // As if stones had worked like a house, rested like a tree, held a copy like a bubble, and whatever else a thing may do.
+        foreach (var type in SavedComponents.BoardObject.Except([typeof(DeadObjectComponent), typeof(IncomingItemComponent), typeof(InObjectStorageComponent)]))
+        {
+            var index = Game.ComponentTypes.ToList().IndexOf(type);
+            if (!stone.HasComponent(index))
+                stone.AddComponent(index, (IComponent)Activator.CreateInstance(type)!);
+        }
+        stone.ReplaceTapCooldown(60);
+
+        driver.Restart();
+        driver.Run(3);
+
+        Assert.True(Game.GetEntityWithUniqueId(id)?.hasView);
+        Assert.Empty(driver.Faults);
     }
 
     [Theory]

@@ -15,6 +15,13 @@ public sealed class SavedObjects(GameContext gameContext, EntityService entitySe
             entity.Destroy();
             return;
         }
+        // An update may have taken from its kind what the object was doing. The object itself stays.
+        if (entity.hasGenerator && !config.hasGeneratorConfig)
+            entity.RemoveGenerator();
+        if (entity.hasTapCounter && !config.hasTapActionConfig)
+            entity.RemoveTapCounter();
+        if (entity.hasDuplicateObject && !config.hasDuplicateObjectContainerConfig)
+            entity.RemoveDuplicateObject();
         if (!hasBackpack)
             entity.isInObjectStorage = false;
         if (config.FindNext() == null)
