@@ -6,7 +6,7 @@ public static class IncomingItemExtensions
     public static void AddToIncomingItems(this GameEntity entity)
     {
         entity.isIncomingItem = true;
-        if (entity.hasView)
-            entity.isDestroyView = true;
+        // Also the view that a new one gets only at the end of this frame.
+        entity.isDestroyView = entity.hasPrefab;
     }
 }
