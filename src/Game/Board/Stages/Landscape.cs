@@ -28,10 +28,12 @@ public static class Landscape
     {
         var scale = EntityService.TileSize / Number(map, "tilewidth");
         var middle = new Vector2(Number(map, "width") * Number(map, "tilewidth"), Number(map, "height") * Number(map, "tileheight")) / 2;
-        var pictures = map.Elements("tileset").SelectMany(Pictures).ToDictionary();
-        var (sides, wing) = (FindSides(map), WingCells * Number(map, "tilewidth"));
+        var tiles = Tiled.LoadTilesets(map.Elements("tileset"), StageTileMapLoader.STAGE_TILESETS_FOLDER);
+        // The helpers belong to the board, wherever they stand in the file.
+        var layers = map.Elements("objectgroup").Where(static layer => layer.Text("name") != StageTileMapLoader.HELPERS).ToList();
+        var (sides, wing) = (FindSides(layers), WingCells * Number(map, "tilewidth"));
         var order = 0;
-        foreach (var layer in map.Elements("objectgroup"))
+        foreach (var layer in layers)
         {
             var tint = (string?)layer.Attribute("tintcolor") is { } text ? Color.FromHex(text) : Color.White;
             var pieces = layer.Elements("object");
@@ -40,7 +42,8 @@ public static class Landscape
             foreach (var piece in pieces)
             {
                 // Shapes and the tiles that help whoever draws the map are no scenery.
-                if ((uint?)piece.Attribute("gid") is not { } number || !pictures.TryGetValue(number & ~MirroredBit, out var picture))
+                if ((uint?)piece.Attribute("gid") is not { } number
+                    || tiles.GetValueOrDefault((int)(number & ~MirroredBit))?.Get<PictureData>().picture is not { } picture)
                     continue;
                 var size = new Vector2(Number(piece, "width"), Number(piece, "height"));
                 foreach (var (x, isMirrored) in Reflect(Number(piece, "x") + size.x / 2, sides, wing))
@@ -60,9 +63,9 @@ public static class Landscape
     }
 
     /// <summary>From where to where the ground reaches: the map's first piece and its equals.</summary>
-    private static (float Left, float Right) FindSides(XElement map)
+    private static (float Left, float Right) FindSides(List<XElement> layers)
     {
-        var pieces = map.Elements("objectgroup").Elements("object").Where(static piece => piece.Attribute("gid") != null).ToList();
+        var pieces = layers.Elements("object").Where(static piece => piece.Attribute("gid") != null).ToList();
         var ground = pieces.Where(piece => Picture(piece) == Picture(pieces[0])).ToList();
         return ground.Count == 0 ? default
             : (ground.Min(static piece => Number(piece, "x")), ground.Max(static piece => Number(piece, "x") + Number(piece, "width")));
@@ -85,15 +88,13 @@ public static class Landscape
             yield return (2 * sides.Right - x, true);
     }
 
-    /// <summary>The tiles of a tileset that show a picture of the landscape, by their number on the map.</summary>
-    private static IEnumerable<KeyValuePair<uint, string>> Pictures(XElement tileset)
-    {
-        var first = (uint)tileset.Attribute("firstgid")!;
-        return from tile in Tiled.Read(StageTileMapLoader.STAGE_TILESETS_FOLDER + Path.GetFileName((string)tileset.Attribute("source")!)).Elements("tile")
-               from property in tile.Elements("properties").Elements("property")
-               where (string?)property.Attribute("name") == "picture"
-               select KeyValuePair.Create(first + (uint)tile.Attribute("id")!, (string)property.Attribute("value")!);
-    }
-
     private static float Number(XElement element, string attribute) => (float)element.Attribute(attribute)!;
+
+    private sealed class PictureData : Tiled.ITileData
+    {
+        public string? picture;
+
+        public void Parse(IEnumerable<XElement> properties) =>
+            picture = properties.FirstOrDefault(static property => property.Text("name") == "picture")?.Text("value");
+    }
 }

@@ -8,6 +8,9 @@ public static class StageTileMapLoader
     public const string STAGE_FOLDER = "Data/Stages/";
     public const string STAGE_TILESETS_FOLDER = "Data/Tilesets/";
 
+    /// <summary>The layer of the map with places of the board that have a name.</summary>
+    internal const string HELPERS = "Helpers";
+
     private static readonly PerRun<LastMap> last = new(static () => new LastMap());
 
     /// <summary>The last map is kept, and nobody changes it.</summary>
@@ -42,7 +45,7 @@ public static class StageTileMapLoader
             (map.tiles[x, y].unlockCurrencyId, map.tiles[x, y].unlockCurrencyAmount) = (price.currencyId, price.currencyAmount));
         Fill<ObjectTileData>("Object", (x, y, item) => map.objects[x, y] = item.id);
 
-        map.helpers = Tiled.GetObjects(source.Elements("objectgroup"), "Helpers",
+        map.helpers = Tiled.GetObjects(source.Elements("objectgroup"), HELPERS,
             new Vector2(size.x * Required("tilewidth"), size.y * Required("tileheight")));
         foreach (var helper in map.helpers)
             helper.id = known.GetValueOrDefault(helper.gid)?.Get<HelpersData>().id;
