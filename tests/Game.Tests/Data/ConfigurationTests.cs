@@ -84,6 +84,7 @@ public class ConfigurationTests
     [InlineData("""{ "image": "gold", "object": "chest" }""", "gold", "chest")]
     [InlineData("""{ "image": "gold" }""", "gold", null)]
     [InlineData("null", null, null)]
+    [InlineData("null, \"imageSprite\": \"gold\"", "gold", null)] // the record may fill its fields itself
     public void A_picture_is_a_sprite_or_an_object(string image, string? sprite, string? objectId)
     {
         var bonus = Load($$"""{ "DailyBonusRewardConfig": { "imageData": {{image}} } }""", "bonus").dailyBonusRewardConfig;

@@ -1,4 +1,3 @@
-using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using static Hollowmarch.Ecs.EventTarget;
 using static Hollowmarch.Ecs.EventType;
@@ -33,12 +32,9 @@ public sealed class DailyBonusRewardConfig : IComponent
     [RefersTo(typeof(ActionConfig))]
     public string rewardAction;
 
-    [JsonProperty]
-    private RecordImage? imageData = null;
-
     public string? imageSprite;
     public string? imageObject;
 
-    [OnDeserialized]
-    private void OnDeserialized(StreamingContext context) => RecordImage.Unpack(ref imageData, out imageSprite, out imageObject);
+    [JsonProperty("imageData")]
+    private RecordImage? Picture { set => (imageSprite, imageObject) = (value?.Image ?? imageSprite, value?.Object ?? imageObject); }
 }

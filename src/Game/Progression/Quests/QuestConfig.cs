@@ -14,9 +14,6 @@ public sealed class QuestConfig : IComponent
     [JsonProperty]
     private JToken? data = null;
 
-    [JsonProperty]
-    private RecordImage? imageData = null;
-
     public int goal;
 
     [RefersTo(typeof(ActionConfig))]
@@ -35,13 +32,12 @@ public sealed class QuestConfig : IComponent
     [JsonIgnore]
     public ComponentInfo questClassInfo;
 
+    [JsonProperty("imageData")]
+    private RecordImage? Picture { set => (imageSprite, imageObject) = (value?.Image ?? imageSprite, value?.Object ?? imageObject); }
+
     /// <summary>A new component of the quest's kind, filled as the record says.</summary>
     public IComponent GetDataClone() => questClassInfo.Create(data);
 
     [OnDeserialized]
-    private void OnDeserializedMethod(StreamingContext context)
-    {
-        questClassInfo = QuestTypeLookup.GetInfo(type);
-        RecordImage.Unpack(ref imageData, out imageSprite, out imageObject);
-    }
+    private void OnDeserializedMethod(StreamingContext context) => questClassInfo = QuestTypeLookup.GetInfo(type);
 }
