@@ -25,6 +25,7 @@ public sealed class TimedChestViewController : Behaviour, ICampObjectView, IChes
     private void UpdateState(GameEntity entity)
     {
         checkmark.SetActive(entity.isUnlockedChest);
-        particle.SetActive(!entity.hasChestTimer);
+        // What only looks like a chest has no lock.
+        particle.SetActive(!entity.hasChestTimer && ConfigManager.GetConfigEntity(entity)!.hasTimedChestConfig);
     }
 }
