@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>Fetches what the camp has found, or tells when there will be something.</summary>
@@ -71,7 +69,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
             return;
         var (timer, isGenerating, isReady) = (Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
         text.Text = isReady ? "Deploy"
-            : isGenerating ? MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer).ToString(CultureInfo.InvariantCulture)
+            : isGenerating ? $"{(int)MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}"
             : HasEnergy ? "Full" : "No Energy";
         clock.SetActive(isGenerating && !isReady);
         // Without energy it says what for, whether something is ready or not. While energy is free there is no price.
