@@ -56,9 +56,9 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
 
     private void Switch(bool isOn)
     {
+        effect.SetActive(isOn);
         if (isOn == IsPulsing)
             return;
-        effect.SetActive(isOn);
         if (isOn)
             StartPulse();
         else
