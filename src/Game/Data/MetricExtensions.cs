@@ -12,7 +12,7 @@ public static class MetricExtensions
     }
 
     public static int GetStagePlayCount(this PlayerEntity player, string stageId) =>
-        player.metrics.data.stagePlayCount?.GetValueOrDefault(stageId) ?? 0;
+        (player.metrics.data.stagePlayCount ??= []).GetValueOrDefault(stageId);
 
     /// <summary>Counts a bought product.</summary>
     public static void AddPurchasedItem(this PlayerEntity player, string id)
