@@ -12,6 +12,9 @@ public sealed class ContentLoader
     private const bool IsDevelopmentBuild = false;
 #endif
 
+    /// <summary>Milliseconds that a frame waits for a file. Without an end the window would seem dead while a disk is slow.</summary>
+    private const int LongestWait = 500;
+
     private static Task<List<ConfigRecord>>[]? filesAhead;
 
     private readonly LogWriter logger = QVLogger.GetLogWriter("DataService");
@@ -49,7 +52,7 @@ public sealed class ContentLoader
         {
             logger.Info("Loading " + files[i].path);
             // The player sees the number of a file that is on its way, and of the first. What waits ready needs no frame of its own.
-            if (i == 0 || !isReadAhead || !reading[i].IsCompleted)
+            for (var isReady = i > 0 && isReadAhead && reading[i].IsCompleted; !isReady; isReady = Task.WaitAny([reading[i]], LongestWait) == 0)
             {
                 progression?.Invoke(i, files.Length, 0);
                 yield return null;

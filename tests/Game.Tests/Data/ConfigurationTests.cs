@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Pinegrove;
@@ -203,15 +204,8 @@ public class ConfigurationTests
     [InlineData(false)]
     public void A_fault_in_a_file_stops_the_developer_and_not_the_player(bool isDeveloper)
     {
-        var content = Directory.CreateTempSubdirectory("content-").FullName;
-        foreach (var file in Constants.ResourceKey.DATA_FILES)
-        {
-            var text = file.path == Constants.ResourceKey.ACTIONS_DATA
-                ? """{ "fly": { "ActionConfig": { "actionType": "Fly" }, "Info": {} }, "xp": { "ActionConfig": { "actionType": "AddXp" } } }"""
-                : "{}";
-            Directory.CreateDirectory(Path.Combine(content, Constants.ResourceKey.GAME_DATA_FOLDER));
-            File.WriteAllText(Path.Combine(content, file.path + ".json"), text);
-        }
+        var (content, actions) = CreateContent(Constants.ResourceKey.ACTIONS_DATA);
+        File.WriteAllText(actions, """{ "fly": { "ActionConfig": { "actionType": "Fly" }, "Info": {} }, "xp": { "ActionConfig": { "actionType": "AddXp" } } }""");
         using var host = new HeadlessHost(options: new AppOptions("content") { ContentPath = content });
         var (isLoaded, fault) = (false, "");
         new ContentLoader { StopsAtContentFaults = isDeveloper }.LoadGameData(null, () => isLoaded = true, error => fault = error.Message);
@@ -223,6 +217,42 @@ public class ConfigurationTests
         else
             Assert.Equal((false, true, true), (ConfigManager.GetConfigEntity("fly")!.hasActionConfig, ConfigManager.GetConfigEntity("fly")!.hasInfo, ConfigManager.GetConfigEntity("xp")!.hasActionConfig));
         Directory.Delete(content, recursive: true);
+    }
+
+    [Fact]
+    public void The_first_picture_lives_while_a_file_is_slow()
+    {
+        var (content, slow) = CreateContent(Constants.ResourceKey.QUESTS);
+        File.Delete(slow);
+        Process.Start("mkfifo", slow).WaitForExit(); // whoever reads a pipe waits for its writer
+        using var host = new HeadlessHost(options: new AppOptions("content") { ContentPath = content });
+        var (isLoaded, longest) = (false, TimeSpan.Zero);
+        new ContentLoader().LoadGameData(onComplete: () => isLoaded = true);
+        new Thread(() =>
+        {
+            Thread.Sleep(2000);
+            File.WriteAllText(slow, "{}");
+        }).Start();
+
+        while (!isLoaded)
+        {
+            var start = Stopwatch.GetTimestamp();
+            host.Step();
+            longest = TimeSpan.FromTicks(Math.Max(longest.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
+        }
+
+        Assert.InRange(longest.TotalSeconds, 0, 1);
+        Directory.Delete(content, recursive: true);
+    }
+
+    /// <summary>A folder of content without records, and the path of one of its files.</summary>
+    private static (string Folder, string File) CreateContent(string name)
+    {
+        var folder = Directory.CreateTempSubdirectory("content-").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, Constants.ResourceKey.GAME_DATA_FOLDER));
+        foreach (var file in Constants.ResourceKey.DATA_FILES)
+            File.WriteAllText(Path.Combine(folder, file.path + ".json"), "{}");
+        return (folder, Path.Combine(folder, name + ".json"));
     }
 
     private static ConfigEntity Load(string components, string id = "record") =>
