@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Quorvel.Framework;
@@ -29,7 +30,7 @@ public sealed class SQLiteDB
     {
         sqlDatabase = Open();
         foreach (var row in sqlDatabase.QueryTable(new SqliteQuery(DB_TABLE_NAME))?.rows ?? [])
-            persistData[(string)row[DB_PRIMARY_KEY]!] = new DBData((string)row[DB_DATA_FIELD]!, ParseTime(row[DB_WRITE_DATE_FIELD]));
+            persistData[ReadText(row[DB_PRIMARY_KEY])] = new DBData(ReadText(row[DB_DATA_FIELD]), ParseTime(row[DB_WRITE_DATE_FIELD]));
         if (!IsSound())
             WriteAnew();
     }
@@ -209,6 +210,9 @@ public sealed class SQLiteDB
         // Whoever wants to hear of a disk that is full has not been able to listen yet.
         lastFlushFailed = false;
     }
+
+    /// <summary>Whoever edits the file by hand may leave bytes there, or nothing.</summary>
+    private static string ReadText(object? value) => value is byte[] bytes ? Encoding.UTF8.GetString(bytes) : $"{value}";
 
     private static DateTime ParseTime(object? text) =>
         DateTime.TryParse(text as string, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
