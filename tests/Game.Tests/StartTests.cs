@@ -135,6 +135,22 @@ public sealed class StartTests
         Assert.Null(GameServices.Data.DB.Get(DataService.UPDATED_FROM));
     }
 
+    [Fact]
+    public void A_damaged_event_or_pack_costs_only_itself()
+    {
+        using var game = new GameDriver();
+        GameServices.Data.SaveAll();
+        GameServices.Data.DB.Set(DataService.EVENT_DATA,
+            """[{ "GameEvent": {} }, { "GameEvent": { "eventId": "event_lantern_night" }, "EventProgression": { "value": 7 } }]""", flush: false);
+        GameServices.Data.DB.Set(DataService.SPECIAL_PACK_DATA, """[{ "SpecialPack": {} }, { "SpecialPack": { "productId": "starter_pack" } }]""", flush: true);
+
+        game.Restart(crash: true, enterCamp: false);
+        game.RunUntil(static () => GameDriver.Contexts.player.playerDataEntity != null);
+
+        Assert.Equal(7, GameDriver.Contexts.player.GetEntityWithGameEvent("event_lantern_night")?.eventProgression.value);
+        Assert.NotNull(GameDriver.Contexts.player.GetEntityWithSpecialPack("starter_pack"));
+    }
+
     [Theory]
     [InlineData("{")]
     [InlineData("[null]")]

@@ -106,7 +106,7 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         {
             var components = playerContext.ReadRecord(record, skipBroken: true);
             if (Find<SpecialPackComponent>(components) is not { } pack || known.Add(pack.productId))
-                Create(components);
+                playerContext.CreateEntity(components, skipBroken: true);
         }
     }
 
@@ -121,27 +121,20 @@ public sealed class InitializeGameSystem(Contexts contexts) : IInitializeSystem
         {
             var components = playerContext.ReadRecord(record, skipBroken: true);
             if (Find<GameEventComponent>(components) is not { eventId: { } id })
-                Create(components);
+                playerContext.CreateEntity(components, skipBroken: true);
             else if (!ConfigManager.TryGetConfigEntity(id, out var config) || !config.hasEventConfig)
                 continue;
             else if (!kept.TryGetValue(id, out var other) || Progress(components) is { } progress && !(Progress(other) > progress))
                 kept[id] = components;
         }
         foreach (var components in kept.Values)
-            Create(components);
+            playerContext.CreateEntity(components, skipBroken: true);
 
         static int? Progress(List<(int, IComponent)> components) => Find<EventProgressionComponent>(components)?.value;
     }
 
     private static T? Find<T>(List<(int, IComponent component)> components) where T : class, IComponent =>
         components.Select(static entry => entry.component).OfType<T>().FirstOrDefault();
-
-    private void Create(List<(int index, IComponent component)> components)
-    {
-        var entity = playerContext.CreateEntity();
-        foreach (var (index, component) in components)
-            entity.AddComponent(index, component);
-    }
 
     private void CreatePlayerData()
     {

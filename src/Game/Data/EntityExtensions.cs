@@ -68,9 +68,12 @@ public static class EntityExtensions
     }
 
     /// <summary>A new entity with the components of a saved record; see ReadRecord.</summary>
-    public static T DeserializeEntity<T>(this IContext<T> context, OrderedDictionary<string, object> record, bool skipBroken = false) where T : Entity
+    public static T DeserializeEntity<T>(this IContext<T> context, OrderedDictionary<string, object> record, bool skipBroken = false) where T : Entity =>
+        context.CreateEntity(context.ReadRecord(record, skipBroken), skipBroken);
+
+    /// <summary>The same from components that have been read.</summary>
+    public static T CreateEntity<T>(this IContext<T> context, List<(int index, IComponent component)> components, bool skipBroken) where T : Entity
     {
-        var components = context.ReadRecord(record, skipBroken);
         var entity = context.CreateEntity();
         // An index refuses a second entity of one key.
         foreach (var (index, component) in components)
