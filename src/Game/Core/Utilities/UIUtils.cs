@@ -80,8 +80,8 @@ public static class UIUtils
         var exponent = 0;
         while (value >= Math.Pow(1000, exponent + 1))
             exponent++;
-        // Rounded far behind the cut, because 1.15 times 100 is a little less than 115.
-        var cut = Math.Floor(Math.Round(value / Math.Pow(1000, exponent) * 100, 6)) / 100;
+        // As a decimal number, because 1.15 times 100 is otherwise a little less than 115.
+        var cut = Math.Floor((decimal)(value / Math.Pow(1000, exponent)) * 100) / 100;
         return cut.ToString("0.##", CultureInfo.CurrentCulture) + Suffix(exponent);
     }
 
