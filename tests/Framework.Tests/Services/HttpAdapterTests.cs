@@ -69,19 +69,21 @@ public sealed class HttpAdapterTests : IDisposable
         Assert.Single(answers);
     }
 
+    /// <summary>Also for whoever asks again as soon as he hears of it.</summary>
     [Theory]
     [InlineData(16, true)]
-    [InlineData(1, false)]
-    public void A_request_that_nobody_waits_for_any_more_has_ended(float seconds, bool isAnswered)
+    [InlineData(1, null)]
+    public void A_request_that_nobody_waits_for_any_more_has_ended(float seconds, bool? hadEndedWhenHeard)
     {
         var server = new SilentServer();
+        bool? hadEnded = null;
         IHttpAdapter http = new HttpAdapterWebRequestImpl(new CoroutineContollerImpl(), 15, new HttpClient(server));
-        http.Get("https://example.com/", Record);
+        http.Get("https://example.com/", (_, _, _, _, _) => hadEnded = server.IsLeftAlone);
         host.Run(seconds);
         SceneAttachment.GetInstance().SceneObject.SetActive(false);
 
         Assert.True(server.IsLeftAlone);
-        Assert.Equal(isAnswered, answers.Count == 1);
+        Assert.Equal(hadEndedWhenHeard, hadEnded);
     }
 
     [Theory]

@@ -75,21 +75,23 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineContro
     protected IEnumerator<Wait?> ProcessWebRequest(RequestData request, HttpError unreachable)
     {
         using var hangUp = new CancellationTokenSource();
+        var reply = HttpReply.Failed(HttpError.Network, "Request timeout");
         try
         {
             var asked = HttpReply.Fetch(client, request, hangUp.Token);
             var end = Time.UnscaledNow + MathF.Ceiling(request.Timeout);
             yield return Wait.Until(() => asked.IsCompleted || Time.UnscaledNow > end);
-            var reply = asked.IsCompleted ? asked.Result : HttpReply.Failed(HttpError.Network, "Request timeout");
-            ProcessResponse(request, reply.ErrorText is { } text
-                ? new ResponseData(text, reply.Error == HttpError.Network ? unreachable : reply.Error, reply.Bytes, reply.Text, reply.Headers)
-                : new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers));
+            if (asked.IsCompleted)
+                reply = asked.Result;
         }
         finally
         {
             // Nobody hears its answer any more, and the next request must not find it still on its way.
             hangUp.Cancel();
         }
+        ProcessResponse(request, reply.ErrorText is { } text
+            ? new ResponseData(text, reply.Error == HttpError.Network ? unreachable : reply.Error, reply.Bytes, reply.Text, reply.Headers)
+            : new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers));
     }
 
     private void Start(RequestData request, bool withHeaders, IReadOnlyDictionary<string, string>? headers) =>
