@@ -85,7 +85,7 @@ public sealed class StageTests
         driver.Restart();
         driver.Run(3);
 
-        Assert.True(Game.GetEntityWithUniqueId(id)?.hasView);
+        Assert.True(Game.GetEntityWithUniqueId(id) is { hasView: true } thing && thing.CanMerge());
         Assert.Empty(driver.Faults);
     }
 
@@ -95,9 +95,9 @@ public sealed class StageTests
     public void An_absence_is_counted_once(int away, float expected)
     {
         using var driver = new GameDriver();
-        var item = Objects[0];
-        item.AddChestTimer(0, 1e6f);
-        var id = item.uniqueId.id;
+        var chest = GameDriver.Put("chest_1");
+        chest.AddChestTimer(0, 1e6f);
+        var id = chest.uniqueId.id;
         GameDriver.Contexts.player.CreateEntity().AddSpecialPack("starter_pack", 1e6f, 0);
 
         driver.Restart(TimeSpan.FromSeconds(away));

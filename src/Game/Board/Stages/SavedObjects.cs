@@ -22,6 +22,9 @@ public sealed class SavedObjects(GameContext gameContext, EntityService entitySe
             entity.RemoveTapCounter();
         if (entity.hasDuplicateObject && !config.hasDuplicateObjectContainerConfig)
             entity.RemoveDuplicateObject();
+        if (entity.hasChestTimer && !config.hasTimedChestConfig)
+            entity.RemoveChestTimer();
+        entity.isUnlockedChest &= config.hasTimedChestConfig;
         if (!hasBackpack)
             entity.isInObjectStorage = false;
         if (config.FindNext() == null)
