@@ -172,6 +172,7 @@ public sealed class PrivacyTests : IDisposable
         game.Press("DON'T SELL MY PERSONAL INFORMATION");
         game.Run(0.7f);
         game.Press("Turn OFF relevant ads");
+        game.Run(0.7f);
         game.Press("Confirm");
         Assert.True(AppServices.GDPR.IsCCPADenied());
         game.RunUntil(static () => Server.Answers.ContainsKey("/ccpa/deny") && Server.Answers.ContainsKey("/ccpa/adjust/delete"), "the reports");
@@ -181,8 +182,29 @@ public sealed class PrivacyTests : IDisposable
         game.Press("ENABLE LIMITED DATA SHARING");
         game.Run(0.7f);
         game.Press("Turn ON relevant ads");
+        game.Run(0.7f);
         game.Press("Confirm");
         Assert.Equal(ConsentStatus.ACCEPT, AppServices.GDPR.GetCCPAConsentStatus());
+    }
+
+    /// <summary>The first line of the settings comes where they are opened, and each question where the last one was answered.</summary>
+    [Theory]
+    [InlineData(720, 1560)]
+    [InlineData(1600, 900)]
+    public void A_double_click_leads_to_no_page_and_answers_no_question(int width, int height)
+    {
+        using var game = new GameDriver(width: width, height: height);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1);
+        foreach (var text in (string[])["Privacy", "DON'T SELL MY PERSONAL INFORMATION", "Turn OFF relevant ads"])
+        {
+            game.Press(text);
+            game.Run(0.3f);
+            game.Touch(Input.Pointer);
+            game.Run(1);
+        }
+        Assert.Empty(game.Host.OpenedUrls);
+        Assert.NotNull(Find<CCPAConsentConfirmationDialog>());
     }
 
     /// <summary>Whoever taps on comes to the second question, and says no there.</summary>

@@ -144,7 +144,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
-        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Loss);
+        dialog.yesButton.SceneObject.Need<ButtonRest>().whenShown = ButtonRest.Loss;
         Fit(place, content.Parent!);
     }
 
@@ -156,7 +156,7 @@ public static class PrivacyDialogs
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
         (dialog.cancelButton, dialog.yesButton) = Pair(content); // whoever taps on from the first "YES" meets "CANCEL"
-        dialog.yesButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Loss);
+        dialog.yesButton.SceneObject.Need<ButtonRest>().whenShown = ButtonRest.Loss;
         Fit(place, content.Parent!);
     }
 
@@ -254,6 +254,7 @@ public static class PrivacyDialogs
         List<Button> made = [];
         foreach (var (color, size) in buttons)
             made.Add(Kit.Button(row, color, "", size).Button);
+        made.ForEach(static button => button.SceneObject.Add<ButtonRest>()); // one dialog comes where the last one was answered
         return made;
     }
 

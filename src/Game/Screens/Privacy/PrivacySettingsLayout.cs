@@ -59,6 +59,7 @@ internal static class PrivacySettingsLayout
         label.Rect.Stretch(left: 90, bottom: 16, right: isWide ? 62 : 18, top: 8);
         if (isWide)
             Kit.Icon(card.SceneObject, "icon-next", 34).Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-34, 3));
+        card.SceneObject.Add<ButtonRest>(); // two lead out of the game
         return Kit.Pressable(card.SceneObject);
     }
 }
