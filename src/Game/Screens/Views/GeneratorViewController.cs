@@ -6,35 +6,25 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
     public Action? hasObject;
     public Action? doesntHaveObject;
 
-    private GameEntity? gameEntity;
-
+    /// <summary>Something may have waited since before the generator was seen, such as in one that comes out of the storage.</summary>
     public void RegisterListeners(GameEntity entity)
     {
-        gameEntity = entity;
-        SetReady(false);
         entity.AddListeners(this);
+        SetReady(entity is { hasGenerator: true, generator.actionStorage.Count: > 0 });
     }
 
     public void OnGenerator(
         GameEntity entity, OrderedDictionary<string, int>? objectRequirements, OrderedDictionary<string, int>? currencyRequirements,
-        List<int> actionStorage, float remainingTime, int lastSeed)
-    {
-        var isReady = actionStorage.Count > 0;
-        if (isReady != IsPulsing)
-            SetReady(isReady);
-    }
-
-    /// <summary>Something may have waited since before the generator was seen, such as in one that comes out of the storage.</summary>
-    protected override void OnEnabled() => SetReady(gameEntity is { hasGenerator: true, generator.actionStorage.Count: > 0 });
+        List<int> actionStorage, float remainingTime, int lastSeed) => SetReady(actionStorage.Count > 0);
 
     private void SetReady(bool isReady)
     {
-        var isNews = isReady != IsPulsing;
+        if (isReady == IsPulsing)
+            return;
         if (isReady)
             StartPulse();
         else
             StopPulse();
-        if (isNews)
-            (isReady ? hasObject : doesntHaveObject)?.Invoke();
+        (isReady ? hasObject : doesntHaveObject)?.Invoke();
     }
 }
