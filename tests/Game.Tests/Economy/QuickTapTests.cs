@@ -141,6 +141,21 @@ public sealed class QuickTapTests
         },
         ["news"] = static game => InWindow<GenericPopup>(game, new GenericPopupProperties { buttons = [new("Okay", ButtonColor.Blue, null)] },
             static window => window.SceneObject.GetInChildren<GenericButton>()!.button),
+        ["land for sale"] = static game => InWindow<PremiumLandPopup>(game, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" }, static window => window.buyButton.Button),
+        ["the way out of a talk"] = static game =>
+        {
+            var talk = new DialoguePopupProperties { dialogueId = "Dialogues/talk_lantern_1" };
+            var place = Open<DialoguePopup>(game, talk, static window => window.skipButton);
+            UIManager.Instance!.HideAllPopups();
+            game.Run(1);
+            return Of(place, () =>
+            {
+                UIManager.Instance.ShowPopup(UIIDs.Popups.DIALOGUE, talk);
+                game.Run(1);
+                Find<DialoguePopup>().text.CancelAnimation();
+                return Find<DialoguePopup>().skipButton;
+            });
+        },
         ["an answer"] = static game =>
         {
             var (place, choices) = (Middle(FindAnswer(game)!), Find<DialoguePopup>().choices);
@@ -255,20 +270,31 @@ public sealed class QuickTapTests
             var comer = Comers[name](game);
             game.Touch(comer.Place);
             comer.Bring();
-            game.Run(0.05f);
+            var seen = -1.0;
+            Run(0.05f);
             for (var presses = 1; !comer.IsTaken(); presses++)
             {
                 Assert.True(presses * pace < 3, $"A press each {pace} s is never taken");
-                game.Run(pace - 2 / 60f);
+                Run(pace - 2 / 60f);
+                var looksReady = LooksReady(comer.Face());
                 game.Host.Touch(0, comer.Place);
                 game.Step();
-                var looksReady = LooksReady(comer.Face());
                 game.Host.Release(0, comer.Place);
                 game.Step();
                 Assert.True(looksReady == comer.IsTaken(), $"A press each {pace} s: number {presses} met what looked {(looksReady ? "ready, and was not" : "faint, and was")} taken");
             }
+            Assert.True(Time.UnscaledNow - seen > 0.5, $"A press each {pace} s took what had just come");
             UIManager.Instance!.HideAllPopups();
             game.Run(1);
+
+            void Run(float seconds)
+            {
+                for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; game.Step())
+                {
+                    if (seen < 0 && comer.Face() is { IsActive: true })
+                        seen = Time.UnscaledNow;
+                }
+            }
         }
     }
 

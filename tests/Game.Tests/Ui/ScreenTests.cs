@@ -347,7 +347,7 @@ public sealed class ScreenTests
         game.Run(1);
         game.Press("Privacy");
         game.RunUntil(static () => PrivacyShade.Current != null);
-        game.Run(0.5f);
+        game.Run(0.7f);
         game.Press("SHOW MY DATA");
         game.RunUntil(static () => PrivacyShade.Current?.SceneObject.GetInChildren<TextField>() != null);
         PrivacyShade.Current!.SceneObject.GetInChildren<TextField>()!.Focus();

@@ -44,7 +44,6 @@ public sealed class ChestOpeningPopup : Popup<ChestOpeningPopupProperties>
         });
         list = content.Add<ListController>(static list => list.elementTemplate = UIChestObjectEntry.Build);
         (openButton, openText) = frame.FootButton(ButtonColor.Orange);
-        openButton.SceneObject.Add<ButtonRest>();
     }
 
     protected override void OnInitialized() => openButton.Clicked += OnOpenButtonClicked;

@@ -77,6 +77,7 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
     {
         var button = Kit.Button(Content, color, text, new Vector2(width, 140));
         button.Image.Rect.PlaceAt(Foot, button.Image.Rect.SizeDelta, new Vector2(0, 4));
+        button.Button.SceneObject.Add<ButtonRest>();
         return button;
     }
 
@@ -88,8 +89,6 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
     {
         Panel.Rect.PlaceAt(Foot, Panel.Rect.SizeDelta);
         Glow?.Rect.CenterAt(Foot, new Vector2(0, Panel.Rect.SizeDelta.y));
-        var button = FootButton(color, text, width);
-        button.Button.SceneObject.Add<ButtonRest>();
-        return button;
+        return FootButton(color, text, width);
     }
 }

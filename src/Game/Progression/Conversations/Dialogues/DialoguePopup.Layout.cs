@@ -62,7 +62,7 @@ public sealed partial class DialoguePopup
         label.Rect.Stretch(left: 30, bottom: 8, right: 76);
         var arrow = Kit.Icon(skip.SceneObject, "icon-next", 50);
         arrow.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-50, 3));
-        skip.SceneObject.Add<CanvasGroup>();
+        skip.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Answer);
         skipButton = Kit.Pressable(skip.SceneObject);
     }
 }

@@ -12,7 +12,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private const float HintTime = 0.3f;
     private const float StepTime = 0.5f;
     private const float SkipDelay = 1;
-    private const float SkipTime = 0.25f;
 
     /// <summary>Kept free on both sides of the text box.</summary>
     private const float BoxMargin = 60;
@@ -186,7 +185,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         if (isShowingSkipButton)
             return;
         isShowingSkipButton = true;
-        Motion.FadeIn(skipButton.SceneObject.Need<CanvasGroup>(), SkipTime, SkipDelay);
+        Tween.DelayedCall(skipButton.SceneObject, SkipDelay, () => skipButton.SceneObject.SetActive(true));
     }
 
     private void OnNextClicked()
