@@ -84,6 +84,7 @@ public sealed class StartTests
         game.RunUntil(() => Scene.Current.FindByName(PlainDialog.Name) != null, "the question once more");
         Assert.Equal(damaged, new SQLiteDB().Get(DataService.PLAYER_DATA));
 
+        game.Run(1);
         game.Press("Begin a new game");
         game.EnterCamp();
         Assert.Equal(1, Player.playerLevel.value);

@@ -141,6 +141,20 @@ public sealed class QuickTapTests
         },
         ["news"] = static game => InWindow<GenericPopup>(game, new GenericPopupProperties { buttons = [new("Okay", ButtonColor.Blue, null)] },
             static window => window.SceneObject.GetInChildren<GenericButton>()!.button),
+        ["a message before there are any screens"] = static game =>
+        {
+            var place = Middle(Tell());
+            game.Run(1);
+            game.Press("Okay");
+            game.Run(1);
+            return Of(place, Tell);
+
+            static Button Tell()
+            {
+                PlainDialog.Show("Oh no!", "Your saved game cannot be read.", ("Okay", null));
+                return Scene.Current.FindByName(PlainDialog.Name)!.GetInChildren<Button>()!;
+            }
+        },
         ["land for sale"] = static game => InWindow<PremiumLandPopup>(game, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" }, static window => window.buyButton.Button),
         ["the way out of a talk"] = static game =>
         {

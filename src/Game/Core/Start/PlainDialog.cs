@@ -23,6 +23,7 @@ public static class PlainDialog
             var color = i == 0 ? ButtonColor.Orange : ButtonColor.Blue;
             var button = Kit.Button(popup.Content, color, choices[i].Label, new Vector2(620, buttonHeight));
             button.Image.Rect.PlaceAt(new Vector2(0.5f, 0), new Vector2(620, buttonHeight), new Vector2(0, (choices.Length - 1 - i) * (buttonHeight + 20)));
+            button.Button.SceneObject.Add<ButtonRest>();
             button.Button.Clicked += () =>
             {
                 canvas.Destroy();
