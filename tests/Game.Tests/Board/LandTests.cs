@@ -95,7 +95,7 @@ public sealed class LandTests
         game.Run(0.5f);
 
         game.Touch(WorldCamera.Main!.WorldToScreen(place));
-        game.Run(0.5f);
+        game.Run(0.7f);
         game.Press(GiftStore.Price);
         game.Run(1.5f);
 

@@ -75,7 +75,7 @@ public sealed class ChestTests
         {
             meadow.Tap(x, 0);
             meadow.Tap(x, 0);
-            meadow.Game.Run(0.5f);
+            meadow.Game.Run(0.7f);
         }
     }
 
