@@ -35,11 +35,11 @@ public static class Motion
         }
     }
 
-    public static void FadeIn(CanvasGroup part, float seconds, float delay = 0)
+    public static void FadeIn(CanvasGroup part, float seconds)
     {
         Tween.CancelAll(part.SceneObject);
         part.Alpha = 0;
-        Tween.DelayedCall(part.SceneObject, delay, () => part.SceneObject.SetActive(true));
-        Tween.Alpha(part, 1, seconds).Delay(delay);
+        part.SceneObject.SetActive(true);
+        Tween.Alpha(part, 1, seconds);
     }
 }

@@ -23,7 +23,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private string? lastActor;
     private double statementShowTime;
     private bool isAnimating;
-    private bool isShowingSkipButton;
 
     public UIDialogueActorSlots leftSlots = null!;
     public UIDialogueActorSlots rightSlots = null!;
@@ -63,7 +62,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         lastActor = null;
         speaker = null;
-        isAnimating = isShowingSkipButton = false;
+        isAnimating = false;
         onFinished = Properties!.onFinished;
         Motion.Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
         choices.ClearList();
@@ -182,9 +181,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
             return;
         if (currentDialogue.GetNextStatement().choices == null)
             Motion.FadeIn(tapToContinueText, HintTime);
-        if (isShowingSkipButton)
-            return;
-        isShowingSkipButton = true;
         Tween.DelayedCall(skipButton.SceneObject, SkipDelay, () => skipButton.SceneObject.SetActive(true));
     }
 
