@@ -13,6 +13,9 @@ public sealed class Finger
     /// <summary>So near to each other both presses of a double click are, in units: no fingertip meets the same spot again.</summary>
     private const float SecondNear = 100;
 
+    /// <summary>Seconds after which a hand no longer taps on.</summary>
+    internal const float LongestPause = 1;
+
     private readonly bool isSecond;
     private long askedIn = -1;
     private bool overScreens;
@@ -23,9 +26,10 @@ public sealed class Finger
         Id = id;
         Position = PreviousPosition = StartPosition = position;
         TapsSince = DownTime;
-        if (before == null || DownTime - before.DownTime > Input.DoubleClickTime || Vector2.Distance(position, before.StartPosition) > SecondNear)
+        if (before == null || DownTime - before.DownTime > LongestPause || Vector2.Distance(position, before.StartPosition) > SecondNear)
             return;
-        (isSecond, TapsSince) = (!before.isSecond, before.TapsSince);
+        TapsSince = before.TapsSince;
+        isSecond = !before.isSecond && DownTime - before.DownTime <= Input.DoubleClickTime;
     }
 
     public int Id { get; }

@@ -35,7 +35,10 @@ public static class Input
     public static bool IsTapping => AllFingers.Count > 0 || lastPress != null && Time.UnscaledNow < lastPress.DownTime + DoubleClickTime;
 
     /// <summary>When the hand began to tap where it taps now.</summary>
-    public static double TapsSince => AllFingers is [.., var finger] ? finger.TapsSince : Time.UnscaledNow;
+    public static double TapsSince => lastPress != null && Time.UnscaledNow <= lastPress.DownTime + Finger.LongestPause ? lastPress.TapsSince : Time.UnscaledNow;
+
+    /// <summary>When the finger came down that does something now.</summary>
+    public static double PressedAt => AllFingers is [.., var finger] ? finger.DownTime : Time.UnscaledNow;
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }

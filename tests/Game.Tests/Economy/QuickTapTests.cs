@@ -218,6 +218,21 @@ public sealed class QuickTapTests
                 return Find<SelectedObjectPanel>().speedUpButton.button;
             }
         },
+        ["a wish that has just become possible"] = static game =>
+        {
+            StoryFixture.Task("talk_tea_2", ("berries_2", 1));
+            game.Run(2);
+            var give = UIManager.Instance!.SceneObject.GetAllInChildren<UITaskEntry>().Last().showButton;
+            return new(Middle(give), static () => GameDriver.Put("berries_2"), () => give, static () => GameDriver.Contexts.game.GetEntitiesWithId("berries_2").Length == 0);
+        },
+        ["what the camp has found"] = static game =>
+        {
+            GameDriver.Contexts.game.ReplaceGlobalGenerator(0, true, false);
+            game.Run(0.7f);
+            var button = Find<GlobalGeneratorButton>().button;
+            return new(Middle(button), static () => GameDriver.Contexts.game.ReplaceGlobalGenerator(0, true, true), () => button,
+                static () => !GameDriver.Contexts.game.globalGenerator.isReady);
+        },
         ["mist"] = static game =>
         {
             var tile = PriceMist(Screen.Size / 2);
@@ -329,6 +344,41 @@ public sealed class QuickTapTests
         game.Run(1);
         game.Touch(place);
         Assert.False(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
+    }
+
+    /// <summary>Each of the two buttons lies where the other one was.</summary>
+    [Fact]
+    public void Two_windows_do_not_open_each_other_for_ever()
+    {
+        using var game = new GameDriver(width: 720, height: 1560);
+        GameDriver.Contexts.player.playerDataEntity!.ReplaceDailyBonus(5000, false, null, -1);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        var opened = 0;
+        UIManager.Instance.OnPopupOpened += _ => opened++;
+        var row = Find<UIShopDailyBonusItem>().SceneObject.Rect.AreaOnScreen;
+        for (var taps = 0; taps < 60; taps++)
+        {
+            game.Touch(row.Center);
+            game.Run(0.25f);
+        }
+        Assert.InRange(opened, 1, 6);
+    }
+
+    [Fact]
+    public void A_press_that_has_begun_too_soon_does_not_pay_for_mist()
+    {
+        using var game = new GameDriver();
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
+        var tile = PriceMist(Screen.Size / 2);
+        game.Run(0.2f);
+        game.Touch(ScreenPoint(tile));
+        game.Run(ButtonRest.Price - 0.05f);
+        game.Host.Touch(0, ScreenPoint(tile));
+        game.Run(0.1f);
+        game.Host.Release(0, ScreenPoint(tile));
+        game.Run(0.1f);
+        Assert.True(tile.hasLockedTile);
     }
 
     /// <summary>A message and a talk go with a tap, and many click twice.</summary>

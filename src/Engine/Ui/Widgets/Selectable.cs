@@ -18,18 +18,7 @@ public abstract class Selectable : Behaviour
     public bool IsInteractable => Interactable && IsInReach;
 
     /// <summary>All canvas groups above are interactable, whether it is itself or not.</summary>
-    public bool IsInReach
-    {
-        get
-        {
-            for (var place = SceneObject; place != null; place = place.Parent)
-            {
-                if (place.Transform is RectTransform { Group: { IsActive: true, Interactable: false } })
-                    return false;
-            }
-            return true;
-        }
-    }
+    public bool IsInReach => CanReach(SceneObject);
 
     /// <summary>The graphic that shows the pressed and resting looks: the first one on the object or below.</summary>
     public Graphic? TargetGraphic => field ??= SceneObject.GetInChildren<Graphic>(includeInactive: true);
@@ -39,6 +28,17 @@ public abstract class Selectable : Behaviour
 
     /// <summary>A frame is drawn around the widget that was chosen by key, so that one sees where Enter will click.</summary>
     internal static Selectable? Framed { get; private set; }
+
+    /// <summary>No canvas group on the object or above keeps presses from it.</summary>
+    public static bool CanReach(SceneObject? place)
+    {
+        for (; place != null; place = place.Parent)
+        {
+            if (place.Transform is RectTransform { Group: { IsActive: true, Interactable: false } })
+                return false;
+        }
+        return true;
+    }
 
     public void Select()
     {

@@ -31,7 +31,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }
-        if (Time.UnscaledNow < askedAt + ButtonRest.Price)
+        if (Input.PressedAt < askedAt + ButtonRest.Price)
             return false;
         wallet.Pay(price.currencyId, price.amount, "clear_fog", tile.id.value);
         return true;

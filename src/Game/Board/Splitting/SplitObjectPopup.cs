@@ -23,6 +23,7 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
     public override void Build()
     {
         var frame = Frame("Split", new Vector2(940, 640));
+        frame.StandOnFoot(); // no thing of the board lies below its price
         var objects = Row(frame.Content, "Objects", 0.66f, 18);
         currentPreview = Preview(objects);
         Kit.Icon(objects, "icon-next", 74);

@@ -18,6 +18,7 @@ public sealed partial class DailyBonusPopup
         screen.Add<Image>(static image => image.Color = Color.Clear);
         screen.SetAsFirstSibling();
         screenButton = screen.Add<Button>();
+        screen.Add<ButtonRest>(); // the row of the shop that opens this lies below
         description = Kit.Text(panel, TextLook.SmallName);
 
         openState = Kit.Box(panel, "Open");

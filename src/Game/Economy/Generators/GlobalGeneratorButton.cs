@@ -6,6 +6,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 {
     private readonly Contexts contexts = Contexts.sharedInstance;
     private readonly Subscriptions subscriptions = new();
+    private ButtonRest rest = null!;
 
     public Button button = null!;
     public ObjectPreview preview = null!;
@@ -24,6 +25,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     public override void Build()
     {
         var size = Rect.SizeDelta.x;
+        rest = button.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = 0);
         preview = Kit.Preview(SceneObject, size * 0.56f);
         preview.Rect.AnchoredPosition = new Vector2(0, size * 0.06f);
         text = Kit.Plate(SceneObject, new Vector2(size * 0.92f, 50));
@@ -68,6 +70,8 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         if (!Game.hasGlobalGenerator)
             return;
         var (timer, isGenerating, isReady) = (Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
+        if (isReady && text.Text != "Deploy")
+            rest.ForTapping(ButtonRest.Price); // taps have hurried it, and the next one costs
         text.Text = isReady ? "Deploy"
             : isGenerating ? $"{(int)MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}"
             : HasEnergy ? "Full" : "No Energy";

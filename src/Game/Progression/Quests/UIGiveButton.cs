@@ -12,6 +12,7 @@ public sealed class UIGiveButton : Behaviour
     private Label label = null!;
     private PulsatingAnimation pulse = null!;
     private Vector2 size;
+    private int offered;
 
     public Button Button { get; private set; } = null!;
 
@@ -40,6 +41,9 @@ public sealed class UIGiveButton : Behaviour
 
     public void Show(int there, int wanted)
     {
+        if (there > offered)
+            Rest.ForTapping(ButtonRest.Price);
+        offered = there;
         pulse.Enabled = there == wanted;
         var (text, share) = there == wanted ? ("Give", Vector2.One)
             : there > 0 ? ($"Give {there} of {wanted}", new Vector2(1, 0.72f))

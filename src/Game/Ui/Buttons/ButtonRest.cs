@@ -13,8 +13,14 @@ public sealed class ButtonRest : Behaviour
 
     private const float Faint = 0.5f;
 
+    /// <summary>So often a hand presses it without a pause. Then it waits for one, or two windows would open each other for ever.</summary>
+    private const int MostPresses = 2;
+
     private CanvasGroup group = null!;
     private double end;
+    private double hand;
+    private int presses;
+    private bool waitsForPause;
 
     /// <summary>Each time that it comes into sight of a hand that taps.</summary>
     public float whenShown = Price;
@@ -27,11 +33,30 @@ public sealed class ButtonRest : Behaviour
     /// <summary>Something else stands there from now on.</summary>
     public void For(float seconds)
     {
-        end = Time.UnscaledNow + seconds;
-        OnFrame();
+        (end, waitsForPause) = (Time.UnscaledNow + seconds, false);
+        Show(isReady: seconds <= 0);
     }
 
-    protected override void OnEnabled() => For(isUnasked || Input.IsTapping ? whenShown : 0);
+    /// <summary>The same where only a hand that taps would be surprised.</summary>
+    public void ForTapping(float seconds) => For(Input.IsTapping ? seconds : 0);
 
-    protected override void OnFrame() => (group.Interactable, group.Alpha) = Time.UnscaledNow >= end ? (true, 1) : (false, Faint);
+    protected override void OnAwake() => SceneObject.Get<Button>()?.Clicked += () =>
+        (hand, presses) = (Input.TapsSince, hand == Input.TapsSince ? presses + 1 : 1);
+
+    protected override void OnEnabled()
+    {
+        For(isUnasked || Input.IsTapping ? whenShown : 0);
+        if (presses >= MostPresses && hand == Input.TapsSince)
+            Show(isReady: !(waitsForPause = true));
+    }
+
+    protected override void OnFrame()
+    {
+        waitsForPause &= hand == Input.TapsSince;
+        // While its screen is on its way in, it takes no press either.
+        if (!group.Interactable && !waitsForPause && Time.UnscaledNow >= end && Selectable.CanReach(SceneObject.Parent))
+            Show(isReady: true);
+    }
+
+    private void Show(bool isReady) => (group.Interactable, group.Alpha) = isReady ? (true, 1) : (false, Faint);
 }

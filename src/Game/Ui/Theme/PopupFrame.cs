@@ -87,8 +87,13 @@ public readonly record struct PopupFrame(Image Panel, SceneObject Content, Label
     /// </summary>
     public TextButton PriceButton(ButtonColor color = ButtonColor.Blue, string text = "", float width = 420)
     {
+        StandOnFoot();
+        return FootButton(color, text, width);
+    }
+
+    public void StandOnFoot()
+    {
         Panel.Rect.PlaceAt(Foot, Panel.Rect.SizeDelta);
         Glow?.Rect.CenterAt(Foot, new Vector2(0, Panel.Rect.SizeDelta.y));
-        return FootButton(color, text, width);
     }
 }
