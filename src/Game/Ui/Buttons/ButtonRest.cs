@@ -37,8 +37,12 @@ public sealed class ButtonRest : Behaviour
         Show(isReady: seconds <= 0);
     }
 
-    /// <summary>The same where only a hand that taps would be surprised.</summary>
-    public void ForTapping(float seconds) => For(Input.IsTapping ? seconds : 0);
+    /// <summary>It has just become ready, which only a hand that taps does not expect.</summary>
+    public void ForTapping(float seconds)
+    {
+        if (Input.IsTapping && end < Time.UnscaledNow + seconds)
+            For(seconds);
+    }
 
     protected override void OnAwake() => SceneObject.Get<Button>()?.Clicked += () =>
         (hand, presses) = (Input.TapsSince, hand == Input.TapsSince ? presses + 1 : 1);

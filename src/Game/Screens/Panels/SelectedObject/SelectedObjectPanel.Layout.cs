@@ -68,8 +68,8 @@ public sealed partial class SelectedObjectPanel
         (unlockButton, unlockText) = PriceButton(row, "Unlock", ButtonColor.Blue, 236);
         (unlockChestButton, unlockChestText) = PriceButton(row, "UnlockChest", ButtonColor.Orange, 230);
         (fastForwardButton, fastForwardText) = PriceButton(row, "FastForward", ButtonColor.Blue, 316);
-        // Nothing asks before these take gems, or keep all other chests locked for an hour.
-        foreach (var offer in (Button[])[speedUpButton.button, unlockButton, unlockChestButton, fastForwardButton])
+        // Nothing asks before these take the gems.
+        foreach (var offer in (Button[])[speedUpButton.button, unlockButton, fastForwardButton])
             offer.SceneObject.Add<ButtonRest>();
         // This one also stands where no other object has anything to press: between picture and words.
         fastForwardButton.SceneObject.SiblingIndex = levelText.SceneObject.Parent!.SiblingIndex + 1;
