@@ -50,8 +50,9 @@ public sealed class ButtonRest : Behaviour
     protected override void OnEnabled()
     {
         For(isUnasked || Input.IsTapping ? whenShown : 0);
-        if (presses >= MostPresses && hand == Input.TapsSince)
-            Show(isReady: !(waitsForPause = true));
+        waitsForPause = presses >= MostPresses && hand == Input.TapsSince;
+        if (waitsForPause)
+            Show(isReady: false);
     }
 
     protected override void OnFrame()
