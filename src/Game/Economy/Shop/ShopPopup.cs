@@ -87,8 +87,14 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var seen = delay + ShopCard.TurnTime;
         foreach (var row in wares)
             row.Need<UIObjectShopItem>().rest.For(seen + ButtonRest.Price);
-        // Nobody wants others before he has read these.
-        list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest.For(2 * seen);
+        // Nobody wants others before he has read these, and whoever taps on has not.
+        var others = list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest;
+        others.For(seen + ButtonRest.Next);
+        Tween.DelayedCall(others.SceneObject, 2 * seen, () =>
+        {
+            if (!Input.IsTapping)
+                others.For(0);
+        });
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();
