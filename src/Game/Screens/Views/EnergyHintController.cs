@@ -57,11 +57,6 @@ public sealed class EnergyHintController : Pulse, ICampObjectView,
     private void Switch(bool isOn)
     {
         effect.SetActive(isOn);
-        if (isOn == IsPulsing)
-            return;
-        if (isOn)
-            StartPulse();
-        else
-            StopPulse();
+        IsPulsing = isOn;
     }
 }

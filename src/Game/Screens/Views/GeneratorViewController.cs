@@ -21,10 +21,7 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
     {
         if (isReady == IsPulsing)
             return;
-        if (isReady)
-            StartPulse();
-        else
-            StopPulse();
+        IsPulsing = isReady;
         (isReady ? hasObject : doesntHaveObject)?.Invoke();
     }
 }

@@ -5,11 +5,11 @@ public sealed class MergeHintController : Pulse, IEntityListener, IMergeHintList
 {
     public void RegisterListeners(GameEntity entity)
     {
-        StopPulse();
+        IsPulsing = false;
         entity.AddListeners(this);
     }
 
-    public void OnMergeHint(GameEntity entity) => StartPulse();
+    public void OnMergeHint(GameEntity entity) => IsPulsing = true;
 
-    public void OnMergeHintRemoved(GameEntity entity) => StopPulse();
+    public void OnMergeHintRemoved(GameEntity entity) => IsPulsing = false;
 }

@@ -14,19 +14,17 @@ public abstract class Pulse : Behaviour
 
     private Routine? animation;
 
-    protected bool IsPulsing => animation != null;
-
-    protected void StartPulse()
+    protected bool IsPulsing
     {
-        StopPulse();
-        animation = StartRoutine(Run());
-    }
-
-    protected void StopPulse()
-    {
-        animation?.Stop();
-        animation = null;
-        Transform.LocalScale = Vector3.One;
+        get => animation != null;
+        set
+        {
+            if (value == IsPulsing)
+                return;
+            animation?.Stop();
+            Transform.LocalScale = Vector3.One;
+            animation = value ? StartRoutine(Run()) : null;
+        }
     }
 
     /// <summary>The steps of one pulse, for a routine; it ends at the normal size.</summary>
