@@ -8,7 +8,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
     private int index;
     private bool isOpen;
-    private Routine? turning;
 
     public Button button = null!;
     public Image image = null!;
@@ -35,7 +34,6 @@ public sealed partial class UIDailyBonusCard : Behaviour
 
     public void Set(int index, string id)
     {
-        turning?.Stop();
         this.index = index;
         isOpen = false;
         var record = ConfigManager.GetConfigEntity(id)!;
@@ -62,7 +60,7 @@ public sealed partial class UIDailyBonusCard : Behaviour
     public void Open(bool isSelected)
     {
         isOpen = true;
-        turning = StartRoutine(Turn(isSelected));
+        StartRoutine(Turn(isSelected));
     }
 
     protected override void OnAwake() => button.Clicked += Pick;

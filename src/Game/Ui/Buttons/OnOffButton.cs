@@ -62,9 +62,6 @@ public sealed class OnOffButton : Behaviour
         onChange?.Invoke(IsOn);
     };
 
-    /// <summary>A slide that is cut short has arrived.</summary>
-    protected override void OnDisabled() => Place(IsOn ? onOffImage.Rect.Rect.Width : 0);
-
     private IEnumerator<Wait?> Slide(float target)
     {
         while (true)
