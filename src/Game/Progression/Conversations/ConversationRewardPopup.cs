@@ -30,7 +30,6 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     private Image landing = null!;
     private Action? onClose;
     private Routine? scene;
-    private Routine? promptFade;
 
     /// <summary>The chest, with its clips.</summary>
     public AnimationPlayer box = null!;
@@ -99,8 +98,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         openBox.Sprite.DrawAhead(BoxSize * Transform.LocalScale.x);
         rewardList.CreateList<UIConversationRewardEntry>(rewards.Count, (i, entry) => entry.Set(rewards.GetAt(i).Key, i));
         scene?.Stop();
-        promptFade?.Stop();
-        textCanvasGroup.SceneObject.SetActive(false);
+        Motion.Hide(textCanvasGroup);
         CurrentState = State.ShowingBox;
         box.Stop();
         box.Play(boxIntroAnimName);
@@ -203,35 +201,13 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
 
     private void ShowPrompt(string text)
     {
-        if (textCanvasGroup.SceneObject.ActiveSelf)
-            return;
         promptText.Text = text;
-        promptFade?.Stop();
-        textCanvasGroup.SceneObject.SetActive(true);
-        textCanvasGroup.Alpha = 0;
-        promptFade = StartRoutine(Fade(0.5f, 0.2f, to: 1));
+        Motion.FadeIn(textCanvasGroup, 0.2f).Delay(0.5f);
     }
 
     private void HidePrompt()
     {
-        if (!textCanvasGroup.SceneObject.ActiveSelf)
-            return;
-        promptFade?.Stop();
-        promptFade = StartRoutine(Fade(0, 0.1f, to: 0));
-    }
-
-    private IEnumerator<Wait?> Fade(float delay, float duration, float to)
-    {
-        if (delay > 0)
-            yield return Wait.Seconds(delay);
-        // A tap may come before the words can be seen; then nothing flashes up.
-        var from = textCanvasGroup.Alpha;
-        for (var elapsed = 0f; elapsed < duration; elapsed += Time.DeltaTime)
-        {
-            textCanvasGroup.Alpha = from + (to - from) * elapsed / duration;
-            yield return null;
-        }
-        textCanvasGroup.Alpha = to;
-        textCanvasGroup.SceneObject.SetActive(to > 0);
+        Tween.CancelAll(textCanvasGroup.SceneObject);
+        Tween.Alpha(textCanvasGroup, 0, 0.1f);
     }
 }

@@ -32,7 +32,6 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     public void Set(string id, int index)
     {
-        StopIdle();
         this.index = index;
         Tween.CancelAll(container);
         container.Transform.LocalScale = Vector3.Zero;
@@ -41,7 +40,6 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     public IEnumerator<Wait?> Reveal(Vector3 startPosition)
     {
-        StopIdle();
         container.Transform.LocalScale = Vector3.Zero;
         if (index > 0)
             yield return Wait.Seconds(delay * index);
@@ -52,7 +50,7 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     public IEnumerator<Wait?> Collect(Vector3 targetPosition)
     {
-        StopIdle();
+        idleAnimation?.Stop();
         // It sinks into the ground there.
         Tween.Scale(container, 0, collectAnimationDuration).Ease(Easing.Functions.QuarticEaseIn);
         yield return StartRoutine(Animate(Transform.Position, targetPosition, collectAnimationDuration, Easing.Functions.BackEaseIn));
@@ -78,11 +76,5 @@ public sealed class UIConversationRewardEntry : Behaviour
                 Transform.Position + new Vector3(0, (MathF.Sin(idleAnimationSpeed * MathF.PI * (t - phase)) + phase) * idleAnimationDistance);
             yield return null;
         }
-    }
-
-    private void StopIdle()
-    {
-        idleAnimation?.Stop();
-        idleAnimation = null;
     }
 }

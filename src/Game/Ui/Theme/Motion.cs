@@ -35,11 +35,11 @@ public static class Motion
         }
     }
 
-    public static void FadeIn(CanvasGroup part, float seconds)
+    public static Tween FadeIn(CanvasGroup part, float seconds)
     {
         Tween.CancelAll(part.SceneObject);
         part.Alpha = 0;
         part.SceneObject.SetActive(true);
-        Tween.Alpha(part, 1, seconds);
+        return Tween.Alpha(part, 1, seconds);
     }
 }
