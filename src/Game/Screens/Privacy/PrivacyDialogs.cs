@@ -53,7 +53,12 @@ public static class PrivacyDialogs
     {
         var place = SceneObject.InCanvas(typeof(T).Name, canvas, active: false);
         place.Rect.Stretch();
-        place.Add<T>(dialog => dialog.LayOut = () => build(dialog, place));
+        place.Add<T>(dialog => dialog.LayOut = () =>
+        {
+            build(dialog, place);
+            // It stays inside the window, and is as large as that allows.
+            place.Add<WideWindowScale>(scale => scale.Body = place.Children[^1].Rect);
+        });
         return place;
     }
 
@@ -63,17 +68,16 @@ public static class PrivacyDialogs
         var logo = Kit.Icon(group, (Sprite?)null, 0, "Logo");
         dialog.logo = logo;
         logo.Rect.SizeDelta = new Vector2(760, 434);
-        var (content, title, _) = Panel(group, closes: false);
-        dialog.noticeTitle = title;
+        var (_, content, title, _, _) = Panel(group, closes: false);
+        dialog.noticeTitle = title!;
         dialog.noticeBody = Body(content, 42);
         dialog.acceptButton = Buttons(content, (ButtonColor.Orange, WideButton))[0];
-        Fit(place, group);
     }
 
     private static void Consent(ConsentDialog dialog, SceneObject place)
     {
-        var (content, title, _) = Panel(place, closes: false);
-        dialog.consentTitle = title;
+        var (_, content, title, _, _) = Panel(place, closes: false);
+        dialog.consentTitle = title!;
         dialog.consentBody = Body(content, 38, TextAlign.Left);
         dialog.footerOk = Column(Kit.Box(content, "FooterOk"), 30);
         var card = Kit.Card(dialog.footerOk, new Vector2(Width, 170)).SceneObject;
@@ -83,48 +87,43 @@ public static class PrivacyDialogs
         dialog.okButton = Buttons(dialog.footerOk, (ButtonColor.Blue, WideButton))[0];
         dialog.footerAllowDeny = Column(Kit.Box(content, "FooterAllowDeny"), 0);
         (dialog.denyButton, dialog.acceptButton) = Pair(dialog.footerAllowDeny);
-        Fit(place, content.Parent!);
     }
 
     private static void CCPAConsent(CCPAConsentDialog dialog, SceneObject place)
     {
-        var (content, close) = PlainPanel(place, closes: true);
+        var (_, content, _, close, _) = Panel(place, title: null);
         dialog.ccpaConsentTitle = NoTitle(content);
         dialog.ccpaConsentBody = Body(content, 38, TextAlign.Left);
         dialog.okButton = Buttons(content, (ButtonColor.Blue, new Vector2(640, ButtonHeight)))[0];
         dialog.closeButton = close!;
-        Fit(place, content.Parent!);
     }
 
     private static void CCPAConsentConfirmation(CCPAConsentConfirmationDialog dialog, SceneObject place)
     {
-        var (content, _) = PlainPanel(place, closes: false);
+        var content = Panel(place, title: null, closes: false).Content;
         dialog.ccpaConsentTitle = NoTitle(content);
         dialog.ccpaConsentBody = Body(content, 40);
         (dialog.cancelButton, dialog.confirmButton) = Pair(content);
-        Fit(place, content.Parent!);
     }
 
     private static void ShowMyData(ShowMyDataDialog dialog, SceneObject place)
     {
-        var (content, title, close) = Panel(place);
-        dialog.showMyDataTitle = title;
+        var (_, content, title, close, _) = Panel(place);
+        dialog.showMyDataTitle = title!;
         dialog.closeButton = close!;
         dialog.showMyDataBody = Body(content, 36, TextAlign.Left);
         (dialog.emailTitle, dialog.emailInputField, dialog.errorMessage) = Field(content);
         (dialog.enterCodeButton, dialog.submitButton) = Pair(content);
-        Fit(place, content.Parent!);
     }
 
     private static void Confirmation(ConfirmationDialog dialog, SceneObject place)
     {
-        var (content, title, close) = Panel(place);
-        dialog.confirmationTitle = title;
+        var (_, content, title, close, _) = Panel(place);
+        dialog.confirmationTitle = title!;
         dialog.closeButton = close!;
         dialog.confirmationBody = Body(content, 36, TextAlign.Left);
         (dialog.codeTitle, dialog.codeInputField, dialog.errorMessage) = Field(content);
         (dialog.requestNewCodeButton, dialog.submitButton) = Pair(content);
-        Fit(place, content.Parent!);
     }
 
     private static void Success(SuccessDialog dialog, SceneObject place) =>
@@ -138,62 +137,48 @@ public static class PrivacyDialogs
 
     private static void DeleteMyData(DeleteMyDataDialog dialog, SceneObject place)
     {
-        var (content, title, close) = Panel(place);
-        dialog.deleteMyDataTitle = title;
+        var (_, content, title, close, _) = Panel(place);
+        dialog.deleteMyDataTitle = title!;
         dialog.closeButton = close!;
         dialog.deleteMyDataBody = Body(content, 40);
         dialog.deleteMyDataConfirmationBody = Line(content, TextLook.Name with { Size = 42 });
         (dialog.yesButton, dialog.cancelButton) = Pair(content);
         dialog.yesButton.SceneObject.Need<ButtonRest>().whenShown = ButtonRest.Loss;
-        Fit(place, content.Parent!);
     }
 
     private static void DeleteMyDataConfirmation(DeleteMyDataConfirmationDialog dialog, SceneObject place)
     {
-        var (content, close) = PlainPanel(place, closes: true);
+        var (_, content, _, close, _) = Panel(place, title: null);
         dialog.deleteMyDataConfirmationTitle = Line(content, TextLook.Name with { Size = 56 });
         dialog.closeButton = close!;
         dialog.deleteMyDataConfirmationBody = Body(content, 40);
         dialog.deleteMyDataConfirmationConfirmationBody = Line(content, TextLook.Name with { Size = 44 });
         (dialog.cancelButton, dialog.yesButton) = Pair(content); // whoever taps on from the first "YES" meets "CANCEL"
         dialog.yesButton.SceneObject.Need<ButtonRest>().whenShown = ButtonRest.Loss;
-        Fit(place, content.Parent!);
     }
 
     /// <summary>Something to know, and one button that says so. Titles can be long here, so they stand inside.</summary>
     private static (Label Title, Label Body, Button Ok) Message(SceneObject place)
     {
-        var (content, _) = PlainPanel(place, closes: false);
-        var message = (Line(content, TextLook.Name with { Size = 56 }), Body(content, 40), Buttons(content, (ButtonColor.Blue, WideButton))[0]);
-        Fit(place, content.Parent!);
-        return message;
+        var content = Panel(place, title: null, closes: false).Content;
+        return (Line(content, TextLook.Name with { Size = 56 }), Body(content, 40), Buttons(content, (ButtonColor.Blue, WideButton))[0]);
     }
 
-    private static (SceneObject Content, Label Title, Button? Close) Panel(SceneObject parent, bool closes = true)
+    /// <summary>A frame that is as high as what stands in it: the languages need very different room.</summary>
+    /// <param name="title">None leaves out the ribbon.</param>
+    private static PopupFrame Panel(SceneObject parent, string? title = "", bool closes = true)
     {
-        var frame = PopupFrame.Build(parent, "", new Vector2(PanelWidth, 0), closes);
-        return (Fill(frame, top: 150), frame.Title!, frame.Close);
-    }
-
-    /// <summary>Without a ribbon.</summary>
-    private static (SceneObject Content, Button? Close) PlainPanel(SceneObject parent, bool closes)
-    {
-        var frame = PopupFrame.Build(parent, null, new Vector2(PanelWidth, 0), closes);
-        return (Fill(frame, top: 110), frame.Close);
-    }
-
-    /// <summary>Lets the panel be as high as what stands in it: the languages need very different room.</summary>
-    private static SceneObject Fill(PopupFrame frame, float top)
-    {
-        foreach (var part in frame.Panel.SceneObject.Children)
+        var frame = PopupFrame.Build(parent, title, new Vector2(PanelWidth, 0), closes);
+        var panel = frame.Panel.SceneObject;
+        foreach (var part in panel.Children)
         {
             if (part != frame.Content)
                 part.Add<LayoutElement>(static element => element.Ignore = true);
         }
-        var panel = frame.Panel.SceneObject;
-        panel.Add<StackLayout>(stack => (stack.Vertical, stack.Padding) = (true, new Padding(78, 88, 78, top)));
+        panel.Add<StackLayout>(stack => (stack.Vertical, stack.Padding) = (true, new Padding(78, 88, 78, title == null ? 110 : 150)));
         panel.Add<FitContent>();
-        return Column(frame.Content, 44);
+        Column(frame.Content, 44);
+        return frame;
     }
 
     private static SceneObject Column(SceneObject place, float spacing)
@@ -202,9 +187,6 @@ public static class PrivacyDialogs
         place.Add<FitContent>(static fit => fit.Horizontal = true);
         return place;
     }
-
-    /// <summary>Keeps the dialog inside the window, and makes it as large as that allows.</summary>
-    private static void Fit(SceneObject place, SceneObject body) => place.Add<WideWindowScale>(scale => scale.Body = body.Rect);
 
     private static Label Body(SceneObject content, float size, TextAlign align = TextAlign.Center)
     {
