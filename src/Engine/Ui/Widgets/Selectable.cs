@@ -15,10 +15,7 @@ public abstract class Selectable : Behaviour
     public bool Interactable { get; set; } = true;
 
     /// <summary>Interactable, and so are all canvas groups above.</summary>
-    public bool IsInteractable => Interactable && IsInReach;
-
-    /// <summary>All canvas groups above are interactable, whether it is itself or not.</summary>
-    public bool IsInReach => CanReach(SceneObject);
+    public bool IsInteractable => Interactable && CanReach(SceneObject);
 
     /// <summary>The graphic that shows the pressed and resting looks: the first one on the object or below.</summary>
     public Graphic? TargetGraphic => field ??= SceneObject.GetInChildren<Graphic>(includeInactive: true);

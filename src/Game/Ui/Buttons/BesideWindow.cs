@@ -8,7 +8,6 @@ namespace Quorvel.Pinegrove;
 public sealed class BesideWindow : Behaviour, IPointerClick
 {
     public Button cross = null!;
-    private double shownSince;
     private double closedAt;
 
     public override void Build()
@@ -16,15 +15,14 @@ public sealed class BesideWindow : Behaviour, IPointerClick
         SceneObject.SetAsFirstSibling();
         Rect.Stretch();
         SceneObject.Add<Image>(image => (image.Color, image.RaycastFilter) = (Color.Clear, _ => cross.IsActive));
+        SceneObject.Add<ButtonRest>(static rest => (rest.whenShown, rest.isUnasked) = (ButtonRest.Next, true));
     }
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (Time.UnscaledNow < shownSince + ButtonRest.Next || Input.TapsSince < closedAt)
+        if (!Selectable.CanReach(SceneObject) || Input.TapsSince < closedAt)
             return;
         closedAt = Time.UnscaledNow;
         cross.Click();
     }
-
-    protected override void OnEnabled() => shownSince = Time.UnscaledNow;
 }

@@ -7,10 +7,9 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
 {
     private Tween? currentTween;
     private Vector3 initialScale;
-    private bool isDown;
 
-    /// <summary>It rested when it was pressed. A press that is heard may well send it to rest.</summary>
-    private bool isRefused;
+    /// <summary>The button could take the last press. One that is heard may well send it to rest.</summary>
+    private bool isDown;
 
     /// <summary>What shrinks; the button itself unless something else is given.</summary>
     public SceneObject? target;
@@ -51,8 +50,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     public void OnPointerDown(PointerEvent pointer)
     {
         currentTween?.Cancel();
-        isRefused = button is { IsInteractable: false };
-        isDown = !isRefused;
+        isDown = button is not { IsInteractable: false };
         if (isDown)
             Scale(initialScale, downScale, downTime, downEasing);
     }
@@ -69,7 +67,7 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
         if (button == null)
             PlaySound();
         // While its screen comes or goes, the screen waits for the button's own motion.
-        if (!isRefused || !wiggleIfDisabled || !button!.IsInReach)
+        if (isDown || !wiggleIfDisabled || !Selectable.CanReach(SceneObject))
             return;
         Tween.CancelAll(Target);
         Wiggle(new[] { 2, -2, 1, -1, 0 });
@@ -90,7 +88,6 @@ public sealed class QuorvelButton : Behaviour, IPointerDown, IPointerUp, IPointe
     {
         currentTween?.Cancel();
         Target.Transform.LocalScale = initialScale;
-        isDown = false;
     }
 
     /// <summary>The privacy notice is answered before there are any sounds.</summary>
