@@ -22,7 +22,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     private UIDialogueActor? speaker;
     private string? lastActor;
     private double statementShowTime;
-    private bool isAnimating;
 
     public UIDialogueActorSlots leftSlots = null!;
     public UIDialogueActorSlots rightSlots = null!;
@@ -62,7 +61,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
     {
         lastActor = null;
         speaker = null;
-        isAnimating = false;
         onFinished = Properties!.onFinished;
         Motion.Hide(actorNameContainer, textBox, tapToContinueText, skipButton.SceneObject.Need<CanvasGroup>());
         choices.ClearList();
@@ -150,7 +148,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         });
         nextButton.SceneObject.SetActive(choiceList == null);
         Motion.Hide(tapToContinueText);
-        isAnimating = true;
         if (!animateBox)
         {
             Reveal();
@@ -163,7 +160,6 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
         void Reveal()
         {
-            isAnimating = false;
             text.SceneObject.SetActive(true);
             text.Animate(content, ShowChoices);
         }
@@ -186,7 +182,8 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     private void OnNextClicked()
     {
-        if (isAnimating || currentDialogue == null)
+        // Its box is still on the way.
+        if (!text.SceneObject.ActiveSelf || currentDialogue == null)
             return;
         if (text.IsAnimating)
         {
