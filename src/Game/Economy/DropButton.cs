@@ -25,8 +25,6 @@ public abstract class DropButton : Behaviour, IWidget
         FollowScreen();
     }
 
-    public void OnPropertiesSet(IScreen screen) { }
-
     public virtual void OnAppear(IScreen screen) { }
 
     public virtual void OnDisappear(IScreen screen) { }

@@ -37,8 +37,6 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
     }
 
-    public void OnPropertiesSet(IScreen screen) { }
-
     public void OnInitialize() => button.Clicked += OnClicked;
 
     public void OnAppear(IScreen screen)

@@ -32,8 +32,6 @@ public sealed class UIObjectStorageEntry : Behaviour, UIMultiListController.IUIL
             preview.SetObjectId(entity.id.value);
     }
 
-    public void Showed() { }
-
     public void Pooled() => objectUid = null;
 
     protected override void OnAwake() => button.Clicked += () =>

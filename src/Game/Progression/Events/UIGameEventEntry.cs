@@ -112,8 +112,6 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         AnalyticsUtils.SendEventFunnelEvent(eventId, Constants.Analytics.VISIBLE_STEP);
     }
 
-    public void Showed() { }
-
     public void Pooled()
     {
         state.SetState(null);

@@ -47,8 +47,6 @@ public sealed class UIRewardEntry : Behaviour, IListElement
         previewContainer.SetActive(false);
     }
 
-    public void Showed() { }
-
     public void Pooled() => BringBack();
 
     private void BringBack()

@@ -37,8 +37,6 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
     /// <summary>How wide it would like to be.</summary>
     public virtual float Width => Rect.Size.x;
 
-    public virtual void Showed() { }
-
     public virtual void Pooled()
     {
         arrival?.Cancel();

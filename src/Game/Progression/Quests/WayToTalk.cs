@@ -30,6 +30,4 @@ public sealed class WayToTalk : Behaviour, UIMultiListController.IUIListElement
         dots.CreateList<Image>(count, (i, dot) => dot.Sprite = Kit.UiSprite(i < talk!.completedTasks.Count ? "dot-done" : "dot-open"));
         Transform.LocalScale = Vector3.One * MathF.Min(1, MostInFullSize / Math.Max(count, 1));
     }
-
-    public void Pooled() { }
 }

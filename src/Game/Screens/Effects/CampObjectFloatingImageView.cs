@@ -15,6 +15,4 @@ public sealed class CampObjectFloatingImageView : Behaviour, FloatingImageManage
         picture.Sprite = drawing;
         picture.Rect.SizeDelta = drawing.PixelSize * (Scale / Sprite.PixelsPerUnit);
     }
-
-    public void Destroy() { }
 }

@@ -29,7 +29,7 @@ public sealed class FloatingImageManager : Behaviour
     {
         void Init(object? metadata);
 
-        void Destroy();
+        void Destroy() { }
     }
 
     /// <summary>Flies icons from a point of the world to a target. An unknown target gives nothing.</summary>

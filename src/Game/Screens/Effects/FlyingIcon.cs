@@ -23,8 +23,6 @@ public sealed class FlyingIcon : Behaviour, FloatingImageManager.IFloatingImageV
     /// <param name="metadata">One of the ways above; by default the icon pops up.</param>
     public void Init(object? metadata) => player.StartsWith = (metadata as AnimationClip ?? Pop).Name;
 
-    public void Destroy() { }
-
     public override void Build()
     {
         Rect.SizeDelta = new Vector2(90, 90);

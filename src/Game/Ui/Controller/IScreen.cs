@@ -55,7 +55,7 @@ public interface IPopup : IScreen
 /// <summary>A part of a screen that follows the screen's life.</summary>
 public interface IWidget
 {
-    void OnPropertiesSet(IScreen screen);
+    void OnPropertiesSet(IScreen screen) { }
 
     void OnInitialize();
 

@@ -17,9 +17,9 @@ public sealed class UIMultiListController : Behaviour
     /// <summary>Hears when its list element comes into use and when it is put aside for later.</summary>
     public interface IUIListElement
     {
-        void Showed();
+        void Showed() { }
 
-        void Pooled();
+        void Pooled() { }
     }
 
     public int Length => listElements.Count;

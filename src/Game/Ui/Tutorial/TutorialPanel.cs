@@ -8,7 +8,7 @@ public interface ITutorialStep
     void Showed(string stepId);
 
     /// <summary>The step is about to go.</summary>
-    void Destroyed();
+    void Destroyed() { }
 }
 
 /// <summary>Shows the steps of the tutorial, one at a time, on the canvas that carries it.</summary>

@@ -41,8 +41,6 @@ public sealed class ObjectInfoLayout : Behaviour, IWidget, IAnySelectedCampObjec
         (sellButton, sellText) = sell;
     }
 
-    public void OnPropertiesSet(IScreen screen) { }
-
     public void OnInitialize()
     {
         toggleButton.Clicked += OnToggleButtonClicked;

@@ -61,24 +61,18 @@ public sealed class SetCheckpoint : Behaviour, ITutorialStep
             tutorial.SetCheckpoint(groupId, stepId);
         }
     }
-
-    public void Destroyed() { }
 }
 
 /// <summary>Clears the view for the step. Nothing shows it yet.</summary>
 public sealed class CloseAllPopups : Behaviour, ITutorialStep
 {
     public void Showed(string stepId) => UIManager.Instance!.HideAllPopups();
-
-    public void Destroyed() { }
 }
 
 /// <summary>During the step the other groups may not speak, yet they hear what the player does on their own.</summary>
 public sealed class LetOthersHear : Behaviour, ITutorialStep
 {
     public void Showed(string stepId) => AppServices.Tutorial.HearWhatIsDone();
-
-    public void Destroyed() { }
 }
 
 /// <summary>Tells the tutorial that its button was pressed.</summary>
