@@ -58,7 +58,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
 
     private readonly List<SpriteRenderer> falling = [];
     private SceneObject? obj;
-    private Routine? spawnCo;
     private bool isLanding;
     private List<ICampObjectView> views = [];
 
@@ -68,9 +67,8 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
         SceneObject.Layer = entity.hasGridElement ? "Default" : NonGridLayer;
         ShowPicture(entity);
         SceneObject.Need<DeadObjectViewController>().Init(obj!, entity);
-        spawnCo?.Stop();
         if (entity is { isNewObject: true, hasMoveToPosition: false, isDeadObject: false } || entity.hasMergeResult)
-            spawnCo = StartRoutine(Spawn());
+            StartRoutine(Spawn());
     }
 
     public override void ResetView()
@@ -144,7 +142,6 @@ public class CampObjectViewController : BaseViewController, ICampDropListener, I
             timer += Time.DeltaTime;
             objectContainer.Transform.LocalScale = Vector3.One * MathF.Min(1, timer / SpawnTime);
         }
-        spawnCo = null;
     }
 
     private IEnumerator<Wait?> Drop()

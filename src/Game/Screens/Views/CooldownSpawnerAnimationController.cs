@@ -23,7 +23,6 @@ public sealed class CooldownSpawnerAnimationController : Behaviour, ICampObjectV
     {
         subscriptions.Clear();
         waiting?.Stop();
-        waiting = null;
     }
 
     public void OnTapCooldown(GameEntity entity, float timer) => Refresh(entity);

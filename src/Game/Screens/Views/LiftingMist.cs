@@ -21,8 +21,6 @@ public sealed class LiftingMist : Behaviour
     /// <summary>When the last land will be clear.</summary>
     private static readonly PerRun<StrongBox<double>> end = new(static () => new StrongBox<double>());
 
-    private Routine? lifting;
-
     public SpriteRenderer cloud = null!;
 
     /// <summary>The ground that was seen through the cloud.</summary>
@@ -46,11 +44,10 @@ public sealed class LiftingMist : Behaviour
         wisps.SetActive(false);
         Tween.CancelAll(cloud.SceneObject);
         Tween.CancelAll(clearing.SceneObject);
-        lifting?.Stop();
         var pause = isBought ? 0 : LandPause + (cell.x * 7 + cell.y * 5) % 4 * LiftStep;
         if (!isBought)
             end.Value.Value = Math.Max(end.Value.Value, Time.Now + pause + LiftTime);
-        lifting = StartRoutine(Part(pause, isBought ? RevealTime : LiftTime));
+        StartRoutine(Part(pause, isBought ? RevealTime : LiftTime));
     }
 
     private IEnumerator<Wait?> Part(float pause, float seconds)
