@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Quorvel.Pinegrove;
 
 namespace Hollowmarch.Game.Tests;

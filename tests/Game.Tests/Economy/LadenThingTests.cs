@@ -1,4 +1,3 @@
-using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
 

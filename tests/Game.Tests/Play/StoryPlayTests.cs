@@ -1,4 +1,3 @@
-using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
