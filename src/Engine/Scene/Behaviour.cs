@@ -12,7 +12,6 @@ public abstract class Behaviour
 {
     private bool complete;
     private bool awake;
-    private bool active;
     private bool enabled = true;
 
     public SceneObject SceneObject { get; private set; } = null!;
@@ -33,7 +32,7 @@ public abstract class Behaviour
     }
 
     /// <summary>Enabled, on an object that is active in the hierarchy.</summary>
-    public bool IsActive => active;
+    public bool IsActive { get; private set; }
 
     internal bool Started { get; private set; }
 
@@ -90,9 +89,9 @@ public abstract class Behaviour
             Guarded(Callback.Awake);
             nowActive = enabled && SceneObject.ActiveInHierarchy;
         }
-        if (nowActive == active)
+        if (nowActive == IsActive)
             return;
-        active = nowActive;
+        IsActive = nowActive;
         if (nowActive)
             SceneObject.Scene.Behaviours.Add(this, BehaviourTraits.Of(GetType()));
         else
@@ -115,7 +114,7 @@ public abstract class Behaviour
             Guarded(Callback.Start);
             SceneObject.Scene.Behaviours.Started(this, BehaviourTraits.Of(GetType()));
         }
-        if (active)
+        if (IsActive)
             Guarded(Callback.Frame);
     }
 

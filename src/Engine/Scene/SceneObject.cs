@@ -10,7 +10,6 @@ public sealed class SceneObject
 {
     private readonly List<SceneObject> children = [];
     private readonly List<Behaviour> behaviours = [];
-    private bool activeSelf;
     private bool destroyed;
     private bool left;
 
@@ -22,7 +21,7 @@ public sealed class SceneObject
     private SceneObject(string name, SceneObject? parent, bool active, bool inCanvas)
     {
         Name = name;
-        activeSelf = active;
+        ActiveSelf = active;
         Transform = inCanvas ? new RectTransform(this) : new Transform(this);
         Scene = Scene.Current;
         Attach(parent);
@@ -67,7 +66,7 @@ public sealed class SceneObject
     /// </summary>
     public bool IsDestroyed => destroyed || Parent is { IsDestroyed: true };
 
-    public bool ActiveSelf => activeSelf;
+    public bool ActiveSelf { get; private set; }
 
     /// <summary>Active, and so are all parents.</summary>
     public bool ActiveInHierarchy { get; private set; }
@@ -79,12 +78,12 @@ public sealed class SceneObject
 
     public void SetActive(bool active)
     {
-        if (activeSelf == active || left)
+        if (ActiveSelf == active || left)
             return;
-        activeSelf = active;
+        ActiveSelf = active;
         Scene.OrderChanged(this);
         RefreshActive();
-        if (activeSelf)
+        if (ActiveSelf)
             return;
         Scene.Routines.StopAll(this);
         foreach (var behaviour in BehaviourList)
@@ -269,7 +268,7 @@ public sealed class SceneObject
 
     private void RefreshActive()
     {
-        var active = activeSelf && (Parent?.ActiveInHierarchy ?? true);
+        var active = ActiveSelf && (Parent?.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy)
             return;
         ActiveInHierarchy = active;

@@ -18,9 +18,8 @@ public interface IFirebaseService : IService, IListenable<FirebaseEventType>
 public sealed class FirebaseService(ICrashReporter crashReporter) : AbstractService, IFirebaseService
 {
     private readonly EventBroadcaster<FirebaseEventType> _broadcaster = new();
-    private ICrashReporter? _firebaseApp;
 
-    public ICrashReporter? FirebaseApp => _firebaseApp;
+    public ICrashReporter? FirebaseApp { get; private set; }
 
     public EventBroadcaster<FirebaseEventType> Broadcaster => _broadcaster;
 
@@ -31,7 +30,7 @@ public sealed class FirebaseService(ICrashReporter crashReporter) : AbstractServ
     {
         if (status == CrashReporterStatus.Available)
         {
-            _firebaseApp = crashReporter;
+            FirebaseApp = crashReporter;
             _broadcaster.FireListeners(FirebaseEventType.Initialized, new FirebaseInitializedEvent(crashReporter));
             return;
         }

@@ -17,7 +17,6 @@ public sealed class SqliteDatabase
 
     private readonly string _connectionString;
     private readonly SqliteSchema _schema;
-    private SqliteConnection? _connection;
 
     public SqliteDatabase(SqliteSchema schema)
     {
@@ -41,9 +40,9 @@ public sealed class SqliteDatabase
     /// </summary>
     public static bool EnableSchemaValidation { get; set; }
 
-    public SqliteConnection? Connection => _connection;
+    public SqliteConnection? Connection { get; private set; }
 
-    public ConnectionState GetConnectionState() => _connection?.State ?? ConnectionState.Closed;
+    public ConnectionState GetConnectionState() => Connection?.State ?? ConnectionState.Closed;
 
     public bool IsConnectionOpen() => GetConnectionState() != ConnectionState.Closed;
 
@@ -54,7 +53,7 @@ public sealed class SqliteDatabase
         HeldFile.Await(() => new FileStream(_schema.info.dbPath, LocalFiles.ForUser(FileMode.OpenOrCreate, FileAccess.ReadWrite)).Dispose());
         var connection = new SqliteConnection(_connectionString) { DefaultTimeout = PatienceSeconds };
         connection.Open();
-        _connection = connection;
+        Connection = connection;
         openDatabases.Add(this);
         // As safe as deleting the journal after each write, and three times as fast.
         Execute("PRAGMA journal_mode = TRUNCATE;");
@@ -72,8 +71,8 @@ public sealed class SqliteDatabase
 
     public void CloseConnectionImmediately()
     {
-        _connection?.Dispose();
-        _connection = null;
+        Connection?.Dispose();
+        Connection = null;
         openDatabases.Remove(this);
     }
 
@@ -140,7 +139,7 @@ public sealed class SqliteDatabase
             return false;
         try
         {
-            using var transaction = _connection!.BeginTransaction();
+            using var transaction = Connection!.BeginTransaction();
             if (write())
             {
                 transaction.Commit();
@@ -239,7 +238,7 @@ public sealed class SqliteDatabase
 
     private SqliteCommand CreateCommand(string text)
     {
-        var command = _connection!.CreateCommand();
+        var command = Connection!.CreateCommand();
         command.CommandText = text;
         return command;
     }

@@ -5,12 +5,10 @@ public sealed class UIConversationEntry : UIVillagerEntry
 {
     private const float PortraitSize = 156;
 
-    private QuestEntity? conversationEntity;
-
     public Image actorImage = null!;
     public Button completeButton = null!;
 
-    public QuestEntity? Entity => conversationEntity;
+    public QuestEntity? Entity { get; private set; }
 
     /// <summary>With the bubble that hops beside the face.</summary>
     public override float Width => 190;
@@ -40,7 +38,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
 
     public void Set(QuestEntity conversationEntity, bool animate)
     {
-        this.conversationEntity = conversationEntity;
+        Entity = conversationEntity;
         actorId = ConfigManager.GetConfigEntity(conversationEntity.id.value)!.conversationConfig.actorId;
         actorImage.Sprite = ActorData.GetActorData(actorId).sprite;
         Appear(animate);
@@ -49,7 +47,7 @@ public sealed class UIConversationEntry : UIVillagerEntry
     /// <param name="onComplete">Called when it is gone.</param>
     public void Hide(Action onComplete)
     {
-        conversationEntity = null;
+        Entity = null;
         Leave(onComplete);
     }
 
@@ -57,8 +55,8 @@ public sealed class UIConversationEntry : UIVillagerEntry
 
     private void OnClicked()
     {
-        if (conversationEntity is { IsEnabled: true })
-            conversationEntity.isStartConversation = true;
+        if (Entity is { IsEnabled: true })
+            Entity.isStartConversation = true;
         AnalyticsUtils.SendUIEvent("start_conversation", nameof(UIConversationEntry));
     }
 }

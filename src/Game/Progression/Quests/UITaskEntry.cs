@@ -8,8 +8,6 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     private const float LookTime = 0.4f;
 
     private readonly Subscriptions subscriptions = new();
-    private QuestEntity? entity;
-    private bool currentStatus;
 
     /// <summary>The villager whose talk the task leads to.</summary>
     public Image? taskGiverImage;
@@ -18,20 +16,20 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     public Action? onReady;
     public Action? onProgressing;
 
-    public QuestEntity? Entity => entity;
+    public QuestEntity? Entity { get; private set; }
 
     public Button showButton => give.Button;
 
     /// <summary>All that is wanted is there.</summary>
-    public bool IsReady => currentStatus;
+    public bool IsReady { get; private set; }
 
     private IEnumerable<UITaskRequirementEntry> Rows => requirementList.GetElements().Select(static row => row.Need<UITaskRequirementEntry>());
 
     public void Set(QuestEntity questEntity, bool animate)
     {
         subscriptions.Clear();
-        entity = questEntity;
-        currentStatus = false;
+        Entity = questEntity;
+        IsReady = false;
         onProgressing?.Invoke();
         actorId = questEntity.FindGiver();
         taskGiverImage?.SceneObject.SetActive(actorId != null);
@@ -123,14 +121,14 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
     private void Forget()
     {
         subscriptions.Clear();
-        entity = null;
+        Entity = null;
     }
 
     /// <summary>Hands over what there is, also when something is still missing.</summary>
     private void OnShowButtonClicked()
     {
-        if (entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
-            entity.AddCollectQuestWithAnimation(container.Transform.Position);
+        if (Entity is { IsEnabled: true, hasCollectQuestWithAnimation: false })
+            Entity.AddCollectQuestWithAnimation(container.Transform.Position);
         AskForMissing();
         AnalyticsUtils.SendUIEvent("show", nameof(UITaskEntry));
     }
@@ -164,9 +162,9 @@ public abstract class UITaskEntry : UIVillagerEntry, IObjectConsumeQuestTracking
         var (there, wanted) = (Rows.Sum(static row => row.Current), Rows.Sum(static row => row.Requirement));
         give.Show(there, wanted);
         var isReady = there == wanted;
-        if (isReady == currentStatus)
+        if (isReady == IsReady)
             return false;
-        currentStatus = isReady;
+        IsReady = isReady;
         (isReady ? onReady : onProgressing)?.Invoke();
         foreach (var row in Rows)
             row.SetInfoButton(!isReady);

@@ -8,8 +8,6 @@ public sealed class UITaskRequirementEntry : Behaviour
     /// <summary>Shares of the width.</summary>
     private const float Height = 1.14f, Picture = 0.76f;
 
-    private string id = "";
-
     /// <summary>The width.</summary>
     public float size;
     public ObjectPreview preview = null!;
@@ -23,7 +21,7 @@ public sealed class UITaskRequirementEntry : Behaviour
     public SceneObject infoMark = null!;
     public Button infoButton = null!;
 
-    public string ID => id;
+    public string ID { get; private set; } = "";
 
     public int Requirement { get; private set; }
 
@@ -65,7 +63,7 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     public void Set(string id, int requirement, int current)
     {
-        this.id = id;
+        ID = id;
         preview.SetObjectId(id);
         SetInfoButton(true);
         UpdateProgression(requirement, current);
@@ -104,7 +102,7 @@ public sealed class UITaskRequirementEntry : Behaviour
 
     private void OnInfoButtonClicked()
     {
-        if (ConfigManager.GetConfigEntity(id) is { hasObjectChain: true } record)
+        if (ConfigManager.GetConfigEntity(ID) is { hasObjectChain: true } record)
             ChainInfoPopup.Show(record.objectChain.id);
         AnalyticsUtils.SendUIEvent("info", nameof(UITaskRequirementEntry));
     }
