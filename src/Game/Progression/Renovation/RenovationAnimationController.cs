@@ -24,8 +24,6 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
     private GameEntity? gameEntity;
     private AnimationPlayer anim = null!;
     private string? lockKey;
-    private Routine? renovation;
-    private Routine? hold;
 
     public LevelData[] levels = [];
 
@@ -40,7 +38,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
             // Each level changes only its part of the model, so that those below have to be seen first.
             if (level.level == current && entity.isNewObject && level.introAnimation != "")
             {
-                renovation = StartRoutine(Renovate(entity, level));
+                StartRoutine(Renovate(entity, level));
                 return;
             }
             anim.Play(level.idleAnimation);
@@ -50,12 +48,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         }
     }
 
-    public void Destroy(GameEntity entity)
-    {
-        renovation?.Stop();
-        hold?.Stop();
-        Unblock();
-    }
+    public void Destroy(GameEntity entity) => Unblock();
 
     private IEnumerator<Wait?> Renovate(GameEntity entity, LevelData level)
     {
@@ -64,7 +57,7 @@ public sealed class RenovationAnimationController : Behaviour, ICampObjectView
         Vector2 target = place + (entity.hasGridElement ? (Vector3)entity.gridElement.PivotOffset() : default);
         var glide = Math.Clamp(Vector2.Distance(camera.position.value, target) * SecondsPerUnit, ShortestGlide, LongestGlide);
         camera.GlideTo(target, camera.GetZoom(), glide);
-        hold = StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
+        StartRoutine(Hold(glide + anim.LengthOf(level.introAnimation)));
         yield return Wait.Seconds(glide);
         anim.Play(level.introAnimation);
         anim.Queue(level.idleAnimation);

@@ -19,11 +19,7 @@ public sealed class CooldownSpawnerAnimationController : Behaviour, ICampObjectV
         Refresh(entity);
     }
 
-    public void Destroy(GameEntity entity)
-    {
-        subscriptions.Clear();
-        waiting?.Stop();
-    }
+    public void Destroy(GameEntity entity) => subscriptions.Clear();
 
     public void OnTapCooldown(GameEntity entity, float timer) => Refresh(entity);
 

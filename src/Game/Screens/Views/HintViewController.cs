@@ -59,7 +59,6 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     public void RegisterListeners(GameEntity entity)
     {
         entity.AddListeners(this);
-        animation?.Stop();
         hintObject.SetActive(false);
         block = isShowing = false;
     }
