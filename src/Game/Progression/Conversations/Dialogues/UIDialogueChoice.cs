@@ -21,7 +21,7 @@ public sealed class UIDialogueChoice : Behaviour
         text = Kit.Text(SceneObject, TextLook.ButtonText);
         text.Rect.Stretch(left: 40, bottom: 22, right: 40, top: 8);
         button = Kit.Pressable(SceneObject);
-        SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Answer); // many tap from page to page
+        SceneObject.Add<ButtonRest>();
     }
 
     public void Set(string text, Action? onSelected)
@@ -34,6 +34,7 @@ public sealed class UIDialogueChoice : Behaviour
     public void Reveal(int index)
     {
         SceneObject.SetActive(true);
+        SceneObject.Need<ButtonRest>().ForTapping(ButtonRest.Answer); // many tap from page to page, and each question is a new one
         Transform.LocalScale = Vector3.Zero;
         Tween.Value(0, 1, PopTime, t => Transform.LocalScale = Vector3.One * Pop.At(t), SceneObject).Delay(index * Delay);
     }
