@@ -18,7 +18,7 @@ public sealed partial class DailyBonusPopup
         screen.Add<Image>(static image => image.Color = Color.Clear);
         screen.SetAsFirstSibling();
         screenButton = screen.Add<Button>();
-        screen.Add<ButtonRest>(); // the row of the shop that opens this lies below
+        screen.Add<ButtonRest>(static rest => (rest.whenShown, rest.mostPresses) = (ButtonRest.Next, 1)); // the row of the shop that opens this lies below
         description = Kit.Text(panel, TextLook.SmallName);
 
         openState = Kit.Box(panel, "Open");

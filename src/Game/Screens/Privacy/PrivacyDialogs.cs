@@ -236,7 +236,7 @@ public static class PrivacyDialogs
         List<Button> made = [];
         foreach (var (color, size) in buttons)
             made.Add(Kit.Button(row, color, "", size).Button);
-        made.ForEach(static button => button.SceneObject.Add<ButtonRest>()); // one dialog comes where the last one was answered
+        made.ForEach(static button => button.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Answer)); // one dialog comes where the last one was answered
         return made;
     }
 

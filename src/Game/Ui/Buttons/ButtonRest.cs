@@ -13,9 +13,6 @@ public sealed class ButtonRest : Behaviour
 
     private const float Faint = 0.5f;
 
-    /// <summary>So often a hand presses it without a pause. Then it waits for one, or two windows would open each other for ever.</summary>
-    private const int MostPresses = 2;
-
     private CanvasGroup group = null!;
     private double end;
     private double hand;
@@ -24,6 +21,9 @@ public sealed class ButtonRest : Behaviour
 
     /// <summary>Each time that it comes into sight of a hand that taps.</summary>
     public float whenShown = Price;
+
+    /// <summary>So often a hand presses it without a pause. Then it waits for one, or two windows would open each other for ever.</summary>
+    public int mostPresses = 2;
 
     /// <summary>It comes by itself, and a finger may just be on its way to what it covers.</summary>
     public bool isUnasked;
@@ -50,7 +50,7 @@ public sealed class ButtonRest : Behaviour
     protected override void OnEnabled()
     {
         For(isUnasked || Input.IsTapping ? whenShown : 0);
-        waitsForPause = presses >= MostPresses && hand == Input.TapsSince;
+        waitsForPause = presses >= mostPresses && hand == Input.TapsSince;
         if (waitsForPause)
             Show(isReady: false);
     }
