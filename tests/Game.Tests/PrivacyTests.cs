@@ -170,9 +170,9 @@ public sealed class PrivacyTests : IDisposable
         using var game = new GameDriver();
         OpenSettings(game);
         game.Press("DON'T SELL MY PERSONAL INFORMATION");
-        game.Run(0.7f);
+        game.Run(1);
         game.Press("Turn OFF relevant ads");
-        game.Run(0.7f);
+        game.Run(1);
         game.Press("Confirm");
         Assert.True(AppServices.GDPR.IsCCPADenied());
         game.RunUntil(static () => Server.Answers.ContainsKey("/ccpa/deny") && Server.Answers.ContainsKey("/ccpa/adjust/delete"), "the reports");
@@ -180,9 +180,9 @@ public sealed class PrivacyTests : IDisposable
         Backend.Current.StandIn.Get<StandInLocation>().Location = "NV";
         OpenSettings(game); // whoever has chosen once can choose again anywhere
         game.Press("ENABLE LIMITED DATA SHARING");
-        game.Run(0.7f);
+        game.Run(1);
         game.Press("Turn ON relevant ads");
-        game.Run(0.7f);
+        game.Run(1);
         game.Press("Confirm");
         Assert.Equal(ConsentStatus.ACCEPT, AppServices.GDPR.GetCCPAConsentStatus());
     }
