@@ -267,7 +267,7 @@ public sealed class PrivacyTests : IDisposable
     private static void Await<T>(GameDriver game) where T : ComplianceDialog
     {
         game.RunUntil(static () => Find<T>() != null, typeof(T).Name);
-        game.Run(0.7f); // nobody answers before he has read
+        game.Run(1); // nobody answers before he has read
     }
 
     private static T? Find<T>() where T : ComplianceDialog =>
