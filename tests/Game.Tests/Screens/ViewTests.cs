@@ -289,7 +289,7 @@ public sealed class ViewTests : IDisposable
         tile.isUnlockable = true;
         Assert.EndsWith("40", Sign());
         tile.isConfirmFogClear = true;
-        Assert.Matches("^Tap to buy.*40$", Sign());
+        Assert.Equal("Tap to buy", Sign());
         tile.isConfirmFogClear = false;
         Assert.EndsWith("40", Sign());
 

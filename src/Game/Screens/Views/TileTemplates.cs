@@ -68,7 +68,6 @@ internal static class TileTemplates
         view.plate.RaycastTarget = false;
         view.rest = view.plate.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = 0);
         view.tapToBuyText = Kit.Text(view.plate.SceneObject, TextLook.Outlined(33));
-        view.askedPrice = Kit.TextAt(view.plate.SceneObject, TextLook.Outlined(33), new Vector2(0, 22), new Vector2(140, 40));
         view.collider = root.Add<Collider>(static box => box.Size = Vector2.One * EntityService.TileSize);
         view.collider.Enabled = false;
         view.unlockableTileParticle = BuildGlimmer(root);

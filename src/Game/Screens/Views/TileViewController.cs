@@ -5,7 +5,7 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     IAnyLockedLandRemovedListener, IConfirmFogClearListener, IConfirmFogClearRemovedListener
 {
     private static readonly Frame PriceFrame = Frame.Pill with { Scale = 0.72f }, QuestionFrame = Frame.GreenButton with { Scale = 0.8f };
-    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(160, 94);
+    private static readonly Vector2 PlateOfPrice = new(96, 46), PlateOfQuestion = new(160, 60);
 
     /// <summary>Takes the taps on a cell that can be cleared.</summary>
     public Collider collider = null!;
@@ -19,9 +19,6 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     public ButtonRest rest = null!;
 
     public Label tapToBuyText = null!;
-
-    /// <summary>Above the question.</summary>
-    public Label askedPrice = null!;
 
     /// <summary>Stands on the lock.</summary>
     public Label unlockLevelText = null!;
@@ -132,7 +129,9 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
             unlockableTileParticle.SetActive(true);
             collider.Enabled = true;
             if (entity is { hasFogClearRequirement: true, fogClearRequirement: var price })
-                ShowPrice(Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount), isQuestion: entity.isConfirmFogClear);
+                ShowPrice(
+                    entity.isConfirmFogClear ? "Tap to buy" : Constants.UI.SpriteTags.FormatCurrency(price.currencyId, price.amount),
+                    isQuestion: entity.isConfirmFogClear);
             else
                 ShowLock("+");
         }
@@ -146,15 +145,14 @@ public class TileViewController : BaseViewController, ILockedTileListener, ILock
     }
 
     /// <summary>At the foot of the cell, so that the thing stays in sight. The question is wider than the cell, and lies over its neighbours.</summary>
-    private void ShowPrice(string price, bool isQuestion)
+    private void ShowPrice(string text, bool isQuestion)
     {
         (isQuestion ? QuestionFrame : PriceFrame).ApplyTo(plate);
         plate.Rect.SizeDelta = isQuestion ? PlateOfQuestion : PlateOfPrice;
-        plate.Rect.AnchoredPosition = new Vector2(0, isQuestion ? -21 : -38);
+        plate.Rect.AnchoredPosition = new Vector2(0, -38);
         plate.SceneObject.SetActive(true);
-        tapToBuyText.Text = isQuestion ? "Tap to buy" : price;
-        tapToBuyText.Rect.Stretch(left: isQuestion ? 15 : 8, bottom: isQuestion ? 9 : 5, right: isQuestion ? 15 : 8, top: isQuestion ? 38 : 0);
-        askedPrice.Text = isQuestion ? price : "";
+        tapToBuyText.Text = text;
+        tapToBuyText.Rect.Stretch(left: isQuestion ? 15 : 8, bottom: isQuestion ? 9 : 5, right: isQuestion ? 15 : 8);
         uiContainer.Need<WorldCanvas>().Order = isQuestion ? 1 : 0;
         lockImage.SetActive(false);
     }
