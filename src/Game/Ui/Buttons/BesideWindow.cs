@@ -2,27 +2,26 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// How far the close button of a window reaches behind the frame: to the edges of the screen. Many press there when they are done. In the
-/// first moment they would close the window unread. Whoever taps on after he has closed it, and so has brought it back, closes it no more:
-/// it would come and go under his hand.
+/// first moment they would close the window unread.
 /// </summary>
 public sealed class BesideWindow : Behaviour, IPointerClick
 {
     public Button cross = null!;
-    private double closedAt;
+    private ButtonRest rest = null!;
 
     public override void Build()
     {
         SceneObject.SetAsFirstSibling();
         Rect.Stretch();
         SceneObject.Add<Image>(image => (image.Color, image.RaycastFilter) = (Color.Clear, _ => cross.IsActive));
-        SceneObject.Add<ButtonRest>(static rest => (rest.whenShown, rest.isUnasked) = (ButtonRest.Next, true));
+        rest = SceneObject.Add<ButtonRest>(static rest => (rest.whenShown, rest.isUnasked, rest.mostPresses) = (ButtonRest.Next, true, 1));
     }
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!Selectable.CanReach(SceneObject) || Input.TapsSince < closedAt)
+        if (!Selectable.CanReach(SceneObject))
             return;
-        closedAt = Time.UnscaledNow;
+        rest.Count();
         cross.Click();
     }
 }

@@ -44,8 +44,10 @@ public sealed class ButtonRest : Behaviour
             For(seconds);
     }
 
-    protected override void OnAwake() => SceneObject.Get<Button>()?.Clicked += () =>
-        (hand, presses) = (Input.TapsSince, hand == Input.TapsSince ? presses + 1 : 1);
+    /// <summary>A press has been taken. Buttons tell it by themselves.</summary>
+    public void Count() => (hand, presses) = (Input.TapsSince, hand == Input.TapsSince ? presses + 1 : 1);
+
+    protected override void OnAwake() => SceneObject.Get<Button>()?.Clicked += Count;
 
     protected override void OnEnabled()
     {
