@@ -59,6 +59,33 @@ public sealed class UnseenLandingsTests
         Assert.Equal(Screen.IsWide, card.SceneObject.Need<CanvasGroup>().Alpha < 0.5f);
     }
 
+    /// <summary>The finger comes down without a mouse that has shown the way.</summary>
+    [Fact]
+    public void Whoever_presses_what_has_landed_below_a_card_gives_nothing_away()
+    {
+        using var meadow = new Meadow(41, 41);
+        meadow.Game.Host.Resize(1600, 900);
+        meadow.Game.Run(1);
+        var give = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.Button;
+        var presses = 0;
+        give.Clicked += () => presses++;
+        var spot = give.Rect.AreaOnScreen.Center;
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        Spawn(cell.x, cell.y, "stone_1");
+        Spawn(cell.x, cell.y + 1);
+        meadow.Game.Run(2);
+        for (var time = 0f; time < 2; time += 0.4f)
+        {
+            meadow.Game.Touch(spot);
+            meadow.Game.Run(0.4f);
+        }
+        Assert.Equal("stone_1", Meadow.Context.selectedCampObjectEntity?.id.value);
+        Assert.Equal(0, presses);
+        meadow.Game.Run(1);
+        meadow.Game.Touch(spot);
+        Assert.Equal(1, presses);
+    }
+
     /// <summary>In a wide window there are cards and buttons beside the board.</summary>
     [Theory]
     [InlineData(0)]

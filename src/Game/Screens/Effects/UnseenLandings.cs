@@ -79,7 +79,7 @@ public sealed class UnseenLandings : Behaviour
             if (Array.FindLast(things, one => IsOutOfSight(one) && !IsOwnDoing(one)) is { } last)
                 Show(last);
             foreach (var card in UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>())
-                Array.ForEach(things, one => card.ShowLanding(Rect.LocalToScreen(Middle(one))));
+                Array.ForEach(things, one => card.ShowLanding(one.gridElement.AreaInWorld()));
         }
         wasHidden = isHidden;
         if (thing != null && Time.Now < end && IsOnBoard(thing) && IsOutOfSight(thing))

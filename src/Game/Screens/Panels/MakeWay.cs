@@ -2,7 +2,8 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Lets the board show through when the player carries something close by, which may be meant for a cell below, when something has
-/// landed there, and while the view moves, when somebody looks around. On the rail of a tall window nothing lies over cells.
+/// landed there, and while the view moves, when somebody looks around. Whoever presses what has landed means it, and not the button over it.
+/// On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class MakeWay : Behaviour
 {
@@ -23,17 +24,25 @@ public sealed class MakeWay : Behaviour
     /// <summary>Seconds in which one finds what has landed. Thanks may lie over it for most of them.</summary>
     private const float Look = 3;
 
+    /// <summary>The cells of what has landed, in the world, and how long they are seen. The oldest comes first.</summary>
+    private readonly List<(Rect Cells, double End)> landings = [];
+
     private CanvasGroup group = null!;
     private Vector3? view;
     private double end;
 
-    public void ShowLanding(Vector2 screenPoint)
+    /// <param name="cells">In the world.</param>
+    public void ShowLanding(Rect cells)
     {
-        if (IsWithin(Near / 2, screenPoint))
-            end = Time.Now + Look;
+        if (Screen.IsWide && IsWithin(Near / 2, WorldCamera.Main!.WorldToScreen(cells.Center)))
+            landings.Add((cells, Time.Now + Look));
     }
 
-    protected override void OnAwake() => group = SceneObject.Add<CanvasGroup>();
+    protected override void OnAwake()
+    {
+        group = SceneObject.Add<CanvasGroup>();
+        group.RaycastFilter = point => !HasLanding(WorldCamera.Main!.ScreenToWorld(Rect.LocalToScreen(point)));
+    }
 
     protected override void OnFrame()
     {
@@ -41,10 +50,22 @@ public sealed class MakeWay : Behaviour
         if (view is { } before && (now - before).Length() > Crawl)
             end = Math.Max(end, Time.Now + Rest);
         view = now;
-        var isInTheWay = Screen.IsWide && (Time.Now < end || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer));
+        if (landings is [var oldest, ..] && Time.Now >= oldest.End)
+            Cover(oldest.Cells);
+        var isInTheWay = Screen.IsWide && (landings.Count > 0 || Time.Now < end || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer));
         var goal = isInTheWay ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
+    }
+
+    private bool HasLanding(Vector2 place) => landings.Exists(landing => landing.Cells.Contains(place));
+
+    /// <summary>A hand that taps there still means what lies below.</summary>
+    private void Cover(Rect cells)
+    {
+        landings.RemoveAt(0);
+        if (cells.Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer)))
+            SceneObject.GetInChildren<ButtonRest>()?.ForTapping(ButtonRest.Next);
     }
 
     private bool IsWithin(float distance, Vector2 screenPoint) => Rect.Rect.Grow(distance).Contains(Rect.ScreenToLocal(screenPoint));
