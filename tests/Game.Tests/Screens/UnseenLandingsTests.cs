@@ -42,7 +42,7 @@ public sealed class UnseenLandingsTests
     [Theory]
     [InlineData(720, 1560)]
     [InlineData(1600, 900)]
-    public void What_lands_below_a_card_is_told_on_the_rail_and_seen_through_it_elsewhere(int width, int height)
+    public void What_lands_below_a_card_is_told_and_in_a_wide_window_seen_through_it_for_a_moment(int width, int height)
     {
         using var meadow = new Meadow(41, 41);
         meadow.Game.Host.Resize(width, height);
@@ -55,8 +55,10 @@ public sealed class UnseenLandingsTests
         Assert.Equal(1, card.SceneObject.Need<CanvasGroup>().Alpha);
         Spawn(cell.x, cell.y);
         meadow.Game.Run(1);
-        Assert.Equal(!Screen.IsWide, screens.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
         Assert.Equal(Screen.IsWide, card.SceneObject.Need<CanvasGroup>().Alpha < 0.5f);
+        meadow.Game.Run(3);
+        Assert.Equal(1, card.SceneObject.Need<CanvasGroup>().Alpha);
+        Assert.True(screens.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
     }
 
     /// <summary>The finger comes down without a mouse that has shown the way.</summary>

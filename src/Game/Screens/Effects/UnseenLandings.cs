@@ -2,8 +2,9 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Tells of whatever has landed unseen, and of chests that have opened so. What a window hid greets when that has gone: it springs up on its
-/// cell as if a merge had just made it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight is
-/// shown by a sign at the edge of the free board, with an arrow to its cell. The ground stays, as the next press is aimed at what lies there.
+/// cell as if a merge had just made it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight or
+/// below a card is shown by a sign at the edge of the free board, with an arrow to its cell, until it is pressed. The ground stays, as the next
+/// press is aimed at what lies there.
 /// </summary>
 public sealed class UnseenLandings : Behaviour
 {
@@ -37,6 +38,9 @@ public sealed class UnseenLandings : Behaviour
     /// <summary>What the sign points to.</summary>
     private GameEntity? thing;
     private double end;
+
+    /// <summary>They make way only for a moment.</summary>
+    private List<MakeWay> cards = [];
     private SceneObject sign = null!;
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
@@ -76,13 +80,14 @@ public sealed class UnseenLandings : Behaviour
             landed.Clear();
             if (wasHidden)
                 StartRoutine(Greet(things));
-            if (Array.FindLast(things, one => IsOutOfSight(one) && !IsOwnDoing(one)) is { } last)
-                Show(last);
-            foreach (var card in UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>())
+            cards = UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>();
+            foreach (var card in cards)
                 Array.ForEach(things, one => card.ShowLanding(one.gridElement.AreaInWorld()));
+            if (Array.FindLast(things, NeedsSign) is { } last)
+                Show(last);
         }
         wasHidden = isHidden;
-        if (thing != null && Time.Now < end && IsOnBoard(thing) && IsOutOfSight(thing))
+        if (thing != null && Time.Now < end && IsOnBoard(thing) && NeedsSign(thing))
             Point(thing);
         else
             Forget();
@@ -137,10 +142,22 @@ public sealed class UnseenLandings : Behaviour
             : place with { x = busy.Center.x > room.Center.x ? busy.X : busy.XMax };
     }
 
+    /// <summary>Not what the player has found, or put down or merged there himself.</summary>
+    private bool NeedsSign(GameEntity one) =>
+        (IsOutOfSight(one) || IsBelowCard(one)) && !(pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot));
+
     private bool IsOutOfSight(GameEntity one) => !Room.Contains(Middle(one));
 
-    /// <summary>What the player has put down or merged himself, half behind the shelf, needs no sign.</summary>
-    private bool IsOwnDoing(GameEntity one) => pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot);
+    private bool IsBelowCard(GameEntity one)
+    {
+        var place = Rect.LocalToScreen(Middle(one));
+        foreach (var card in cards)
+        {
+            if (card.Covers(place))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>A chest's clock is replaced each second, and has gone when it opens.</summary>
     private static bool IsOnBoard(GameEntity one) => one is { IsEnabled: true, isDestroyed: false, hasGridElement: true, hasChestTimer: false };

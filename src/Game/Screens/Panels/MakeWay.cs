@@ -38,6 +38,8 @@ public sealed class MakeWay : Behaviour
             landings.Add((cells, Time.Now + Look));
     }
 
+    public bool Covers(Vector2 screenPoint) => IsActive && IsWithin(0, screenPoint);
+
     protected override void OnAwake()
     {
         group = SceneObject.Add<CanvasGroup>();
