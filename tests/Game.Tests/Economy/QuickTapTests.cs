@@ -54,15 +54,25 @@ public sealed class QuickTapTests
         },
         ["the button that splits a thing"] = static game =>
         {
-            game.Touch(Put("firewood_4", Screen.Size / 2));
+            var thing = Put("firewood_4", Screen.Size / 2);
+            game.Run(0.2f); // else there is nothing to touch yet
+            game.Touch(thing);
             game.Run(0.5f);
+            Assert.True(Find<SelectedObjectPanel>().splitObjectButton.button.IsActive);
             return new(Middle(Find<SelectedObjectPanel>().splitObjectButton.button));
         },
         ["the key of a chest"] = static game =>
         {
-            game.Touch(Put("chest_1", Screen.Size / 2));
+            GameDriver.Contexts.game.GetGroup(GameMatcher.ChestTimer).GetEntities().ToList().ForEach(static chest => chest.RemoveChestTimer());
+            var chest = PutEntity("chest_1", Screen.Size / 2);
+            game.Run(0.2f);
+            GameDriver.Contexts.game.selectedCampObjectEntity?.RemoveSelectedCampObject();
+            game.Touch(ScreenPoint(chest));
             game.Run(0.5f);
-            return new(Middle(Find<SelectedObjectPanel>().unlockChestButton));
+            UIManager.Instance!.HideAllPopups();
+            game.Run(1);
+            Assert.True(Find<SelectedObjectPanel>().unlockChestButton.IsActive);
+            return new(Middle(Find<SelectedObjectPanel>().unlockChestButton), Unlocked: chest);
         },
         ["a chest that is being unlocked"] = static game =>
         {
@@ -265,17 +275,19 @@ public sealed class QuickTapTests
     public void Taps_on_one_spot_cost_nothing_that_was_not_seen_before(string spot, int width, int height)
     {
         using var game = new GameDriver(width: width, height: height);
+        var isReached = false;
         foreach (var pace in Paces)
         {
             GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 100);
             GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
             game.Run(0.7f);
-            var (place, gems) = Spots[spot](game);
+            var (place, gems, unlocked) = Spots[spot](game);
             var before = Holdings();
             for (var i = 0; i < Taps; i++)
             {
                 game.Touch(place);
                 game.Run(pace);
+                isReached |= gems != 0 || unlocked?.hasChestTimer == true || UIManager.Instance!.HasActivePopup;
             }
             game.Run(1);
 
@@ -616,5 +628,6 @@ public sealed class QuickTapTests
     private sealed record Comer(Vector2 Place, Action Bring, Func<Behaviour?> Face, Func<bool> IsTaken);
 
     /// <param name="Gems">The price that can be read there; a gift is below 0.</param>
-    private readonly record struct Spot(Vector2 Place, int Gems = 0);
+    /// <param name="Unlocked">The chest whose lock is there. All other spots open a window, if they cost nothing.</param>
+    private readonly record struct Spot(Vector2 Place, int Gems = 0, GameEntity? Unlocked = null);
 }

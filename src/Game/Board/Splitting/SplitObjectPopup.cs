@@ -30,9 +30,11 @@ public sealed class SplitObjectPopup : Popup<SplitObjectPopupProperties>
         splitPreview1 = Preview(objects);
         splitPreview2 = Preview(objects);
         var buttons = Row(frame.Content, "Buttons", 0.16f, 40);
-        cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
         (splitButton, costText) = Kit.Button(buttons, ButtonColor.Orange, "", new Vector2(320, 130), "Split");
         splitButton.SceneObject.Add<ButtonRest>();
+        // Below the hand that has asked for this window.
+        cancelButton = Kit.Button(buttons, ButtonColor.Blue, "Cancel", new Vector2(320, 130), "Cancel").Button;
+        cancelButton.SceneObject.Add<ButtonRest>(static rest => (rest.whenShown, rest.mostPresses) = (ButtonRest.Next, 1));
     }
 
     protected override void OnInitialized()
