@@ -12,6 +12,7 @@ public static class App
     private static AppOptions? options;
     private static IPlatform? platform;
     private static SceneObject? persistentObject;
+    private static (string Url, double Hand) lastShown;
 
     /// <summary>True while the window is minimised. No frame runs then.</summary>
     public static bool IsPaused { get; internal set; }
@@ -110,11 +111,14 @@ public static class App
             LoginEntry.Delete(Options);
     }
 
-    /// <summary>A double click opens one window.</summary>
+    /// <summary>Whoever taps on until he sees a window opens one.</summary>
     private static void Show(string url, Action? onFailed)
     {
-        if (!Input.IsSecondClick)
-            Platform.OpenUrl(url, onFailed);
+        var shown = (url, Input.TapsSince);
+        if (shown == lastShown)
+            return;
+        lastShown = shown;
+        Platform.OpenUrl(url, onFailed);
     }
 
     /// <summary>Opening a file may run it, so only what lies in the program's own folders is opened.</summary>
@@ -143,6 +147,7 @@ public static class App
         options = null;
         platform = null;
         persistentObject = null;
+        lastShown = default;
         ContentPath = null!;
         PersistentDataPath = null!;
         IsPaused = QuitRequested = false;

@@ -270,8 +270,11 @@ public sealed class HeadUpDisplayTests : IDisposable
     {
         Press(Find<CurrencyPanel>().settingsButton);
         var button = Find<SettingsPopup>().supportButton;
-        game.Touch(button.Rect.LocalToScreen(button.Rect.Rect.Center)); // a double click
-        Press(button);
+        for (var taps = 0; taps < 8; taps++) // it is slow to come
+        {
+            game.Touch(button.Rect.AreaOnScreen.Center);
+            game.Run(0.3f);
+        }
 
         Assert.StartsWith($"mailto:{Constants.Links.SUPPORT_ADDRESS}?", Assert.Single(game.Host.OpenedUrls), StringComparison.Ordinal);
         Assert.Contains(UIManager.Instance!.SceneObject.GetAllInChildren<Label>(), static label => label.Text == Constants.Links.SUPPORT_ADDRESS);
