@@ -339,6 +339,26 @@ public sealed class QuickTapTests
         }
     }
 
+    /// <summary>The offer's time ends while a finger rests on one of its wares.</summary>
+    [Fact]
+    public void A_held_press_buys_nothing_that_came_under_it()
+    {
+        using var game = new GameDriver();
+        GameDriver.Contexts.player.playerDataEntity!.discoveryBook.discoveredObjects.AddRange(["mushroom_2", "flower_1", "flower_2", "stone_1", "shell_1"]);
+        FillShop(game);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(2);
+        var place = Middle(UIManager.Instance.SceneObject.GetAllInChildren<UIObjectShopItem>()[0].buyButton.Button);
+        game.Host.Touch(0, place);
+        game.Step();
+        GameDriver.Contexts.player.shopObjectOfferEntity!.isRefreshShopObjectOffer = true;
+        game.Run(1.5f);
+        game.Host.Release(0, place);
+        game.Run(0.2f);
+        Assert.Equal(1000, GameServices.Wallet.GetCurrency(Constants.Currencies.GOLD));
+    }
+
     /// <summary>The stump that has asked for energy lies beside the window, so the hand that closes it asks again.</summary>
     [Fact]
     public void A_window_does_not_come_and_go_under_a_tapping_hand()

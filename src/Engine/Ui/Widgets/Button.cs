@@ -47,7 +47,7 @@ public class Button : Selectable, IPointerDown, IPointerUp, IPointerClick
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        IsPressed = false;
+        IsPressed = isMeant = false; // a list may use it again for something else
     }
 
     private protected override void OnEnter() => Click();
