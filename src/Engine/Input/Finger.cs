@@ -14,7 +14,7 @@ public sealed class Finger
     private const float SecondNear = 100;
 
     /// <summary>Seconds after which a hand no longer taps on.</summary>
-    internal const float LongestPause = 1;
+    internal const float LongestPause = 0.9f;
 
     private readonly bool isSecond;
     private long askedIn = -1;
@@ -49,7 +49,7 @@ public sealed class Finger
     /// <summary>It is too far from where it came down to click there.</summary>
     public bool HasStrayed => Vector2.Distance(Position, StartPosition) > Pointers.DragDistance;
 
-    internal double DownTime { get; } = Time.UnscaledNow;
+    internal double DownTime { get; } = Time.Seen;
 
     /// <summary>The second press of a double click.</summary>
     internal bool IsSecondClick => isSecond && !HasStrayed;

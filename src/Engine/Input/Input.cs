@@ -32,13 +32,13 @@ public static class Input
     public static bool IsSecondClick => AllFingers is [.., { IsSecondClick: true }];
 
     /// <summary>Somebody presses or has just pressed, and may press again before he has seen what came of it.</summary>
-    public static bool IsTapping => AllFingers.Count > 0 || lastPress != null && Time.UnscaledNow < lastPress.DownTime + DoubleClickTime;
+    public static bool IsTapping => lastPress != null && (AllFingers.Count > 0 || Time.Seen <= lastPress.DownTime + Finger.LongestPause);
 
-    /// <summary>When the hand began to tap where it taps now.</summary>
-    public static double TapsSince => lastPress != null && Time.UnscaledNow <= lastPress.DownTime + Finger.LongestPause ? lastPress.TapsSince : Time.UnscaledNow;
+    /// <summary>When the hand began to tap where it taps now, in <see cref="Time.Seen"/>.</summary>
+    public static double TapsSince => IsTapping ? lastPress!.TapsSince : Time.Seen;
 
-    /// <summary>When the finger came down that does something now.</summary>
-    public static double PressedAt => AllFingers is [.., var finger] ? finger.DownTime : Time.UnscaledNow;
+    /// <summary>When the finger came down that does something now, in <see cref="Time.Seen"/>.</summary>
+    public static double PressedAt => AllFingers is [.., var finger] ? finger.DownTime : Time.Seen;
 
     /// <summary>Where the mouse is, pressed or not, or the finger that moved last.</summary>
     public static Vector2 Pointer { get; private set; }

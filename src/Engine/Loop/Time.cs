@@ -8,6 +8,9 @@ public static class Time
     /// <summary>The longest step that game time takes in one frame, so that a hitch does not finish every animation at once.</summary>
     public const float LongestFrame = 1f / 3;
 
+    /// <summary>As long as that a frame counts for somebody who looks on.</summary>
+    private const float LongestLook = 0.1f;
+
     private const int CalmSteps = 15;
 
     private static long start;
@@ -23,6 +26,12 @@ public static class Time
 
     /// <summary>Running time since the start, whatever the scale.</summary>
     public static double UnscaledNow { get; private set; }
+
+    /// <summary>
+    /// Seconds in which a player could see something and answer it, whatever the scale. It hardly moves on while a frame stands still: nobody has
+    /// read meanwhile what came with it, and what was pressed is heard only now.
+    /// </summary>
+    public static double Seen { get; private set; }
 
     /// <summary>Seconds since the start by the machine's clock, which goes on within a frame.</summary>
     public static double SinceStart => Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -53,6 +62,7 @@ public static class Time
         UnscaledDeltaTime = seconds;
         DeltaTime = MathF.Min(seconds, LongestFrame) * Scale;
         UnscaledNow += seconds;
+        Seen += MathF.Min(seconds, LongestLook);
         Now += DeltaTime;
         FrameCount++;
     }
@@ -60,7 +70,7 @@ public static class Time
     internal static void Reset()
     {
         DeltaTime = UnscaledDeltaTime = 0;
-        Now = UnscaledNow = 0;
+        Now = UnscaledNow = Seen = 0;
         FrameCount = 0;
         Scale = 1;
         Calendar = static () => DateTime.UtcNow;

@@ -296,27 +296,29 @@ public sealed class QuickTapTests
             Assert.True(isFair, $"A tap each {pace} s: {before} became {after}");
             UIManager.Instance!.HideAllPopups();
         }
+        Assert.True(isReached, "Nothing is there to be tapped");
     }
 
-    /// <summary>The hand taps there already when it comes, and goes on, slowly or quickly.</summary>
+    /// <summary>The hand taps there already when it comes, soon after a press or just before the next one, and goes on, slowly or quickly.</summary>
     [Theory]
     [MemberData(nameof(NamesOfComers))]
     public void What_looks_ready_answers_and_what_is_faint_takes_no_press(string name)
     {
         using var game = new GameDriver();
-        foreach (var pace in (float[])[0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.8f])
+        foreach (var (pace, pause) in ((float, float)[])[(0.2f, 0), (0.3f, 0), (0.4f, 0), (0.5f, 0), (0.6f, 0), (0.8f, 0), (0.8f, 0.4f), (0.8f, 0.7f)])
         {
             GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 1000);
             GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
             var comer = Comers[name](game);
             game.Touch(comer.Place);
+            game.Run(name == "mist" ? 0 : pause); // that has asked at once
             comer.Bring();
             var seen = -1.0;
             Run(0.05f);
             for (var presses = 1; !comer.IsTaken(); presses++)
             {
-                Assert.True(presses * pace < 3, $"A press each {pace} s is never taken");
-                Run(pace - 2 / 60f);
+                Assert.True(presses * pace < 4, $"A press each {pace} s is never taken");
+                Run(presses > 1 ? pace - 2 / 60f : pace - pause);
                 var looksReady = LooksReady(comer.Face());
                 game.Host.Touch(0, comer.Place);
                 game.Step();
@@ -337,6 +339,35 @@ public sealed class QuickTapTests
                 }
             }
         }
+    }
+
+    /// <summary>The machine is busy for a moment. Nobody has seen the button meanwhile, and all presses are heard at once afterwards.</summary>
+    [Theory]
+    [InlineData("the price of energy")]
+    [InlineData("what the camp has found")]
+    [InlineData("mist")]
+    public void Presses_made_while_the_game_stood_still_take_nothing(string name)
+    {
+        using var game = new GameDriver();
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GEM, 1000);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 1000);
+        var comer = Comers[name](game);
+        game.Touch(comer.Place);
+        comer.Bring();
+        game.Step();
+        for (var i = 0; i < 8; i++)
+        {
+            game.Host.Touch(0, comer.Place);
+            game.Host.Release(0, comer.Place);
+        }
+        game.Step(2);
+        for (var i = 0; i < 16; i++)
+            game.Step();
+        Assert.False(comer.IsTaken());
+        for (var i = 0; i < 8; i++)
+            game.Step(0.2f); // so slow a machine is used to it
+        game.Touch(comer.Place);
+        Assert.True(comer.IsTaken());
     }
 
     /// <summary>The offer's time ends while a finger rests on one of its wares.</summary>

@@ -27,7 +27,7 @@ public sealed class ClearFogSystem(Contexts contexts) : ReactiveSystem<GameEntit
         if (!tile.isConfirmFogClear)
         {
             tile.isConfirmFogClear = true;
-            askedAt = Time.UnscaledNow;
+            askedAt = Time.Seen;
             TutorialEvents.OnTileTapped.Dispatch();
             return false;
         }

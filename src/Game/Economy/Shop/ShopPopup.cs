@@ -84,17 +84,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         var wares = Rows.Where(static row => row.Get<UIObjectShopItem>() != null).ToArray();
         foreach (var row in wares)
             ShopCard.Turn(row, delay += 0.05f);
-        var seen = delay + ShopCard.TurnTime;
-        foreach (var row in wares)
-            row.Need<UIObjectShopItem>().rest.For(seen + ButtonRest.Price);
-        // Nobody wants others before he has read these, and whoever taps on has not.
-        var others = list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest;
-        others.For(seen + ButtonRest.Next);
-        Tween.DelayedCall(others.SceneObject, 2 * seen, () =>
-        {
-            if (!Input.IsTapping)
-                others.For(0);
-        });
+        // Nobody wants one of them, or others, before he has read these.
+        foreach (var rest in list.SceneObject.GetAllInChildren<ButtonRest>())
+            rest.For(delay + ShopCard.TurnTime + ButtonRest.Price);
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();

@@ -33,14 +33,14 @@ public sealed class ButtonRest : Behaviour
     /// <summary>Something else stands there from now on.</summary>
     public void For(float seconds)
     {
-        (end, waitsForPause) = (Time.UnscaledNow + seconds, false);
+        (end, waitsForPause) = (Time.Seen + seconds, false);
         Show(isReady: seconds <= 0);
     }
 
     /// <summary>It has just become ready, which only a hand that taps does not expect.</summary>
     public void ForTapping(float seconds)
     {
-        if (Input.IsTapping && end < Time.UnscaledNow + seconds)
+        if (Input.IsTapping && end < Time.Seen + seconds)
             For(seconds);
     }
 
@@ -61,7 +61,7 @@ public sealed class ButtonRest : Behaviour
     {
         waitsForPause &= hand == Input.TapsSince;
         // While its screen is on its way in, it takes no press either.
-        if (!group.Interactable && !waitsForPause && Time.UnscaledNow >= end && Selectable.CanReach(SceneObject.Parent))
+        if (!group.Interactable && !waitsForPause && Time.Seen >= end && Selectable.CanReach(SceneObject.Parent))
             Show(isReady: true);
     }
 
