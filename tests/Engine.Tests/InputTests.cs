@@ -91,5 +91,26 @@ public sealed class InputTests : IDisposable
         Assert.Equal(("", 0f), (Typed, Input.Wheel));
     }
 
+    /// <summary>What it has pressed gives it away, for whatever lies behind.</summary>
+    [Fact]
+    public void A_finger_can_come_down_once_more_where_it_did()
+    {
+        host.Touch(0, new Vector2(5, 5));
+        host.Step();
+        host.Move(0, new Vector2(45, 5));
+        host.Step();
+        Input.PressAgain(0);
+        Assert.Equal(FingerPhase.Lost, Assert.Single(Input.Fingers).Phase);
+        host.Move(0, new Vector2(50, 5));
+        host.Release(0, new Vector2(60, 5)); // a quick hand has let go already
+        foreach (var (phase, place) in ((FingerPhase, float)[])[(FingerPhase.Down, 5), (FingerPhase.Up, 60)])
+        {
+            host.Step();
+            Assert.Equal((phase, new Vector2(place, 5)), (Assert.Single(Input.Fingers).Phase, Input.Fingers[0].Position));
+        }
+        host.Step();
+        Assert.Empty(Input.Fingers);
+    }
+
     private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Text));
 }

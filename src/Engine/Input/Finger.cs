@@ -13,6 +13,9 @@ public sealed class Finger
     /// <summary>So near to each other both presses of a double click are, in units: no fingertip meets the same spot again.</summary>
     private const float SecondNear = 100;
 
+    /// <summary>The longest time between the two presses of a double click, in seconds.</summary>
+    private const float DoubleClickTime = 0.6f;
+
     /// <summary>Seconds after which a hand no longer taps on.</summary>
     internal const float LongestPause = 0.9f;
 
@@ -29,7 +32,7 @@ public sealed class Finger
         if (before == null || DownTime - before.DownTime > LongestPause || Vector2.Distance(position, before.StartPosition) > SecondNear)
             return;
         TapsSince = before.TapsSince;
-        isSecond = !before.isSecond && DownTime - before.DownTime <= Input.DoubleClickTime;
+        isSecond = !before.isSecond && DownTime - before.DownTime <= DoubleClickTime;
     }
 
     public int Id { get; }

@@ -22,8 +22,8 @@ public static class Input
     private static readonly HashSet<Key> Held = [];
     private static Finger? lastPress;
 
-    /// <summary>The longest time between the two presses of a double click, in seconds.</summary>
-    public const float DoubleClickTime = 0.6f;
+    /// <summary>It has gone for whoever was pressed, and comes down again in the next frame.</summary>
+    private static Finger? returning;
 
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>
     public static IReadOnlyList<Finger> Fingers => AllFingers;
@@ -36,6 +36,9 @@ public static class Input
 
     /// <summary>When the hand began to tap where it taps now, in <see cref="Time.Seen"/>.</summary>
     public static double TapsSince => IsTapping ? lastPress!.TapsSince : Time.Seen;
+
+    /// <summary>Where the hand has pressed last.</summary>
+    public static Vector2 LastPress => lastPress?.StartPosition ?? Pointer;
 
     /// <summary>When the finger came down that does something now, in <see cref="Time.Seen"/>.</summary>
     public static double PressedAt => AllFingers is [.., var finger] ? finger.DownTime : Time.Seen;
@@ -69,6 +72,15 @@ public static class Input
 
     public static bool KeyHeld(Key key) => Held.Contains(key);
 
+    /// <summary>What a finger has pressed gives it away: it is lost there, and comes down once more, for whatever lies behind.</summary>
+    public static void PressAgain(int id)
+    {
+        if (FindFinger(id) is not { HasEnded: false } finger)
+            return;
+        finger.Phase = FingerPhase.Lost;
+        returning = finger;
+    }
+
     internal static void Post(in InputEvent input) => Events.Enqueue(input);
 
     internal static void BeginFrame()
@@ -82,6 +94,9 @@ public static class Input
             finger.Phase = FingerPhase.Held;
             finger.PreviousPosition = finger.Position;
         }
+        if (returning != null)
+            AllFingers.Add(lastPress = new Finger(returning.Id, returning.StartPosition, lastPress));
+        returning = null;
         while (Events.TryPeek(out var next) && Apply(next))
             Events.Dequeue();
     }
@@ -92,7 +107,7 @@ public static class Input
     {
         Events.Clear();
         AllFingers.Clear();
-        lastPress = null;
+        lastPress = returning = null;
         Presses.Clear();
         Strokes.Clear();
         Held.Clear();

@@ -14,6 +14,7 @@ public sealed class UIManager : Behaviour
 
     public PanelLayer panelLayer = null!;
     public PopupLayer popupLayer = null!;
+    public KeptSpot keptSpot = null!;
     public SplashScreen splashScreen = null!;
     public SceneObject tutorialCanvas = null!;
     public SceneObject perspectiveCanvas = null!;

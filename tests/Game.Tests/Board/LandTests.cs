@@ -58,6 +58,30 @@ public sealed class LandTests
         Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: true });
     }
 
+    /// <summary>Priced mist lies where the last lines of a talk were tapped away.</summary>
+    [Fact]
+    public void Whoever_taps_on_from_a_window_buys_no_mist_behind_it()
+    {
+        using var meadow = new Meadow(1, 1);
+        GameDriver.Contexts.player.currency.dict["gold"] = 100;
+        var tile = Cover(0, land: 1);
+        tile.AddFogClearRequirement("gold", 30);
+        tile.isUnlockable = true;
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        UIManager.Instance.HideAllPopups();
+        for (var i = 0; i < 4; i++)
+        {
+            meadow.Game.Run(0.2f);
+            meadow.Tap(0, 0);
+        }
+        Assert.True(tile is { hasLockedTile: true, isConfirmFogClear: false });
+        meadow.Game.Run(1);
+        meadow.Tap(0, 0);
+        Assert.True(tile.isConfirmFogClear);
+    }
+
     [Fact]
     public void The_next_land_opens_with_all_its_tiles_and_is_never_one_for_sale()
     {

@@ -492,6 +492,7 @@ public sealed class QuickTapTests
         game.Touch(place);
         game.Run(0.3f);
         Assert.Equal(energy, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        game.Run(0.7f);
         game.Touch(place);
         game.Run(0.3f);
         Assert.Equal(energy - 1, GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));

@@ -96,7 +96,7 @@ public sealed class SellingTests
         var place = offer.LocalToScreen(offer.Rect.Center);
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(place));
         meadow.Put("stump_1", cell.x, cell.y);
-        foreach (var (pause, things) in (ReadOnlySpan<(float, int)>)[(0.5f, 2), (0.5f, 2), (0.5f, 3)])
+        foreach (var (pause, things) in (ReadOnlySpan<(float, int)>)[(0.5f, 2), (1, 2), (0.5f, 3)])
         {
             meadow.Game.Touch(place);
             meadow.Game.Run(pause);

@@ -113,6 +113,34 @@ public sealed class RewardPopupTests
         Assert.InRange(Vector2.Distance(place, popup.collectTarget.Position), 0, 0.01f);
     }
 
+    /// <summary>The board is bright again while the gifts still fly, and some have more to do there.</summary>
+    [Fact]
+    public void Whoever_has_taken_a_gift_can_go_on_at_once_but_taps_on_in_vain()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.CONVERSATION_REWARD, new ConversationRewardPopupProperties { rewards = new() { ["gold"] = 5 } });
+        var popup = Ui.SceneObject.GetInChildren<ConversationRewardPopup>()!;
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToOpen, "the chest");
+        popup.OnClicked();
+        game.RunUntil(() => popup.CurrentState == ConversationRewardPopup.State.WaitingToCollect, "its content");
+        var things = Enumerable.Range(0, 2).Select(static _ => GameDriver.Put("stump_1").gridElement.position).ToArray();
+        game.Run(0.5f);
+        Assert.Equal(0, SpentBy(things[0]));
+        Assert.Equal(ConversationRewardPopup.State.Collecting, popup.CurrentState);
+
+        Assert.Equal(0, SpentBy(things[0]));
+        for (var taps = 0; taps < 5; taps++) // while the popup goes
+            Assert.Equal(1, SpentBy(things[1]));
+
+        double SpentBy(Vector2Int stump)
+        {
+            var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+            game.Touch(stump);
+            game.Run(0.12f);
+            return energy - GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
+        }
+    }
+
     [Theory]
     [InlineData(1600, 900)]
     [InlineData(720, 1560)]

@@ -284,31 +284,59 @@ public sealed class ScreenTests
         Assert.False(Ui.IsOpen(UIIDs.Popups.SETTINGS));
     }
 
-    /// <summary>The second click of a double click still meets the popup, but no tap is lost on a picture that looks free.</summary>
+    /// <summary>Only where a hand has just pressed something is kept for a moment.</summary>
     [Fact]
-    public void What_keeps_taps_from_the_board_is_seen()
+    public void What_leaves_lets_presses_through_at_once()
     {
         using var game = new GameDriver();
         game.Run(1);
-        var darkness = Ui.SceneObject.GetAllInChildren<DarkBackground>(includeInactive: true).Single().SceneObject.Need<CanvasGroup>();
         Assert.All(Ui.GetPopups(), id =>
         {
             Ui.ShowPopup(id, PropertiesFor(id));
             game.Run(1.5f);
-            var popup = Ui.popupLayer.GetPopups()[id].SceneObject.Need<CanvasGroup>();
+            var place = Screen.Size / 2;
+            game.Touch(new Vector2(1, 1));
             Ui.HidePopup(id);
-            var (seen, unseen) = (0, 0);
-            while (ScreenRay.Hits(Screen.Size / 2))
-            {
-                if (darkness is { IsActive: true, Alpha: > 0.02f } || popup.Alpha > 0.02f)
-                    seen++;
-                else
-                    unseen++;
-                game.Step();
-            }
-            Assert.InRange(seen, 18, 30);
-            Assert.InRange(unseen, 0, 1);
+            game.Step();
+            Assert.False(ScreenRay.Hits(place));
+            game.Run(1);
         });
+    }
+
+    [Fact]
+    public void Whoever_pulls_at_a_thing_where_a_window_has_just_gone_moves_it()
+    {
+        using var meadow = new Meadow(9, 9);
+        meadow.Put("firewood_1", 4, 4);
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        meadow.Game.Run(1.5f);
+        meadow.Tap(4, 4);
+        Ui.HideAllPopups();
+        meadow.Game.Run(0.1f);
+        meadow.Tap(4, 4);
+        Assert.Null(Meadow.Context.selectedCampObjectEntity);
+        meadow.Drag(4, 4, 6, 4, frames: 8);
+        Assert.Equal(new Vector2Int(6, 4), Assert.Single(Meadow.Objects).Key);
+    }
+
+    [Fact]
+    public void An_unsteady_hand_that_taps_on_presses_no_button_where_a_window_has_just_gone()
+    {
+        using var game = new GameDriver();
+        var place = Ui.SceneObject.GetInChildren<TopButtonsPanel>()!.discordButton.Rect.AreaOnScreen.Center;
+        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+        game.Run(1.5f);
+        game.Touch(place);
+        Ui.HideAllPopups();
+        for (var taps = 0; taps < 4; taps++)
+        {
+            game.Run(0.1f);
+            game.Drag(place, place + new Vector2(30, 0), frames: 3);
+        }
+        Assert.Empty(game.Host.OpenedUrls);
+        game.Run(1);
+        game.Touch(place);
+        Assert.Single(game.Host.OpenedUrls);
     }
 
     [Fact]

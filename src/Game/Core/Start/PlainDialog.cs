@@ -33,11 +33,12 @@ public static class PlainDialog
         }
     }
 
-    /// <summary>Until then the darkness takes the second tap of a double click, as behind all popups.</summary>
     private static void LetLightBack()
     {
+        UIManager.Instance?.keptSpot.Keep();
         var canvas = SceneObject.InCanvas("Leaving");
         canvas.Add<Canvas>().Order = AboveEverything;
+        canvas.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
         Tween.Alpha(Kit.Curtain(canvas), 0, Motion.WayOut).OnComplete(canvas.Destroy);
     }
 }

@@ -14,18 +14,10 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
 
     public Button tooltipButton = null!;
 
-    /// <summary>Stands where the offer was until a double click has ended: its second press would use what lies below.</summary>
-    private SceneObject afterUndo = null!;
-
     public override void Build()
     {
         tooltip = ButtonTooltip.Build(SceneObject, new Vector2(330, 104));
         tooltipButton = Kit.Pressable(tooltip.SceneObject, tooltip.text.SceneObject);
-        afterUndo = Kit.Box(SceneObject, "AfterUndo", tooltip.Rect.SizeDelta);
-        (afterUndo.Rect.AnchorMin, afterUndo.Rect.AnchorMax, afterUndo.Rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(1, 0));
-        afterUndo.Add<Image>(static image => image.Color = Color.Clear);
-        afterUndo.Add<Button>(); // the button around it hears of no press here
-        afterUndo.SetActive(false);
     }
 
     private bool CanUndo => Contexts.game.soldObjectEntity is { soldObject: var sale } && GameServices.Wallet.CanAfford(sale.currencyId, sale.currencyAmount);
@@ -107,8 +99,7 @@ public sealed class UISellButton : DropButton, IPotentialSellListener, IPotentia
         if (CanUndo)
         {
             Contexts.game.soldObjectEntity!.isUndoSelling = true;
-            afterUndo.SetActive(true);
-            Tween.DelayedCall(afterUndo, Input.DoubleClickTime, () => afterUndo.SetActive(false));
+            UIManager.Instance!.keptSpot.Keep(); // the offer goes with it
         }
         AnalyticsUtils.SendUIEvent("undo", nameof(UISellButton));
     }

@@ -81,12 +81,13 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             return;
         RefreshContent();
         var delay = 0f;
-        var wares = Rows.Where(static row => row.Get<UIObjectShopItem>() != null).ToArray();
-        foreach (var row in wares)
+        foreach (var row in Rows.Where(static row => row.Get<UIObjectShopItem>() != null))
+        {
             ShopCard.Turn(row, delay += 0.05f);
-        // Nobody wants one of them, or others, before he has read these.
-        foreach (var rest in list.SceneObject.GetAllInChildren<ButtonRest>())
-            rest.For(delay + ShopCard.TurnTime + ButtonRest.Price);
+            row.Need<UIObjectShopItem>().rest.For(delay + ShopCard.TurnTime + ButtonRest.Price);
+        }
+        // Nobody wants others before he has seen these.
+        list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest.For(delay + ButtonRest.Price);
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();

@@ -166,6 +166,8 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
     {
         CurrentState = State.Collecting;
         HidePrompt();
+        LetThrough();
+        UIManager.Instance!.popupLayer.LetLightBack(this);
         box.Play("Leave");
         Tween.Alpha(night, 0, LeaveTime);
         Light(0, LeaveTime);

@@ -86,6 +86,8 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             return;
         }
         isHiding = true;
+        if (Rect.AreaOnScreen.Contains(Input.LastPress))
+            UIManager.Instance!.keptSpot.Keep();
         // Not on the entry itself: its routines wait while the panel is hidden, and the entry would come back with it.
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));
     }

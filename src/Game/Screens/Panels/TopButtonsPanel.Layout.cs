@@ -32,7 +32,6 @@ public sealed partial class TopButtonsPanel
         var community = Kit.RoundButton(SceneObject, "icon-community");
         community.Image.Rect.CenterAt(Vector2.One);
         discordButton = community.Button;
-        discordButton.SceneObject.Add<ButtonRest>(static rest => rest.whenShown = ButtonRest.Next); // it leads out of the game, and lies below the shop's cross
         var glow = Kit.Icon(SceneObject, "glow-soft", 0);
         glow.Color = Palette.Glow;
         glow.SceneObject.SetActive(false);

@@ -57,6 +57,7 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
             Cancel(activeOutTransitions, TransitionType.Disappear);
             CompleteHide();
         }
+        canvasGroup.BlocksRaycasts = true;
         Properties = next;
         OnPropertiesSet();
         foreach (var widget in widgets)
@@ -84,6 +85,7 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
         foreach (var widget in widgets)
             widget.OnDisappear(this);
         canvasGroup.Interactable = false;
+        LetThrough();
         OnBeforeDisappear();
         Subscriptions.Clear();
         Animate(activeOutTransitions, TransitionType.Disappear, CompleteHide);
@@ -91,6 +93,9 @@ public abstract class ScreenController<TProperties> : ScreenMono, IScreen where 
 
     /// <summary>Asks the screen's manager to hide it.</summary>
     public void Close() => OnCloseRequest?.Invoke(id);
+
+    /// <summary>What is left of the screen is only to be looked at.</summary>
+    protected void LetThrough() => canvasGroup.BlocksRaycasts = false;
 
     protected virtual void OnInitialized() { }
 

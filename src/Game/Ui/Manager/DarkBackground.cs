@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Darkens what lies behind a popup and keeps touches from it, until the last popup has gone. As long as it does so, it is seen.</summary>
+/// <summary>Darkens what lies behind a popup and keeps touches from it, until the last popup begins to go.</summary>
 public sealed class DarkBackground : Behaviour
 {
     private const float FadeTime = 0.18f;
@@ -20,6 +20,8 @@ public sealed class DarkBackground : Behaviour
     public void ShowBehind(SceneObject popup)
     {
         isLeaving = false;
+        group.BlocksRaycasts = true;
+        UIManager.Instance?.keptSpot.SceneObject.SetActive(false); // what has come looks after itself
         SceneObject.SetParent(popup.Parent);
         SceneObject.SetAsFirstSibling();
         SceneObject.SiblingIndex = popup.SiblingIndex - 1;
@@ -27,7 +29,14 @@ public sealed class DarkBackground : Behaviour
     }
 
     /// <summary>The last popup is on its way out.</summary>
-    public void Fade() => isLeaving = true;
+    public void Fade()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        group.BlocksRaycasts = false;
+        UIManager.Instance?.keptSpot.Keep();
+    }
 
     public void Hide()
     {

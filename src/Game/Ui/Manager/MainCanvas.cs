@@ -47,8 +47,10 @@ public static class MainCanvas
                 [PopupPriority.Priority] = priorityPopups,
             },
             panelLayer, background);
+        var keptSpot = Kit.Box(main, "KeptSpot").Add<KeptSpot>();
         main.Add<UIManager>(manager =>
         {
+            manager.keptSpot = keptSpot;
             manager.panelLayer = panelLayer;
             manager.popupLayer = popupLayer;
             manager.tutorialCanvas = tutorialCanvas;

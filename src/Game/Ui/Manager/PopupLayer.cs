@@ -94,8 +94,7 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
             return;
         queue.RemoveAt(index);
         var uncovered = index == queue.Count ? Top : null;
-        if (!queue.Exists(static entry => entry.popup.IsDarkenBackground))
-            background.Fade();
+        LetLightBack(popup);
         popup.Hide(() =>
         {
             // Another one may cover it by now, or it has gone as well.
@@ -111,6 +110,13 @@ public sealed class PopupLayer(OrderedDictionary<PopupPriority, SceneObject> lay
                 uncovered?.Renew();
             OnPopupClosed?.Invoke(id);
         });
+    }
+
+    /// <summary>Nobody has to see the popup before the board any more, unless another one still stands there.</summary>
+    public void LetLightBack(IPopup popup)
+    {
+        if (!queue.Exists(entry => entry.popup != popup && entry.popup.IsDarkenBackground))
+            background.Fade();
     }
 
     public void HideAll()

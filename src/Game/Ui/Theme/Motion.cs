@@ -3,10 +3,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>How the parts of a screen come and go.</summary>
 public static class Motion
 {
-    /// <summary>
-    /// Seconds in which a popup leaves. It goes at once to the eye, and the light comes back behind it; until then the second tap of a double
-    /// click is lost in the darkness, and spends nothing below.
-    /// </summary>
+    /// <summary>Seconds in which a popup leaves. It goes at once to the eye, and the light comes back behind it.</summary>
     public const float WayOut = 0.4f;
 
     private static readonly Curve Swell = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));

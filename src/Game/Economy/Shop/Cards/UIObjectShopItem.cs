@@ -17,6 +17,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
     public Label stockText = null!;
     public Button infoButton = null!;
     public TextButton buyButton;
+    public ButtonRest rest = null!;
 
     public int Priority => 2;
 
@@ -40,7 +41,7 @@ public sealed class UIObjectShopItem : Behaviour, IUIShopItem, IAnyShopObjectOff
         sold.Rect.At(305, 138);
         Kit.Text(sold.SceneObject, TextLook.SmallNumber, "Sold out").Rect.Stretch(left: 24, bottom: 4, right: 24);
         soldOut = sold.SceneObject;
-        buyButton.Button.SceneObject.Add<ButtonRest>();
+        rest = buyButton.Button.SceneObject.Add<ButtonRest>();
         infoButton = info.Button;
         infoButton.Clicked += () => ChainInfoPopup.Show(cfg.objectChain.id);
         buyButton.Button.Clicked += () => Player.CreateEntity().AddBuyObjectFromOffer(cfg.id.value);

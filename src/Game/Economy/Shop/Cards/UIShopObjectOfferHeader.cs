@@ -7,6 +7,7 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
 
     public Label objectOfferTimerText = null!;
     public TextButton objectOfferRefreshButton;
+    public ButtonRest rest = null!;
 
     public int Priority => 1;
 
@@ -22,7 +23,7 @@ public sealed class UIShopObjectOfferHeader : Behaviour, IUIShopItem, IShopObjec
         ShopCard.Text(body, TextLook.SmallName, new Vector2(8, 0), new Vector2(540, 60), text: "Found in the hollow");
         objectOfferTimerText = ShopCard.Clock(body, new Vector2(152, 94));
         objectOfferRefreshButton = ShopCard.Button(body, ButtonColor.Blue, new Vector2(743, 62), new Vector2(306, 100));
-        objectOfferRefreshButton.Button.SceneObject.Add<ButtonRest>();
+        rest = objectOfferRefreshButton.Button.SceneObject.Add<ButtonRest>();
         objectOfferRefreshButton.Button.Clicked += static () =>
         {
             if (Player.shopObjectOfferEntity is { } offer)

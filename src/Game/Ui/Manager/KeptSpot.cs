@@ -1,0 +1,47 @@
+namespace Quorvel.Pinegrove;
+
+/// <summary>
+/// Lies where something has just gone under a hand that taps: for a moment its taps there still mean what has gone. All others reach at once what
+/// lies behind, and so does whoever pulls at the board there.
+/// </summary>
+public sealed class KeptSpot : Behaviour, IDrag
+{
+    /// <summary>A finger's breadth to each side.</summary>
+    private const float Size = 200;
+
+    private double hand;
+    private double end;
+
+    public override void Build()
+    {
+        Rect.SizeDelta = new Vector2(Size, Size);
+        SceneObject.Add<Image>(static image => image.Color = Color.Clear);
+        SceneObject.SetActive(false);
+    }
+
+    public void Keep()
+    {
+        if (!Input.IsTapping)
+            return;
+        (hand, end) = (Input.TapsSince, Time.Seen + ButtonRest.Next);
+        Rect.CenterAt(new Vector2(0.5f, 0.5f), SceneObject.Parent!.Rect.ScreenToLocal(Input.LastPress));
+        SceneObject.SetActive(true);
+    }
+
+    public void OnDragStarted(PointerEvent pointer)
+    {
+        SceneObject.SetActive(false);
+        if (ScreenRay.First(pointer.PressPosition) == null)
+            Input.PressAgain(pointer.Finger);
+        else
+            SceneObject.SetActive(true);
+    }
+
+    public void OnDrag(PointerEvent pointer) { }
+
+    protected override void OnFrame()
+    {
+        if (Time.Seen >= end || hand != Input.TapsSince)
+            SceneObject.SetActive(false);
+    }
+}
