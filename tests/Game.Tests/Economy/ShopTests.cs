@@ -193,8 +193,22 @@ public sealed class ShopTests
         Assert.Equal(GiftStore.Price, Ware("gems_small")!.buyButton.Label.Text);
         var list = UIManager.Instance.SceneObject.GetInChildren<ShopPopup>()!.scroll.Rect.AreaOnScreen;
         Assert.True(list.Y <= Ware("starter_pack")!.Rect.AreaOnScreen.Y);
+    }
 
-        static UIIAPShopItem? Ware(string id) => Rows<UIIAPShopItem>().SingleOrDefault(row => row.cfg.id.value == id);
+    [Fact]
+    public void A_basket_that_comes_when_a_smaller_one_has_gone_is_seen_whole()
+    {
+        using var game = new GameDriver();
+        Player.CreateEntity().AddCreateSpecialPackCmd("vip_boost");
+        game.Run(0.2f);
+        UIManager.Instance!.ShowPopup(UIIDs.Popups.SHOP);
+        game.Run(1);
+        Press(game, Ware("vip_boost")!.buyButton.Button);
+        Player.CreateEntity().AddCreateSpecialPackCmd("starter_pack");
+        game.Run(0.2f);
+        Shop.Renew();
+        game.Run(1);
+        Assert.True(Shop.scroll.Rect.AreaOnScreen.Y <= Ware("starter_pack")!.Rect.AreaOnScreen.Y);
     }
 
     [Fact]
@@ -310,6 +324,8 @@ public sealed class ShopTests
     }
 
     private static IEnumerable<T> Rows<T>() where T : Behaviour => Shop.list.SceneObject.GetAllInChildren<T>();
+
+    private static UIIAPShopItem? Ware(string id) => Rows<UIIAPShopItem>().SingleOrDefault(row => row.cfg.id.value == id);
 
     private static void Press(GameDriver game, Button button)
     {

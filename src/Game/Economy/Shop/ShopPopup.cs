@@ -102,6 +102,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         Subscriptions.ListenAll(Contexts.player, this);
         Subscriptions.Add(() => GameServices.Shop.OnStoreUpdate += RefreshContent, () => GameServices.Shop.OnStoreUpdate -= RefreshContent);
         Subscriptions.Add(() => Screen.Resized += FitWindow, () => Screen.Resized -= FitWindow);
+        FitWindow();
         scroll.Progress = 0;
         var delay = 0f;
         foreach (var row in Rows)
@@ -133,18 +134,20 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         panel.SizeDelta = size with { y = MathF.Min(size.y, scroll.Content!.Size.y + Surround) };
     }
 
-    /// <summary>Only something new moves what is there. Whatever goes leaves its place bare under the hand that has taken it.</summary>
+    /// <summary>
+    /// Only something new moves what is there, and the window grows only for what it cannot hold. Whatever goes leaves its place bare under the
+    /// hand that has taken it.
+    /// </summary>
     private void RefreshContent()
     {
         var lines = FindLines().ToList();
         if (!lines.TrueForAll(rows.ContainsKey))
         {
-            var before = list.Length;
             Clear();
             foreach (var line in lines)
                 list.AddElement(row => Fill(row, line), line.Template);
             list.Sort(GetPriority);
-            if (list.Length > before)
+            if (scroll.Content!.Size.y > scroll.Rect.Size.y)
                 FitWindow();
         }
         foreach (var (line, row) in rows.ToArray())
