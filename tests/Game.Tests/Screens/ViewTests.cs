@@ -40,7 +40,7 @@ public sealed class ViewTests : IDisposable
         var leaf = Meadow.Context.CreateEntity();
         leaf.AddPosition(Vector3.Zero);
         leaf.AddPrefab("Leaf");
-        meadow.Game.Run(0.1f);
+        meadow.Game.Step();
         leaf.view.controller.sceneObject.SetActive(true);
 
         leaf.physics.body.MovePosition(new Vector2(1, 1));
@@ -92,16 +92,29 @@ public sealed class ViewTests : IDisposable
     public void What_is_said_at_the_edge_of_the_board_can_be_read(float x, float y)
     {
         var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
-        var view = twig.view.controller.sceneObject;
-        var edge = WorldCamera.Main!.ScreenToWorld(new Vector2(x * Screen.Width, y * (Screen.Height - Rail.Height)));
-        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value + view.Transform.Position - (Vector3)edge);
-        meadow.Game.Step();
+        MoveTo(new Vector2(x * Screen.Width, y * (Screen.Height - Rail.Height)), twig);
         twig.AddHint("Good morning", 0, 9);
         meadow.Game.Run(1);
-        var bubble = view.Need<HintViewController>().frame;
+        var bubble = twig.view.controller.sceneObject.Need<HintViewController>().frame;
         var size = bubble.SizeDelta / Sprite.PixelsPerUnit;
         var seen = Meadow.Camera.FreeView(Rail.Height);
         Assert.True(seen.X < bubble.Position.x - size.x / 2 && bubble.Position.y + size.y < seen.YMax);
+    }
+
+    /// <summary>The next thing would seem to say it.</summary>
+    [Fact]
+    public void Whoever_is_beside_the_window_or_behind_the_shelf_says_nothing()
+    {
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        twig.AddHint("Good morning", 0, 9);
+        var bubble = twig.view.controller.sceneObject.Need<HintViewController>().frame.SceneObject;
+        var middle = Screen.Size / 2;
+        foreach (var (place, isHeard) in (ReadOnlySpan<(Vector2, bool)>)[(middle with { x = -60 }, false), (middle with { y = Shelf.Height - 60 }, false), (middle, true)])
+        {
+            MoveTo(place, twig);
+            meadow.Game.Step();
+            Assert.Equal(isHeard, bubble.ActiveInHierarchy);
+        }
     }
 
     /// <summary>On the next thing it would seem to be that one's.</summary>
@@ -255,7 +268,7 @@ public sealed class ViewTests : IDisposable
 
         bool Swells()
         {
-            meadow.Game.Run(0.1f);
+            meadow.Game.Step();
             return view.Transform.LocalScale.x > 1;
         }
     }
@@ -307,6 +320,13 @@ public sealed class ViewTests : IDisposable
 
     private static GameEntity Tile() =>
         Meadow.Grid.Get(EntityGrid.TILES, Cell, out var tile) ? tile : throw new InvalidOperationException("No tile");
+
+    /// <summary>Moves the view until a thing is seen at a point of the screen.</summary>
+    private void MoveTo(Vector2 point, GameEntity thing)
+    {
+        Meadow.Camera.ReplacePosition(Meadow.Camera.position.value + thing.position.value - (Vector3)WorldCamera.Main!.ScreenToWorld(point));
+        meadow.Game.Step();
+    }
 
     private void End(GameEntity entity)
     {

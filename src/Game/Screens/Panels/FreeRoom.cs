@@ -21,6 +21,9 @@ public static class FreeRoom
         }
     }
 
+    /// <summary>Where the board is seen at all: the cards beside it make way.</summary>
+    internal static Rect Sight => Rect.FromMinMax(new Vector2(0, Below(0).Y), Below(Rail.Height).Max);
+
     /// <summary>Moves an area of the screen until it is free.</summary>
     /// <param name="wishes">The one that stays nearest to its place is taken, and the first of equals.</param>
     public static Rect Find(params Rect[] wishes) => Find(wishes, Parts);

@@ -23,8 +23,8 @@ public sealed class HintViewController : Behaviour, IEntityListener,
     /// <summary>From the middle of the bubble to where it must still have its tail.</summary>
     private const float TailRoom = 44;
 
-    /// <summary>So far beyond a side of the window an object may be whose bubble still stays inside.</summary>
-    private const float BeyondSide = EntityService.TileSize / 2;
+    /// <summary>So far beyond a side of the window the middle of an object may be: one still sees what speaks, and its bubble stays inside.</summary>
+    private const float BeyondSide = EntityService.TileSize / 4;
 
     /// <summary>On the object itself a bubble hides no other. A time lies there, as it can be read for many minutes.</summary>
     private static readonly Vector2 PlaceOnObject = new(0, -0.88f);
@@ -141,16 +141,18 @@ public sealed class HintViewController : Behaviour, IEntityListener,
 
     /// <summary>
     /// Beside and below panels the words move onto the free board, but not off their object. The tail stays as near to that as it can. A time
-    /// has none and stays: on its neighbour it would seem to be that one's.
+    /// has none and stays: on its neighbour it would seem to be that one's. So would all that is said out of sight.
     /// </summary>
     private void KeepInSight()
     {
+        var camera = WorldCamera.Main!;
+        frame.SceneObject.SetActive(FreeRoom.Sight.Grow(BeyondSide * camera.Zoom).Contains(camera.WorldToScreen(Transform.Position)));
         if (!tail.ActiveSelf)
         {
             frame.LocalPosition = Vector3.Zero;
             return;
         }
-        var (camera, size) = (WorldCamera.Main!, frame.SizeDelta / Sprite.PixelsPerUnit);
+        var size = frame.SizeDelta / Sprite.PixelsPerUnit;
         var corner = (Vector2)hintObject.Transform.Position - new Vector2(size.x / 2, 0);
         var area = Hollowmarch.Engine.Rect.FromMinMax(camera.WorldToScreen(corner), camera.WorldToScreen(corner + size));
         var way = camera.ScreenToWorld(FreeRoom.Follow(area).Min) - corner;
