@@ -101,6 +101,17 @@ public sealed class ViewTests : IDisposable
         Assert.True(seen.X < bubble.Position.x - size.x / 2 && bubble.Position.y + size.y < seen.YMax);
     }
 
+    [Theory]
+    [InlineData("firewood_6", true)]
+    [InlineData("gold_bag", false)]
+    public void Only_the_last_of_a_chain_wears_a_crown(string id, bool isLast)
+    {
+        var thing = meadow.Put(id, Cell.x, Cell.y);
+        thing.AddHighlight(HighlightType.Interactable);
+        meadow.Game.Step();
+        Assert.Equal(isLast, thing.view.controller.sceneObject.Need<HighlightViewController>().crown.ActiveInHierarchy);
+    }
+
     /// <summary>The next thing would seem to say it.</summary>
     [Fact]
     public void Whoever_is_beside_the_window_or_behind_the_shelf_says_nothing()

@@ -68,8 +68,8 @@ internal static class CampObjectTemplate
         highlight.interactableHighlight = Frame("Interactable");
         highlight.blockedHighlight = Frame("Blocked");
         highlight.blockedHighlight.Alpha = 0.6f;
-        Picture(highlight.blockedHighlight.SceneObject, "Crown", Kit.UiSprite("mark-best"), SortingLayers.Effects, place: new Vector2(-0.42f, 0.46f)).Size =
-            Vector2.One * 0.36f;
+        highlight.crown = Picture(highlight.blockedHighlight.SceneObject, "Crown", Kit.UiSprite("mark-best"), SortingLayers.Effects,
+            place: new Vector2(-0.42f, 0.46f), size: 0.36f).SceneObject;
 
         SpriteRenderer Frame(string name) =>
             Picture(highlight.highlightContainer, name, Kit.UiSprite("highlight-cell"), SortingLayers.Shadows, SignOrder, active: false);

@@ -11,8 +11,11 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
     public SpriteRenderer normalHighlight = null!;
     public SpriteRenderer interactableHighlight = null!;
 
-    /// <summary>For the last of a chain.</summary>
+    /// <summary>For what merges no further.</summary>
     public SpriteRenderer blockedHighlight = null!;
+
+    /// <summary>Marks the last of a chain.</summary>
+    public SceneObject crown = null!;
 
     public void RegisterListeners(GameEntity entity)
     {
@@ -23,7 +26,9 @@ public sealed class HighlightViewController : Behaviour, IEntityListener,
 
     public void OnHighlight(GameEntity entity, HighlightType type)
     {
-        var isLast = ConfigManager.GetConfigEntity(entity)?.FindNext() == null;
+        var record = ConfigManager.GetConfigEntity(entity);
+        var isLast = record?.FindNext() == null;
+        crown.SetActive(record is { hasObjectChain: true });
         var ground = Footprint.Of(entity);
         Show(blockedHighlight, isLast, ground);
         Show(interactableHighlight, !isLast && type == HighlightType.Interactable, ground);
