@@ -332,6 +332,18 @@ public sealed class GeneratorTests
         Assert.False(button.price.SceneObject.ActiveInHierarchy);
     }
 
+    [Fact]
+    public void A_tap_that_hurries_the_find_is_seen()
+    {
+        using var meadow = Start(1, 1);
+        var button = UIManager.Instance!.SceneObject.GetInChildren<GlobalGeneratorButton>()!;
+        meadow.Game.Touch(button.Rect.AreaOnScreen.Center);
+        meadow.Game.Run(0.1f);
+        Assert.True(button.preview.Transform.LocalScale.x > 1);
+        meadow.Game.Run(1);
+        Assert.Equal(1, button.preview.Transform.LocalScale.x);
+    }
+
     private static Meadow Start(int width, int height)
     {
         var meadow = new Meadow(width, height);

@@ -82,7 +82,10 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     private void OnClicked()
     {
         if (Game is { hasGlobalGenerator: true, globalGenerator.isGenerating: true })
+        {
             Game.globalGeneratorEntity!.isTapped = true;
+            Motion.Nudge(preview.SceneObject); // a second less is hard to see
+        }
         else if (!HasEnergy)
             UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties { openLevelEntryPopupAfterPurchase = false });
         else
