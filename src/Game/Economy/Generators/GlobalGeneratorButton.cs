@@ -7,6 +7,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
     private readonly Contexts contexts = Contexts.sharedInstance;
     private readonly Subscriptions subscriptions = new();
     private ButtonRest rest = null!;
+    private bool wasReady;
 
     public Button button = null!;
     public ObjectPreview preview = null!;
@@ -68,8 +69,9 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         if (!Game.hasGlobalGenerator)
             return;
         var (timer, isGenerating, isReady) = (Game.globalGenerator.timer, Game.globalGenerator.isGenerating, Game.globalGenerator.isReady);
-        if (isReady && text.Text != "Deploy")
+        if (isReady && !wasReady)
             rest.ForTapping(ButtonRest.Price); // taps have hurried it, and the next one costs
+        wasReady = isReady;
         text.Text = isReady ? "Deploy"
             : isGenerating ? $"{(int)MathF.Ceiling(GeneralVariablesConfig.Instance.globalGeneratorTime - timer)}"
             : HasEnergy ? "Full" : "No Energy";
