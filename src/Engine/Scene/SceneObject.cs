@@ -90,6 +90,14 @@ public sealed class SceneObject
             behaviour.SwitchedOff();
     }
 
+    /// <summary>Ends all routines on this object and below. Those below would only wait while it is switched off.</summary>
+    public void StopRoutines()
+    {
+        Scene.Routines.StopAll(this);
+        foreach (var child in children)
+            child.StopRoutines();
+    }
+
     /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>
     /// <param name="setUp">Tells it what it has to know before.</param>
     public T Add<T>(Action<T>? setUp = null) where T : Behaviour, new()

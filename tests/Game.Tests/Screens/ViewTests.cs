@@ -66,6 +66,7 @@ public sealed class ViewTests : IDisposable
         former.ReplaceHint("Hello", 0, 9);
         former.AddHighlight(HighlightType.Normal);
         former.isMergeHint = true;
+        former.AddGenerator(null, null, [1], 0, 0);
         former.isPossibleSwap = true;
         former.AddPossibleMerge(former);
         former.isCampDrop = true;
@@ -83,6 +84,21 @@ public sealed class ViewTests : IDisposable
         meadow.Game.Run(1);
         Assert.Same(view, next.view.controller.sceneObject);
         Assert.Equal(expected, Appearance(view));
+    }
+
+    [Fact]
+    public void Whatever_a_view_does_ends_with_it()
+    {
+        var twig = meadow.Put("firewood_1", Cell.x, Cell.y);
+        var routine = twig.view.controller.sceneObject.GetInChildren<MergeHintController>()!.StartRoutine(Wait());
+        End(twig);
+        Assert.False(routine.IsRunning);
+
+        static IEnumerator<Wait?> Wait()
+        {
+            while (true)
+                yield return null;
+        }
     }
 
     /// <summary>Half of the thing is still in sight.</summary>

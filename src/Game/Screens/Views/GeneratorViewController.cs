@@ -15,12 +15,14 @@ public sealed class GeneratorViewController : Pulse, IEntityListener, IGenerator
 
     public void OnGenerator(
         GameEntity entity, OrderedDictionary<string, int>? objectRequirements, OrderedDictionary<string, int>? currencyRequirements,
-        List<int> actionStorage, float remainingTime, int lastSeed) => SetReady(actionStorage.Count > 0);
+        List<int> actionStorage, float remainingTime, int lastSeed)
+    {
+        if (IsPulsing != actionStorage.Count > 0)
+            SetReady(actionStorage.Count > 0);
+    }
 
     private void SetReady(bool isReady)
     {
-        if (isReady == IsPulsing)
-            return;
         IsPulsing = isReady;
         (isReady ? hasObject : doesntHaveObject)?.Invoke();
     }

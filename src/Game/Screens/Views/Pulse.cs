@@ -16,10 +16,10 @@ public abstract class Pulse : Behaviour
 
     protected bool IsPulsing
     {
-        get => animation != null;
+        get => animation is { IsRunning: true };
         set
         {
-            if (value == IsPulsing)
+            if (value && IsPulsing)
                 return;
             animation?.Stop();
             Transform.LocalScale = Vector3.One;
