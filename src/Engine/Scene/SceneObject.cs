@@ -90,12 +90,11 @@ public sealed class SceneObject
             behaviour.SwitchedOff();
     }
 
-    /// <summary>Ends all routines on this object and below. Those below would only wait while it is switched off.</summary>
-    public void StopRoutines()
+    /// <summary>Switches the object off for its next use. The routines below it would else only wait, and then go on.</summary>
+    public void PutAside()
     {
-        Scene.Routines.StopAll(this);
-        foreach (var child in children)
-            child.StopRoutines();
+        SetActive(false);
+        StopRoutines();
     }
 
     /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>
@@ -272,6 +271,13 @@ public sealed class SceneObject
     {
         foreach (var child in children.ToArray())
             child.Leave();
+    }
+
+    private void StopRoutines()
+    {
+        Scene.Routines.StopAll(this);
+        foreach (var child in children)
+            child.StopRoutines();
     }
 
     private void RefreshActive()

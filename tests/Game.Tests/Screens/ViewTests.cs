@@ -40,7 +40,7 @@ public sealed class ViewTests : IDisposable
         var leaf = Meadow.Context.CreateEntity();
         leaf.AddPosition(Vector3.Zero);
         leaf.AddPrefab("Leaf");
-        meadow.Game.Step();
+        meadow.Game.Run(0.1f);
         leaf.view.controller.sceneObject.SetActive(true);
 
         leaf.physics.body.MovePosition(new Vector2(1, 1));
@@ -295,7 +295,7 @@ public sealed class ViewTests : IDisposable
 
         bool Swells()
         {
-            meadow.Game.Step();
+            meadow.Game.Run(0.1f);
             return view.Transform.LocalScale.x > 1;
         }
     }

@@ -155,7 +155,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         yield return Wait.Seconds(boxOpenRewardsDelay);
         confetti.Throw();
         var start = box.Transform.Position;
-        foreach (var reveal in Entries.Select(entry => StartRoutine(entry.Reveal(start))).ToArray())
+        foreach (var reveal in Entries.Select(entry => entry.StartRoutine(entry.Reveal(start))).ToArray())
             yield return reveal;
         PlaceTarget();
         CurrentState = State.WaitingToCollect;
@@ -173,7 +173,7 @@ public sealed partial class ConversationRewardPopup : Popup<ConversationRewardPo
         Light(0, LeaveTime);
         PlaceTarget(); // the window may have changed since the rewards have been waiting
         var target = (Properties?.sendRewardsToCamp == true ? collectCampTarget : collectTarget).Position;
-        foreach (var flight in Entries.Select(entry => StartRoutine(entry.Collect(target))).ToArray())
+        foreach (var flight in Entries.Select(entry => entry.StartRoutine(entry.Collect(target))).ToArray())
             yield return flight;
         AppServices.Audio.PlayEffect(Constants.Audio.Clip.GOLD_GAINED);
         landing.Alpha = 1;

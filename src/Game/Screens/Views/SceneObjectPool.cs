@@ -52,8 +52,7 @@ public sealed class SceneObjectPool
     {
         if (sceneObject == null || !inUseObjectsByResource.Remove(sceneObject, out var template) || !sceneObject.Exists())
             return;
-        sceneObject.SetActive(false);
-        sceneObject.StopRoutines(); // its next user would see them go on
+        sceneObject.PutAside();
         sceneObject.SetParent(null);
         Parked(template).Enqueue(sceneObject);
     }

@@ -74,7 +74,7 @@ public sealed class ListController : Behaviour
 
     private void Park(SceneObject element, Action<SceneObject>? onElementPooled)
     {
-        element.SetActive(false);
+        element.PutAside();
         pooledListElements.Insert(0, element);
         element.SetAsLastSibling();
         onElementPooled?.Invoke(element);

@@ -118,7 +118,7 @@ public sealed class UIMultiListController : Behaviour
             poolTransform.Add<LayoutElement>(static layout => layout.Ignore = true);
         }
         objectPool[templateIndex].Add(element);
-        element.SetActive(false);
+        element.PutAside();
         element.SetParent(poolTransform);
         foreach (var listener in element.GetAllInChildren<IUIListElement>(includeInactive: true))
             listener.Pooled();
