@@ -20,7 +20,7 @@ public sealed class AnimationTransition : Behaviour, ITransition
         if (type switch { TransitionType.Appear => "in", TransitionType.Disappear => "out", _ => null } is not { } clip)
             return;
         Player.Play(clip);
-        // Not on the object itself: its routines end when something covers the screen, and the screen would wait for ever.
+        // Not on the object itself: its routines wait while something covers the screen, and whoever hides it would wait as well.
         cr = SceneAttachment.AttachCoroutine(WaitForEnd(clip, onComplete));
     }
 
