@@ -93,22 +93,23 @@ public static class HintTargets
     private static bool IsAffordable(GameEntity tile) =>
         GameServices.Wallet.CanAfford(tile.fogClearRequirement.currencyId, tile.fogClearRequirement.amount);
 
-    /// <summary>None while one of them is in the hand: whoever drags needs no hint, least of all one for two others.</summary>
+    /// <summary>
+    /// The two nearest to each other; one that sleeps only if no two are awake. None while one of them is in the hand: whoever drags needs no
+    /// hint, least of all one for two others.
+    /// </summary>
     private static (GameEntity, GameEntity)? FindPair(string id)
     {
         var objects = Game.GetEntitiesWithId(id);
         (GameEntity, GameEntity)? best = null;
-        var shortest = float.MaxValue;
-        for (var i = 0; i < objects.Length; i++)
+        var shortest = (true, float.MaxValue);
+        foreach (var first in objects)
         {
-            if (!Living.Matches(objects[i]))
-                continue;
-            if (objects[i].hasDragging)
+            if (first.hasDragging)
                 return null;
-            for (var k = i + 1; k < objects.Length; k++)
+            foreach (var second in objects)
             {
-                if (Living.Matches(objects[k]) && Vector2.Distance(objects[i].position.value, objects[k].position.value) is var distance && distance < shortest)
-                    (best, shortest) = ((objects[i], objects[k]), distance);
+                if (first.MergesOnto(second) && (second.isDeadObject, Vector2.Distance(first.position.value, second.position.value)) is var way && way.CompareTo(shortest) < 0)
+                    (best, shortest) = ((first, second), way);
             }
         }
         return best;
