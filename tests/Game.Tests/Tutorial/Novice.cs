@@ -21,7 +21,7 @@ internal sealed class Novice(GameDriver game, Novice.Temper temper)
     }
 
     /// <summary>The hint that can be seen now.</summary>
-    public static StepHint? Hint => Scene.Current.FindByTag("TutorialCanvas")!.GetInChildren<StepHint>() is { IsShown: true } hint ? hint : null;
+    public static StepHint? Hint => Scene.Current.FindByTag("TutorialCanvas")!.GetAllInChildren<StepHint>().Find(static hint => hint.IsShown);
 
     public static string Step => Hint == null ? "" : AppServices.Tutorial.CurrentStepNode!.id;
 

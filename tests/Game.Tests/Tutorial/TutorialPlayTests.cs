@@ -74,6 +74,64 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("merge_1", Novice.Step);
     }
 
+    /// <summary>The fire burns twigs, the shop takes them, the backpack too. What the stump gives then wakes the one that sleeps.</summary>
+    [Theory]
+    [InlineData(1125, 2436)]
+    [InlineData(1280, 800)]
+    public void Whoever_wastes_the_first_things_is_led_back_each_time(int width, int height)
+    {
+        const string merge = "Drag one twig onto the other.", tap = "Need more twigs? Tap the stump.", give = "Just what I wanted! Press \"Give\".";
+        using var game = new GameDriver(width: width, height: height, hasTutorial: true);
+        var novice = new Novice(game, Novice.Temper.Obedient);
+        for (var time = 0; time < 2; time++)
+        {
+            Assert.Equal(merge, Read());
+            Waste("firewood_1");
+            Assert.Equal(tap, Read());
+            novice.Act();
+        }
+        Assert.Equal(merge, Read());
+        novice.Act();
+        Assert.Equal(give, Read());
+        Waste("firewood_2");
+        for (var twigs = 0; twigs < 2; twigs++)
+        {
+            Assert.Equal(tap, Read());
+            novice.Act();
+        }
+        novice.Act(); // nobody has to tell how they merge
+        Assert.Equal(give, Read());
+
+        static void Waste(string id)
+        {
+            foreach (var thing in GameDriver.Contexts.game.GetEntitiesWithId(id).Where(static thing => !thing.isDeadObject).ToArray())
+                thing.isDestroyed = true;
+        }
+
+        string Read()
+        {
+            game.Run(1); // the last one fades
+            game.RunUntil(static () => Novice.Hint != null, "a hint");
+            return Novice.Hint!.card.SceneObject.GetInChildren<Label>()!.Text!;
+        }
+    }
+
+    /// <summary>Nothing can be made without energy. Later there are twigs again, wherever they come from, and no other lesson has had a turn.</summary>
+    [Fact]
+    public void A_lesson_that_has_found_nothing_for_long_comes_back()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        LeaveOnly("Merge");
+        GameServices.Wallet.SetCurrency(Constants.Currencies.ENERGY, 0);
+        foreach (var twig in GameDriver.Contexts.game.GetEntitiesWithId("firewood_1").Where(static twig => !twig.isDeadObject).ToArray())
+            twig.isDestroyed = true;
+        game.Run(40);
+        Assert.Equal("", Novice.Step);
+        GameDriver.Put("firewood_1");
+        GameDriver.Put("firewood_1");
+        game.RunUntil(static () => Novice.Step == "merge_1", "the lesson");
+    }
+
     /// <summary>A kill in the first minute takes the camp along, so nobody has learned anything in it.</summary>
     [Theory]
     [InlineData(true, "merge_1")]

@@ -111,10 +111,17 @@ public sealed class HintBuilder
         return Drag(HintTargets.PullFrom(hint.target));
     }
 
-    /// <summary>It belongs to no step of the tutorial, and comes as often as it finds something.</summary>
+    /// <summary>It comes as often as it finds something, and ends no step of the tutorial.</summary>
     public HintBuilder Always()
     {
         hint.isLasting = true;
+        return this;
+    }
+
+    /// <summary>Whoever has wasted what the hint speaks of is shown what gives more.</summary>
+    public HintBuilder Else(string text, HintTarget source)
+    {
+        hint.spare = new HintBuilder(Kit.Box(step, "Else"), text, source, isRemark: false).Tap().Shade().Always().hint;
         return this;
     }
 

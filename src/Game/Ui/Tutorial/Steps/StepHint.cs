@@ -25,7 +25,10 @@ public sealed class StepHint : Behaviour
     private const float ReadingTime = 3, LongestStay = 10;
 
     /// <summary>Seconds of a resting hand after which nobody looks for the thing any more. Other hints wait as long.</summary>
-    private const float LongestSearch = 15;
+    private const float LongestSearch = 5;
+
+    /// <summary>Seconds for which a hint for something that is not there leaves the word to others.</summary>
+    private const float Silence = 10;
 
     private CanvasGroup group = null!;
     private bool isThere;
@@ -61,8 +64,11 @@ public sealed class StepHint : Behaviour
     /// <summary>For what no trigger hears of: whether the player has done it.</summary>
     public Func<bool> isDone = static () => false;
 
-    /// <summary>It belongs to no step, and comes whenever it finds something while there is none.</summary>
+    /// <summary>It comes whenever it finds something, and no step ends with it.</summary>
     public bool isLasting;
+
+    /// <summary>Speaks while there is nothing to point at.</summary>
+    public StepHint? spare;
 
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
@@ -82,7 +88,7 @@ public sealed class StepHint : Behaviour
         if (!this.Exists())
             return; // the step has ended in this frame
         var isBoardFree = UIManager.Instance is { SceneObject.ActiveInHierarchy: true, SplashScreen.IsGone: true, IsBoardInSight: true };
-        isThere = isBoardFree && !LiftingMist.IsSeen && !(isLasting && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() != null) && Place();
+        isThere = isBoardFree && !LiftingMist.IsSeen && Place();
         if (IsDisturbed())
             quietUntil = Time.UnscaledNow + (seenFor > 0 || isLasting ? Patience : Rest);
         group.BlocksRaycasts = IsShown;
@@ -90,7 +96,7 @@ public sealed class StepHint : Behaviour
         if (isLasting)
             return;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        if (!isBoardFree || isThere)
+        if (!isBoardFree || isThere || spare is { isThere: true })
             missedFor = 0;
         else if (Input.Fingers.Count == 0)
             missedFor += Time.UnscaledDeltaTime;
@@ -121,16 +127,18 @@ public sealed class StepHint : Behaviour
     }
 
     /// <summary>
-    /// What is only out of sight may come back. A hint for something that is not there would do nothing but search again, so it
-    /// is silent until another has had its turn.
+    /// What is only out of sight may come back soon. A hint for something that is not there would do nothing but search again, so it is silent
+    /// until another has had its turn, or for a while.
     /// </summary>
     private void GiveUp()
     {
         var graph = AppServices.Tutorial.CurrentStepNode!.graph;
         var isThere = target() != null && (goal == null || goal() != null);
         Leave(isRead: false);
-        if (!isThere)
-            graph.HearWhatIsDone();
+        if (isThere)
+            return;
+        graph.HearWhatIsDone();
+        Tween.DelayedCall(UIManager.Instance!.tutorialCanvas, Silence, () => AppServices.Tutorial.BeginAgain(graph)).Unscaled();
     }
 
     /// <summary>Nothing begins while a finger is down, and nothing stays for one that has done something else.</summary>

@@ -20,14 +20,17 @@ public static class StepTemplates
     /// <summary>Nobody can play without these, so they come back until they are followed.</summary>
     private static void RegisterFirstSteps()
     {
-        Hint("merge_1", "Drag one twig onto the other.", HintTargets.FirstOfPair("firewood_1"),
-            static hint => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1")).Shade());
+        const string more = "Need more twigs? Tap the stump.";
+        var (twig, bundle, stump) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.Object("firewood_2"), HintTargets.Object("stump_1"));
+        HintTarget source = () => twig() == null && GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, 1) ? stump() : null;
+        Hint("merge_1", "Drag one twig onto the other.", twig,
+            hint => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1")).Shade().Else(more, source));
         Hint("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask),
-            static hint => hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)));
+            hint => hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(more, () => bundle() == null ? source() : null));
         Hint("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
             static hint => hint.Point().Answer(static () =>
                 UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!.WaitingVillager?.Need<Button>().Click()));
-        Hint("stump_tap_1", "Tap the stump. See what it gives.", HintTargets.Object("stump_1"), static hint => hint.Tap().Shade());
+        Hint("stump_tap_1", "Tap the stump. See what it gives.", stump, static hint => hint.Tap().Shade());
     }
 
     private static void RegisterThings()

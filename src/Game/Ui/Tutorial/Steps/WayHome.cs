@@ -3,7 +3,10 @@ namespace Quorvel.Pinegrove;
 /// <summary>Shows the way home to whoever has pulled the ground until only forest is left. Hardly anybody does, so the hint is made only then.</summary>
 public sealed class WayHome : Behaviour
 {
-    private static readonly HintTarget Forest = HintTargets.Forest();
+    private static readonly HintTarget AnyForest = HintTargets.Forest();
+
+    /// <summary>The steps of the tutorial come first.</summary>
+    private static readonly HintTarget Forest = static () => UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() == null ? AnyForest() : null;
 
     protected override void OnFrame()
     {
