@@ -185,6 +185,7 @@ public static class Input
                 finger.Phase = FingerPhase.Lost;
         }
         Held.Clear();
+        lastPress = null; // whoever comes back begins anew
         return true;
     }
 

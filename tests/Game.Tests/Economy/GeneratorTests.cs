@@ -318,7 +318,7 @@ public sealed class GeneratorTests
         var camp = Meadow.Context.globalGeneratorEntity!;
         var button = UIManager.Instance!.SceneObject.GetInChildren<GlobalGeneratorButton>()!;
         camp.ReplaceGlobalGenerator(1, true, false);
-        UIManager.Instance.ShowPopup(UIIDs.Popups.SHOP);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.DAILY_BONUS);
         meadow.Game.Run(1);
         Assert.False(button.SceneObject.ActiveInHierarchy);
         camp.ReplaceGlobalGenerator(1, true, true);

@@ -88,12 +88,13 @@ public sealed class UnseenLandingsTests
         Assert.Equal(1, presses);
     }
 
-    /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere.</summary>
+    /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere. One that has just landed there is pressed through the card.</summary>
     [Theory]
-    [InlineData(0.15f, true)]
-    [InlineData(0.8f, true)]
-    [InlineData(0.15f, false)]
-    public void When_a_card_has_gone_only_the_hand_that_taps_on_there_still_means_it(float pace, bool isBelow)
+    [InlineData(0.15f, true, 5)]
+    [InlineData(0.8f, true, 5)]
+    [InlineData(0.15f, false, 5)]
+    [InlineData(0.15f, true, 1)]
+    public void When_a_card_has_gone_only_the_hand_that_taps_on_there_still_means_it(float pace, bool isBelow, float since)
     {
         using var meadow = new Meadow(41, 41);
         meadow.Game.Host.Resize(1600, 900);
@@ -102,10 +103,12 @@ public sealed class UnseenLandingsTests
         var give = card.give.Button.Rect.AreaOnScreen.Center;
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(give));
         var stump = isBelow ? cell : new Vector2Int(20, 20);
-        Spawn(stump.x, stump.y, "stump_1");
+        var isCardMeant = isBelow && since > 3;
         Spawn(cell.x + 6, cell.y, "firewood_2");
         meadow.Game.Run(5);
-        if (!isBelow)
+        Spawn(stump.x, stump.y, "stump_1");
+        meadow.Game.Run(since);
+        if (!isCardMeant)
             card.give.Button.Click();
         var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var taps = 0;
@@ -116,7 +119,7 @@ public sealed class UnseenLandingsTests
             gone += card.container.ActiveInHierarchy && card.container.Transform.LocalScale.x > 0.1f && !card.isHiding ? 0 : pace;
         }
         Assert.Empty(Meadow.Context.GetEntitiesWithId("firewood_2"));
-        Assert.Equal(isBelow ? 0 : taps, energy - GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        Assert.Equal(isCardMeant ? 0 : taps, energy - GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
     }
 
     /// <summary>In a wide window there are cards and buttons beside the board.</summary>

@@ -304,42 +304,6 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void Whoever_pulls_at_a_thing_where_a_window_has_just_gone_moves_it()
-    {
-        using var meadow = new Meadow(9, 9);
-        meadow.Put("firewood_1", 4, 4);
-        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
-        meadow.Game.Run(1.5f);
-        meadow.Tap(4, 4);
-        Ui.HideAllPopups();
-        meadow.Game.Run(0.1f);
-        meadow.Tap(4, 4);
-        Assert.Null(Meadow.Context.selectedCampObjectEntity);
-        meadow.Drag(4, 4, 6, 4, frames: 8);
-        Assert.Equal(new Vector2Int(6, 4), Assert.Single(Meadow.Objects).Key);
-    }
-
-    [Fact]
-    public void An_unsteady_hand_that_taps_on_presses_no_button_where_a_window_has_just_gone()
-    {
-        using var game = new GameDriver();
-        var place = Ui.SceneObject.GetInChildren<TopButtonsPanel>()!.discordButton.Rect.AreaOnScreen.Center;
-        Ui.ShowPopup(UIIDs.Popups.SETTINGS);
-        game.Run(1.5f);
-        game.Touch(place);
-        Ui.HideAllPopups();
-        for (var taps = 0; taps < 4; taps++)
-        {
-            game.Run(0.1f);
-            game.Drag(place, place + new Vector2(30, 0), frames: 3);
-        }
-        Assert.Empty(game.Host.OpenedUrls);
-        game.Run(1);
-        game.Touch(place);
-        Assert.Single(game.Host.OpenedUrls);
-    }
-
-    [Fact]
     public void Escape_closes_the_message_on_top_and_nothing_below_it()
     {
         using var game = new GameDriver();

@@ -44,7 +44,7 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
         // One sees what one has, over the darkened game.
         panels =
         [
-            new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS] },
+            new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS, UIIDs.Panels.CAMP, UIIDs.Panels.SELECTED_OBJECT] },
             new PopupPanels { priority = PanelPriority.Priority, panels = [UIIDs.Panels.CURRENCY] },
         ];
 

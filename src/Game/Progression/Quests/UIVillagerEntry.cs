@@ -86,7 +86,7 @@ public abstract class UIVillagerEntry : Behaviour, UIMultiListController.IUIList
             return;
         }
         isHiding = true;
-        if (Rect.AreaOnScreen.Contains(Input.LastPress))
+        if (ScreenRay.First(Input.LastPress)?.SceneObject.GetInParents<UIVillagerEntry>() == this)
             UIManager.Instance!.keptSpot.Keep();
         // Not on the entry itself: its routines wait while the panel is hidden, and the entry would come back with it.
         leaving = SceneAttachment.AttachCoroutine(WaitForEnd(onComplete));

@@ -11,11 +11,12 @@ public sealed class KeptSpot : Behaviour, IDrag
 
     private double hand;
     private double end;
+    private Image image = null!;
 
     public override void Build()
     {
         Rect.SizeDelta = new Vector2(Size, Size);
-        SceneObject.Add<Image>(static image => image.Color = Color.Clear);
+        image = SceneObject.Add<Image>(static image => (image.Color, image.RaycastFilter) = (Color.Clear, static point => point.Length() <= Size / 2));
         SceneObject.SetActive(false);
     }
 
@@ -30,18 +31,17 @@ public sealed class KeptSpot : Behaviour, IDrag
 
     public void OnDragStarted(PointerEvent pointer)
     {
-        SceneObject.SetActive(false);
+        image.RaycastTarget = false;
         if (ScreenRay.First(pointer.PressPosition) == null)
             Input.PressAgain(pointer.Finger);
-        else
-            SceneObject.SetActive(true);
     }
 
     public void OnDrag(PointerEvent pointer) { }
 
     protected override void OnFrame()
     {
-        if (Time.Seen >= end || hand != Input.TapsSince)
+        image.RaycastTarget |= Input.Fingers.Count == 0;
+        if (hand != Input.TapsSince || Time.Seen >= end && Input.Fingers.Count == 0)
             SceneObject.SetActive(false);
     }
 }

@@ -4,7 +4,7 @@ namespace Quorvel.Pinegrove;
 public static class Motion
 {
     /// <summary>Seconds in which a popup leaves. It goes at once to the eye, and the light comes back behind it.</summary>
-    public const float WayOut = 0.4f;
+    public const float WayOut = 0.25f;
 
     private static readonly Curve Swell = new((0, 1), (0.4f, 1.2f), (0.7f, 0.94f), (1, 1));
 
