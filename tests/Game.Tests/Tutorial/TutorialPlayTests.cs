@@ -99,14 +99,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
             Assert.Equal(tap, Read());
             novice.Act();
         }
-        novice.Act(); // nobody has to tell how they merge
+        Assert.Equal(merge, Read());
+        novice.Act();
         Assert.Equal(give, Read());
-
-        static void Waste(string id)
-        {
-            foreach (var thing in GameDriver.Contexts.game.GetEntitiesWithId(id).Where(static thing => !thing.isDeadObject).ToArray())
-                thing.isDestroyed = true;
-        }
 
         string Read()
         {
@@ -122,9 +117,10 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     {
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("Merge");
+        Waste("firewood_1");
         GameServices.Wallet.SetCurrency(Constants.Currencies.ENERGY, 0);
-        foreach (var twig in GameDriver.Contexts.game.GetEntitiesWithId("firewood_1").Where(static twig => !twig.isDeadObject).ToArray())
-            twig.isDestroyed = true;
+        game.RunUntil(static () => Novice.Hint != null, "the bolt that gives some");
+        Waste("energy_2");
         game.Run(40);
         Assert.Equal("", Novice.Step);
         GameDriver.Put("firewood_1");
@@ -260,6 +256,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     {
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("FirstTask", "Waiting");
+        Waste("firewood_1");
+        Waste("energy_2");
+        GameServices.Wallet.SetCurrency(Constants.Currencies.ENERGY, 0);
         GameDriver.Put("firewood_2").isDeadObject = true;
         var gift = GameServices.Entity.CreateCampObject("chest_2", Vector2.Zero, isDead: false, spawnInIncomingItems: true)!;
         game.RunUntil(static () => Novice.Step == "waiting_1", "the other hint");
@@ -634,6 +633,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     }
 
     /// <summary>Takes other hints out of the way, as if they had been followed. Those of bubbles are last, and some come only before them.</summary>
+    private static void Waste(string id)
+    {
+        foreach (var thing in GameDriver.Contexts.game.GetEntitiesWithId(id).Where(static thing => !thing.isDeadObject).ToArray())
+            thing.isDestroyed = true;
+    }
+
     private static void LeaveOnly(params string[] groups)
     {
         foreach (var group in TutorialGraphs.Load().Select(static graph => Path.GetFileName(graph.asset)).Except([.. groups, "dupe_tutorial"]))

@@ -1,7 +1,7 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>
-/// Lies where something has just gone under a hand that taps: for a moment its taps there still mean what has gone. All others reach at once what
+/// Lies where something goes under a hand that taps: until a second after it has gone, its taps there still mean it. All others reach at once what
 /// lies behind, and so does whoever pulls at the board there.
 /// </summary>
 public sealed class KeptSpot : Behaviour, IDrag
@@ -41,6 +41,8 @@ public sealed class KeptSpot : Behaviour, IDrag
     protected override void OnFrame()
     {
         image.RaycastTarget |= Input.Fingers.Count == 0;
+        if (!UIManager.Instance!.IsBoardInSight)
+            end = Time.Seen + ButtonRest.Next;
         if (hand != Input.TapsSince || Time.Seen >= end && Input.Fingers.Count == 0)
             SceneObject.SetActive(false);
     }

@@ -118,10 +118,10 @@ public sealed class HintBuilder
         return this;
     }
 
-    /// <summary>Whoever has wasted what the hint speaks of is shown what gives more.</summary>
-    public HintBuilder Else(string text, HintTarget source)
+    /// <summary>Whoever has wasted what the hint speaks of is shown how to get more. Several of them never find something at once.</summary>
+    public HintBuilder Else(string text, HintTarget target, Func<HintBuilder, HintBuilder> build)
     {
-        hint.spare = new HintBuilder(Kit.Box(step, "Else"), text, source, isRemark: false).Tap().Shade().Always().hint;
+        hint.others.Add(build(new HintBuilder(Kit.Box(step, "Else"), text, target, isRemark: false)).Shade().Always().hint);
         return this;
     }
 

@@ -67,8 +67,8 @@ public sealed class StepHint : Behaviour
     /// <summary>It comes whenever it finds something, and no step ends with it.</summary>
     public bool isLasting;
 
-    /// <summary>Speaks while there is nothing to point at.</summary>
-    public StepHint? spare;
+    /// <summary>They speak while there is nothing to point at.</summary>
+    public readonly List<StepHint> others = [];
 
     /// <summary>Stands at the target with its own middle.</summary>
     public HintPointer pointer = null!;
@@ -96,7 +96,7 @@ public sealed class StepHint : Behaviour
         if (isLasting)
             return;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        if (!isBoardFree || isThere || spare is { isThere: true })
+        if (!isBoardFree || isThere || others.Exists(static other => other.isThere))
             missedFor = 0;
         else if (Input.Fingers.Count == 0)
             missedFor += Time.UnscaledDeltaTime;

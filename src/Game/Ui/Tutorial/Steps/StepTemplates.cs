@@ -20,17 +20,27 @@ public static class StepTemplates
     /// <summary>Nobody can play without these, so they come back until they are followed.</summary>
     private static void RegisterFirstSteps()
     {
-        const string more = "Need more twigs? Tap the stump.";
-        var (twig, bundle, stump) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.Object("firewood_2"), HintTargets.Object("stump_1"));
-        HintTarget source = () => twig() == null && GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, 1) ? stump() : null;
-        Hint("merge_1", "Drag one twig onto the other.", twig,
-            hint => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1")).Shade().Else(more, source));
+        const string merge = "Drag one twig onto the other.";
+        var (twig, bundle) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.Object("firewood_2"));
+        var (stump, bolt) = (HintTargets.Object("stump_1"), HintTargets.Object("energy_2"));
+        Hint("merge_1", merge, twig, hint => FindTwigs(Merge(hint).Shade(), twig));
         Hint("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask),
-            hint => hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(more, () => bundle() == null ? source() : null));
+            hint => FindTwigs(hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(merge, Unless(bundle, twig), Merge),
+                () => bundle() ?? twig()));
         Hint("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
             static hint => hint.Point().Answer(static () =>
                 UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!.WaitingVillager?.Need<Button>().Click()));
         Hint("stump_tap_1", "Tap the stump. See what it gives.", stump, static hint => hint.Tap().Shade());
+
+        static HintBuilder Merge(HintBuilder hint) => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1"));
+
+        void FindTwigs(HintBuilder hint, HintTarget enough) => hint
+            .Else("Need more twigs? Tap the stump.", Unless(enough, () => HasEnergy() ? stump() : null), static other => other.Tap())
+            .Else("Out of energy? Tap the bolt twice.", Unless(enough, () => HasEnergy() ? null : bolt()), static other => other.Tap());
+
+        static HintTarget Unless(HintTarget first, HintTarget other) => () => first() == null ? other() : null;
+
+        static bool HasEnergy() => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, 1);
     }
 
     private static void RegisterThings()
