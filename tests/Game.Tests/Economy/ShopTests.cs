@@ -177,6 +177,28 @@ public sealed class ShopTests
         static Vector2 PriceOfFirst() => Rows<UIObjectShopItem>().First().buyButton.Image.Rect.AreaOnScreen.Center;
     }
 
+    /// <summary>Whoever has waited can do so sooner than a hand that taps on.</summary>
+    [Fact]
+    public void New_wares_can_be_read_before_others_are_paid()
+    {
+        using var game = Open(1125, 2436, "starter_pack");
+        GameServices.Wallet.SetCurrency("gem", 10);
+        var refresh = UIManager.Instance!.SceneObject.GetInChildren<UIShopObjectOfferHeader>()!.objectOfferRefreshButton.Image.Rect.AreaOnScreen.Center;
+        for (var taps = 0; taps < 5; taps++)
+        {
+            game.Touch(refresh);
+            game.Run(0.25f);
+        }
+        Assert.Equal(8, Held("gem"));
+        game.Run(1);
+        foreach (var gems in (int[])[6, 4])
+        {
+            game.Touch(refresh);
+            game.Run(1);
+            Assert.Equal(gems, Held("gem"));
+        }
+    }
+
     /// <summary>Midnight comes, and a new basket with a level that was taken above the shop.</summary>
     [Fact]
     public void An_open_shop_follows_the_store()

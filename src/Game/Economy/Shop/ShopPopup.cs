@@ -86,8 +86,9 @@ public sealed class ShopPopup : Popup, IAnyShopObjectOfferListener, IAnySpecialP
             ShopCard.Turn(row, delay += 0.05f);
             row.Need<UIObjectShopItem>().rest.For(delay + ShopCard.TurnTime + ButtonRest.Price);
         }
-        // Nobody wants others before he has seen these.
-        list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest.For(delay + ButtonRest.Price);
+        // Nobody wants others before he has read these, and whoever taps on has not.
+        list.SceneObject.GetInChildren<UIShopObjectOfferHeader>(includeInactive: true)!.rest
+            .For(delay + ShopCard.TurnTime + ButtonRest.Next, waiting: delay + ButtonRest.Price);
     }
 
     public void OnAnySpecialPackRemoved(PlayerEntity entity) => RefreshContent();

@@ -14,7 +14,7 @@ public sealed class ButtonRest : Behaviour
     private const float Faint = 0.5f;
 
     private CanvasGroup group = null!;
-    private double end;
+    private double end, endForWaiting;
     private double hand;
     private int presses;
     private bool waitsForPause;
@@ -31,9 +31,10 @@ public sealed class ButtonRest : Behaviour
     public override void Build() => group = SceneObject.Add<CanvasGroup>();
 
     /// <summary>Something else stands there from now on.</summary>
-    public void For(float seconds)
+    /// <param name="waiting">Enough for whoever does not tap on.</param>
+    public void For(float seconds, float? waiting = null)
     {
-        (end, waitsForPause) = (Time.Seen + seconds, false);
+        (end, endForWaiting, waitsForPause) = (Time.Seen + seconds, Time.Seen + (waiting ?? seconds), false);
         Show(isReady: seconds <= 0);
     }
 
@@ -61,7 +62,7 @@ public sealed class ButtonRest : Behaviour
     {
         waitsForPause &= hand == Input.TapsSince;
         // While its screen is on its way in, it takes no press either.
-        if (!group.Interactable && !waitsForPause && Time.Seen >= end && Selectable.CanReach(SceneObject.Parent))
+        if (!group.Interactable && !waitsForPause && Time.Seen >= (Input.IsTapping ? end : endForWaiting) && Selectable.CanReach(SceneObject.Parent))
             Show(isReady: true);
     }
 
