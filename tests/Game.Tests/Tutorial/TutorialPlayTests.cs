@@ -102,6 +102,9 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal(merge, Read());
         novice.Act();
         Assert.Equal(give, Read());
+        var bundle = GameDriver.Contexts.game.GetEntitiesWithId("firewood_2").Single(static thing => !thing.isDeadObject);
+        game.Drag(GameDriver.ScreenPoint(bundle.gridElement.position), UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.storageButton.Rect.AreaOnScreen.Center);
+        Assert.Equal("You have some in the backpack. Tap it.", Read());
 
         string Read()
         {

@@ -31,6 +31,11 @@ public static class HintTargets
     public static HintTarget Storable() => static () => Game.GetGroup(FreeCell).Count > 0 ? null : Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
         entity is { isDraggable: true, isRequireEnergy: false, hasGenerator: false } && DragAndAddToObjectStorageSystem.CanStoreInStorage(entity));
 
+    /// <summary>The backpack, while one of these things is in it.</summary>
+    public static HintTarget Stored(params string[] ids) =>
+        On<CampPanel>(panel => Array.Exists(ids, static id => Array.Exists(Game.GetEntitiesWithId(id), static thing => thing.isInObjectStorage))
+            ? panel.storageButton : null);
+
     /// <summary>Of two equal objects near to each other the first, which is to be dragged onto the second.</summary>
     public static HintTarget FirstOfPair(string id) => () => FindPair(id) is var (first, _) ? CellsOf(first) : null;
 

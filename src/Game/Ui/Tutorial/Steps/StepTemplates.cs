@@ -22,7 +22,7 @@ public static class StepTemplates
     {
         const string merge = "Drag one twig onto the other.";
         var (twig, bundle) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.Object("firewood_2"));
-        var (stump, bolt) = (HintTargets.Object("stump_1"), HintTargets.Object("energy_2"));
+        var (stump, bolt, backpack) = (HintTargets.Object("stump_1"), HintTargets.Object("energy_2"), HintTargets.Stored("firewood_1", "firewood_2", "stump_1"));
         Hint("merge_1", merge, twig, hint => FindTwigs(Merge(hint).Shade(), twig));
         Hint("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask),
             hint => FindTwigs(hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(merge, Unless(bundle, twig), Merge),
@@ -35,8 +35,9 @@ public static class StepTemplates
         static HintBuilder Merge(HintBuilder hint) => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1"));
 
         void FindTwigs(HintBuilder hint, HintTarget enough) => hint
-            .Else("Need more twigs? Tap the stump.", Unless(enough, () => HasEnergy() ? stump() : null), static other => other.Tap())
-            .Else("Out of energy? Tap the bolt twice.", Unless(enough, () => HasEnergy() ? null : bolt()), static other => other.Tap());
+            .Else("You have some in the backpack. Tap it.", Unless(enough, backpack), static other => other.Point())
+            .Else("Need more twigs? Tap the stump.", Unless(enough, Unless(backpack, () => HasEnergy() ? stump() : null)), static other => other.Tap())
+            .Else("Out of energy? Tap the bolt twice.", Unless(enough, Unless(backpack, () => HasEnergy() ? null : bolt())), static other => other.Tap());
 
         static HintTarget Unless(HintTarget first, HintTarget other) => () => first() == null ? other() : null;
 
