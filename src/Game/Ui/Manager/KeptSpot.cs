@@ -24,7 +24,7 @@ public sealed class KeptSpot : Behaviour, IDrag
     {
         if (!Input.IsTapping)
             return;
-        (hand, end) = (Input.TapsSince, Time.Seen + ButtonRest.Next);
+        (hand, end) = (Input.TapsSince, Time.Seen + Motion.WayOut + ButtonRest.Next);
         Rect.CenterAt(new Vector2(0.5f, 0.5f), SceneObject.Parent!.Rect.ScreenToLocal(Input.LastPress));
         SceneObject.SetActive(true);
     }
