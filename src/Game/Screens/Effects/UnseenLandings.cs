@@ -45,11 +45,6 @@ public sealed class UnseenLandings : Behaviour
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
 
-    /// <summary>The part of the layer that no panel covers. The cards in a wide window make way.</summary>
-    private Rect Room => Hollowmarch.Engine.Rect.FromMinMax(
-        Rect.Rect.Min + new Vector2(0, Shelf.Height) * WideWindowScale.OfPanels,
-        Rect.Rect.Max - new Vector2(0, Rail.Height) * WideWindowScale.OfPanels);
-
     public override void Build()
     {
         sign = Kit.Box(SceneObject, "LandingSign");
@@ -131,22 +126,22 @@ public sealed class UnseenLandings : Behaviour
     /// <summary>At the edge nearest to the thing. If the player is busy there, it moves along the edge, towards the middle.</summary>
     private Vector2 PlaceOfSign(GameEntity one)
     {
-        var (room, goal, scale) = (Room, Middle(one), WideWindowScale.OfPanels);
+        var (middle, goal, scale) = (Rect.ScreenToLocal(FreeRoom.Sight.Center), Middle(one), WideWindowScale.OfPanels);
         var sign = Hollowmarch.Engine.Rect.FromCenter(Rect.LocalToScreen(goal), Vector2.One * (2 * Reach * scale));
         var place = Rect.ScreenToLocal(FreeRoom.Follow(sign).Center);
         if (pressed is not { } spot)
             return place;
         var busy = Hollowmarch.Engine.Rect.FromMinMax(ToLocal(spot - Cell), ToLocal(spot + Cell)).Grow(SignSize / 2 * scale);
         return !busy.Contains(place) ? place
-            : place.x != goal.x ? place with { y = busy.Center.y > room.Center.y ? busy.Y : busy.YMax }
-            : place with { x = busy.Center.x > room.Center.x ? busy.X : busy.XMax };
+            : place.x != goal.x ? place with { y = busy.Center.y > middle.y ? busy.Y : busy.YMax }
+            : place with { x = busy.Center.x > middle.x ? busy.X : busy.XMax };
     }
 
     /// <summary>Not what the player has found, or put down or merged there himself.</summary>
     private bool NeedsSign(GameEntity one) =>
         (IsOutOfSight(one) || IsBelowCard(one)) && !(pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot));
 
-    private bool IsOutOfSight(GameEntity one) => !Room.Contains(Middle(one));
+    private bool IsOutOfSight(GameEntity one) => !FreeRoom.Sight.Contains(Rect.LocalToScreen(Middle(one)));
 
     private bool IsBelowCard(GameEntity one)
     {
