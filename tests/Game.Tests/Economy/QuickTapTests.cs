@@ -132,6 +132,29 @@ public sealed class QuickTapTests
         },
         ["half of a thing"] = static game => InWindow<SplitObjectPopup>(game,
             new SplitObjectPopupProperties { objectUid = PutEntity("firewood_4", Screen.Size / 2).uniqueId.id }, static window => window.splitButton),
+        ["the way back from there"] = static game => InWindow<SplitObjectPopup>(game,
+            new SplitObjectPopupProperties { objectUid = PutEntity("firewood_4", Screen.Size / 2).uniqueId.id }, static window => window.cancelButton),
+        ["the price of a full oak"] = static game =>
+            InWindow<OutOfTapPopup>(game, new OutOfTapPopupProperties { entity = Empty(Screen.Size / 2) }, static window => window.restockButton),
+        ["the end of a chest's time"] = static game =>
+        {
+            var chest = PutEntity("chest_1", Screen.Size / 2);
+            chest.AddChestTimer(1000, 1000);
+            return InWindow<TimedChestPopup>(game, new TimedChestPopupProperties { entity = chest }, static window => window.fastForwardButton);
+        },
+        ["the price of a bubble"] = static game =>
+            InWindow<UnlockDupePopup>(game, new UnlockDupePopupProperties { objectUid = Bubble(game, Screen.Size / 2).uniqueId.id }, static window => window.unlockButton),
+        ["the end of a fire's work"] = static game =>
+        {
+            var fire = PutEntity("campfire_2", Screen.Size / 2);
+            fire.AddGenerating(1000, 0);
+            return InWindow<FinishGeneratorPopup>(game, new FinishGeneratorPopupProperties { entity = fire }, static window => window.finishButton);
+        },
+        ["a new level"] = static game =>
+        {
+            PlayerLevelSystem.AddXp(PlayerLevelSystem.GetRequiredXpToLevelUp(GameDriver.Contexts.player.playerDataEntity!.playerLevel.value));
+            return InWindow<LevelUpPopup>(game, new PopupProperties(), static window => window.levelUpButton.Button);
+        },
         ["the next pocket"] = static game => InWindow<ObjectStoragePopup>(game, new PopupProperties(), static window => window.buyButton),
         ["a ware"] = static game =>
         {
