@@ -186,4 +186,16 @@ internal sealed class RoutineRunner
                 routines[i].Stop();
         }
     }
+
+    public void StopBelow(SceneObject top)
+    {
+        for (var i = 0; i < routines.Count; i++)
+        {
+            var place = routines[i].Host.Parent;
+            while (place != null && place != top)
+                place = place.Parent;
+            if (place != null)
+                routines[i].Stop();
+        }
+    }
 }

@@ -94,7 +94,7 @@ public sealed class SceneObject
     public void PutAside()
     {
         SetActive(false);
-        StopRoutines();
+        Scene.Routines.StopBelow(this);
     }
 
     /// <summary>Adds a behaviour, which builds itself and wakes inside this call when the object is active.</summary>
@@ -271,13 +271,6 @@ public sealed class SceneObject
     {
         foreach (var child in children.ToArray())
             child.Leave();
-    }
-
-    private void StopRoutines()
-    {
-        Scene.Routines.StopAll(this);
-        foreach (var child in children)
-            child.StopRoutines();
     }
 
     private void RefreshActive()

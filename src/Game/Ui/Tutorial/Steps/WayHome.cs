@@ -6,7 +6,7 @@ public sealed class WayHome : Behaviour
     private static readonly HintTarget AnyForest = HintTargets.Forest();
 
     /// <summary>The steps of the tutorial come first.</summary>
-    private static readonly HintTarget Forest = static () => UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() == null ? AnyForest() : null;
+    private static readonly HintTarget Forest = static () => AnyForest() is { } place && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() == null ? place : null;
 
     protected override void OnFrame()
     {
