@@ -66,7 +66,7 @@ public sealed class MakeWay : Behaviour
     private void Cover(Rect cells)
     {
         landings.RemoveAt(0);
-        if (cells.Contains(WorldCamera.Main!.ScreenToWorld(Input.Pointer)))
+        if (cells.Contains(WorldCamera.Main!.ScreenToWorld(Input.LastPress)))
             SceneObject.GetInChildren<ButtonRest>()?.ForTapping(ButtonRest.Next);
     }
 

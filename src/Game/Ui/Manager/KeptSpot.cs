@@ -41,7 +41,7 @@ public sealed class KeptSpot : Behaviour, IDrag
     protected override void OnFrame()
     {
         image.RaycastTarget |= Input.Fingers.Count == 0;
-        if (!UIManager.Instance!.IsBoardInSight)
+        if (!UIManager.Instance!.IsBoardInSight) // a gift flies for a while before it has gone
             end = Time.Seen + ButtonRest.Next;
         if (hand != Input.TapsSince || Time.Seen >= end && Input.Fingers.Count == 0)
             SceneObject.SetActive(false);
