@@ -102,8 +102,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal(merge, Read());
         novice.Act();
         Assert.Equal(give, Read());
-        var bundle = GameDriver.Contexts.game.GetEntitiesWithId("firewood_2").Single(static thing => !thing.isDeadObject);
-        game.Drag(GameDriver.ScreenPoint(bundle.gridElement.position), UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.storageButton.Rect.AreaOnScreen.Center);
+        Store(game, "firewood_2");
         Assert.Equal("You have some in the backpack. Tap it.", Read());
 
         string Read()
@@ -129,6 +128,16 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         GameDriver.Put("firewood_1");
         GameDriver.Put("firewood_1");
         game.RunUntil(static () => Novice.Step == "merge_1", "the lesson");
+    }
+
+    [Fact]
+    public void Whoever_stores_the_stump_hears_where_it_is()
+    {
+        using var game = new GameDriver(hasTutorial: true);
+        LeaveOnly("Stump");
+        game.RunUntil(static () => Novice.Step == "stump_tap_1", "the hint");
+        Store(game, "stump_1");
+        game.RunUntil(static () => Novice.Hint?.card.SceneObject.GetInChildren<Label>()!.Text == "It is in the backpack. Tap it.", "the backpack");
     }
 
     /// <summary>A kill in the first minute takes the camp along, so nobody has learned anything in it.</summary>
@@ -640,6 +649,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
     {
         foreach (var thing in GameDriver.Contexts.game.GetEntitiesWithId(id).Where(static thing => !thing.isDeadObject).ToArray())
             thing.isDestroyed = true;
+    }
+
+    private static void Store(GameDriver game, string id)
+    {
+        var thing = GameDriver.Contexts.game.GetEntitiesWithId(id).Single(static thing => !thing.isDeadObject);
+        game.Drag(GameDriver.ScreenPoint(thing.gridElement.position), UIManager.Instance!.SceneObject.GetInChildren<CampPanel>()!.storageButton.Rect.AreaOnScreen.Center);
     }
 
     private static void LeaveOnly(params string[] groups)

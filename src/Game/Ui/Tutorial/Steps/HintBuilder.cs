@@ -19,9 +19,12 @@ public sealed class HintBuilder
     private readonly SceneObject step;
     private readonly StepHint hint;
 
+    /// <summary>What the hint or one of its others finds.</summary>
+    private HintTarget found;
+
     public HintBuilder(SceneObject step, string text, HintTarget target, bool isRemark)
     {
-        this.step = step;
+        (this.step, found) = (step, target);
         var room = Room(step);
         room.Add<CanvasGroup>(static group => group.Alpha = 0);
         var speaker = Kit.Icon(room, Resources.LoadSprite("actors@bram_portrait"), 250, "Speaker");
@@ -118,10 +121,12 @@ public sealed class HintBuilder
         return this;
     }
 
-    /// <summary>Whoever has wasted what the hint speaks of is shown how to get more. Several of them never find something at once.</summary>
+    /// <summary>Whoever has wasted what the hint speaks of is shown how to get more. The first that finds something speaks.</summary>
     public HintBuilder Else(string text, HintTarget target, Func<HintBuilder, HintBuilder> build)
     {
-        hint.others.Add(build(new HintBuilder(Kit.Box(step, "Else"), text, target, isRemark: false)).Shade().Always().hint);
+        var before = found;
+        found = () => before() ?? target();
+        hint.others.Add(build(new HintBuilder(Kit.Box(step, "Else"), text, () => before() == null ? target() : null, isRemark: false)).Shade().Always().hint);
         return this;
     }
 

@@ -21,25 +21,22 @@ public static class StepTemplates
     private static void RegisterFirstSteps()
     {
         const string merge = "Drag one twig onto the other.";
-        var (twig, bundle) = (HintTargets.FirstOfPair("firewood_1"), HintTargets.Object("firewood_2"));
-        var (stump, bolt, backpack) = (HintTargets.Object("stump_1"), HintTargets.Object("energy_2"), HintTargets.Stored("firewood_1", "firewood_2", "stump_1"));
-        Hint("merge_1", merge, twig, hint => FindTwigs(Merge(hint).Shade(), twig));
+        HintTarget twig = HintTargets.FirstOfPair("firewood_1"), stump = HintTargets.Object("stump_1"), bolt = HintTargets.Object("energy_2");
+        Hint("merge_1", merge, twig, hint => FindTwigs(Merge(hint).Shade()));
         Hint("deliver_1", "Just what I wanted! Press \"Give\".", HintTargets.On<TasksPanel>(static panel => panel.ReadyTask),
-            hint => FindTwigs(hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(merge, Unless(bundle, twig), Merge),
-                () => bundle() ?? twig()));
+            hint => FindTwigs(hint.Point().Shade(HintTargets.On<TasksPanel>(static panel => panel.ReadyCard)).Else(merge, twig, Merge)));
         Hint("deliver_2", "I have something to tell you. Tap me.", HintTargets.On<TasksPanel>(static panel => panel.WaitingVillager),
             static hint => hint.Point().Answer(static () =>
                 UIManager.Instance!.SceneObject.GetInChildren<TasksPanel>()!.WaitingVillager?.Need<Button>().Click()));
-        Hint("stump_tap_1", "Tap the stump. See what it gives.", stump, static hint => hint.Tap().Shade());
+        Hint("stump_tap_1", "Tap the stump. See what it gives.", stump,
+            static hint => hint.Tap().Shade().Else("It is in the backpack. Tap it.", HintTargets.Stored("stump_1"), static other => other.Point()));
 
         static HintBuilder Merge(HintBuilder hint) => hint.Drag(HintTargets.SecondOfPair("firewood_1"), Kit.ObjectSprite("firewood_1"));
 
-        void FindTwigs(HintBuilder hint, HintTarget enough) => hint
-            .Else("You have some in the backpack. Tap it.", Unless(enough, backpack), static other => other.Point())
-            .Else("Need more twigs? Tap the stump.", Unless(enough, Unless(backpack, () => HasEnergy() ? stump() : null)), static other => other.Tap())
-            .Else("Out of energy? Tap the bolt twice.", Unless(enough, Unless(backpack, () => HasEnergy() ? null : bolt())), static other => other.Tap());
-
-        static HintTarget Unless(HintTarget first, HintTarget other) => () => first() == null ? other() : null;
+        void FindTwigs(HintBuilder hint) => hint
+            .Else("You have some in the backpack. Tap it.", HintTargets.Stored("firewood_1", "firewood_2", "stump_1"), static other => other.Point())
+            .Else("Need more twigs? Tap the stump.", () => HasEnergy() ? stump() : null, static other => other.Tap())
+            .Else("Out of energy? Tap the bolt twice.", () => HasEnergy() ? null : bolt(), static other => other.Tap());
 
         static bool HasEnergy() => GameServices.Wallet.CanAfford(Constants.Currencies.ENERGY, 1);
     }
