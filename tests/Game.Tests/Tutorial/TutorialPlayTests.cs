@@ -130,6 +130,55 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "merge_1", "the lesson");
     }
 
+    /// <summary>In a wide window all things are in sight, and nobody has to drag the ground.</summary>
+    [Fact]
+    public void A_lesson_without_anything_to_show_lets_others_speak_and_comes_back_when_there_is()
+    {
+        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        LeaveOnly("Ground", "Isle", "Feed");
+        for (var time = 0; time < 200 && Novice.Step == ""; time++)
+            game.Run(1);
+        Assert.Equal("feed_1", Novice.Step);
+        AppServices.Tutorial.RemoveGraph("Feed");
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(-13, 0), Constants.Game.ZOOM);
+        game.Run(1);
+        for (var time = 0; time < 60 && Novice.Step == ""; time++)
+            game.Run(1);
+        Assert.Equal("ground_1", Novice.Step);
+    }
+
+    /// <summary>The board is full of what the backpack does not take, and all of it is in sight.</summary>
+    [Fact]
+    public void Two_lessons_without_anything_to_show_let_a_third_speak()
+    {
+        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        LeaveOnly("storage_tutorial", "Ground", "Isle", "Feed");
+        while (GameDriver.Contexts.game.GetGroup(GameMatcher.Empty).Count > 0)
+        {
+            GameDriver.Put("stump_1");
+            game.Step();
+        }
+        foreach (var thing in GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities())
+            thing.isCannotStoreInStorage = true;
+        for (var time = 0; time < 200 && Novice.Step == ""; time++)
+            game.Run(1);
+        Assert.Equal("feed_1", Novice.Step);
+    }
+
+    [Fact]
+    public void Whoever_has_looked_elsewhere_for_long_soon_hears_the_lesson_again()
+    {
+        using var game = new GameDriver(width: 600, height: 1000, hasTutorial: true);
+        game.RunUntil(static () => Novice.Step == "merge_1", "the lesson");
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        Vector2 home = camera.position.value;
+        camera.Show(new Vector2(-13, 0), Constants.Game.ZOOM);
+        game.Run(27);
+        camera.Show(home, Constants.Game.ZOOM);
+        game.Run(4);
+        Assert.Equal("merge_1", Novice.Step);
+    }
+
     [Fact]
     public void Whoever_stores_the_stump_hears_where_it_is()
     {

@@ -1,3 +1,5 @@
+using Quorvel.Tutorial;
+
 namespace Quorvel.Pinegrove;
 
 /// <summary>
@@ -25,10 +27,10 @@ public sealed class StepHint : Behaviour
     private const float ReadingTime = 3, LongestStay = 10;
 
     /// <summary>Seconds of a resting hand after which nobody looks for the thing any more. Other hints wait as long.</summary>
-    private const float LongestSearch = 5;
+    private const float LongestSearch = 15;
 
-    /// <summary>Seconds for which a hint for something that is not there leaves the word to others.</summary>
-    private const float Silence = 10;
+    /// <summary>Seconds after which a silent hint looks again whether there is something.</summary>
+    private const float Pause = 1;
 
     private CanvasGroup group = null!;
     private bool isThere;
@@ -75,6 +77,9 @@ public sealed class StepHint : Behaviour
 
     public ShadeMaskController? shade;
 
+    /// <summary>It finds something to point at, or one of the others does.</summary>
+    public bool IsThere => isThere || others.Exists(static other => other.isThere);
+
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
 
     protected override void OnAwake()
@@ -96,7 +101,7 @@ public sealed class StepHint : Behaviour
         if (isLasting)
             return;
         seenFor += IsShown ? Time.UnscaledDeltaTime : 0;
-        if (!isBoardFree || isThere || others.Exists(static other => other.isThere))
+        if (!isBoardFree || IsThere)
             missedFor = 0;
         else if (Input.Fingers.Count == 0)
             missedFor += Time.UnscaledDeltaTime;
@@ -126,20 +131,24 @@ public sealed class StepHint : Behaviour
         tutorial.RemoveGraph(group);
     }
 
-    /// <summary>
-    /// What is only out of sight may come back soon. A hint for something that is not there would do nothing but search again, so it is silent
-    /// until another has had its turn, or for a while.
-    /// </summary>
+    /// <summary>A hint without anything to show would only search again, and silence all others. It comes back when there is something.</summary>
     private void GiveUp()
     {
         var graph = AppServices.Tutorial.CurrentStepNode!.graph;
-        var isThere = target() != null && (goal == null || goal() != null);
         Leave(isRead: false);
-        if (isThere)
-            return;
-        graph.HearWhatIsDone();
-        Tween.DelayedCall(UIManager.Instance!.tutorialCanvas, Silence, () => AppServices.Tutorial.BeginAgain(graph)).Unscaled();
+        Wait(graph);
     }
+
+    /// <summary>Whenever another group ends all begin anew, also this one, so it is silenced each time.</summary>
+    private void Wait(TutorialGraph graph)
+    {
+        if (IsFound())
+            AppServices.Tutorial.BeginAgain(graph);
+        else if (AppServices.Tutorial.Silence(graph))
+            Tween.DelayedCall(UIManager.Instance!.tutorialCanvas, Pause, () => Wait(graph)).Unscaled();
+    }
+
+    private bool IsFound() => IsInSight(target()) && (goal == null || IsInSight(goal())) || others.Exists(static other => other.IsFound());
 
     /// <summary>Nothing begins while a finger is down, and nothing stays for one that has done something else.</summary>
     private bool IsDisturbed()
@@ -157,9 +166,9 @@ public sealed class StepHint : Behaviour
     {
         var from = target();
         var to = goal == null ? from : goal();
-        if (from == null || to == null || !IsInSight(from.Value) || !IsInSight(to.Value))
+        if (!IsInSight(from) || !IsInSight(to))
             return false;
-        (start, end) = (from.Value, to.Value);
+        (start, end) = (from!.Value, to!.Value);
         var (here, there) = (ToLocal(start), ToLocal(end));
         var all = here.Union(there);
         if (shade != null)
@@ -168,7 +177,7 @@ public sealed class StepHint : Behaviour
         return true;
     }
 
-    private static bool IsInSight(Rect area) => new Rect(0, 0, Screen.Width, Screen.Height).Contains(area.Center);
+    private static bool IsInSight(Rect? area) => area is { } found && new Rect(0, 0, Screen.Width, Screen.Height).Contains(found.Center);
 
     private void Cover(ShadeMaskController shade, Rect hole)
     {
