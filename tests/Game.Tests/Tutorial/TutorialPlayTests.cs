@@ -547,10 +547,30 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => UIManager.Instance!.IsActive(UIIDs.Popups.LEVEL_UP), "the new level");
     }
 
+    /// <summary>The lesson rests for a hand that does something else, and comes back after three seconds.</summary>
     [Fact]
-    public void Whoever_sees_nothing_but_forest_is_told_the_way_home_each_time()
+    public void The_way_home_is_not_told_between_two_looks_at_a_lesson()
     {
-        using var game = new GameDriver(width: 600, height: 1000);
+        using var game = new GameDriver(width: 600, height: 1000, hasTutorial: true);
+        LeaveOnly("FirstTask");
+        GameDriver.Put("firewood_2");
+        game.RunUntil(static () => Novice.Step == "deliver_1", "the lesson");
+        GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(-40, 0), Constants.Game.ZOOM);
+        game.Run(1);
+        game.Touch(Screen.Size / 2);
+        game.Run(2);
+        Assert.DoesNotContain(UIManager.Instance!.SceneObject.GetAllInChildren<StepHint>(), static hint => hint.IsShown);
+        game.Run(2);
+        Assert.Equal("deliver_1", Novice.Step);
+    }
+
+    /// <summary>Also in the first minute, when another hint searches for its thing.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_sees_nothing_but_forest_is_told_the_way_home_each_time(bool hasTutorial)
+    {
+        using var game = new GameDriver(width: 600, height: 1000, hasTutorial: hasTutorial);
         StepHint? hint = null;
         for (var i = 0; i < 2; i++)
         {
@@ -561,8 +581,12 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
                 Assert.True(pulls < 20);
                 game.Drag(new Vector2(Screen.Width * 0.2f, Screen.Height * 0.7f), new Vector2(Screen.Width * 0.9f, Screen.Height * 0.7f));
             }
-            game.RunUntil(() => (hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>()) is { IsShown: true }, "the way home");
-            game.Run(0.5f);
+            for (var looks = 0; looks < 2; looks++)
+            {
+                game.Run(4);
+                hint = UIManager.Instance!.SceneObject.GetInChildren<StepHint>();
+                Assert.Equal(true, hint?.IsShown);
+            }
             Look(game, "way_home");
             var (view, words) = (WorldCamera.Main!.View.Center, hint!.card.AreaOnScreen.Center);
             game.Drag(words, words + hint.goal!()!.Value.Center - hint.target()!.Value.Center);

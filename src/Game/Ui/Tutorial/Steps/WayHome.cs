@@ -6,7 +6,7 @@ public sealed class WayHome : Behaviour
     private static readonly HintTarget AnyForest = HintTargets.Forest();
 
     /// <summary>The steps of the tutorial come first.</summary>
-    private static readonly HintTarget Forest = static () => AnyForest() is { } place && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() == null ? place : null;
+    private static readonly HintTarget Forest = static () => AnyForest() is { } place && UIManager.Instance!.tutorialCanvas.GetInChildren<StepHint>() is not { IsThere: true } ? place : null;
 
     protected override void OnFrame()
     {
