@@ -66,12 +66,7 @@ public sealed class UnseenLandingsTests
     public void Whoever_presses_what_has_landed_below_a_card_gives_nothing_away()
     {
         using var meadow = new Meadow(41, 41);
-        meadow.Game.Host.Resize(1600, 900);
-        meadow.Game.Run(1);
-        var give = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.Button;
-        var presses = 0;
-        give.Clicked += () => presses++;
-        var spot = give.Rect.AreaOnScreen.Center;
+        var (spot, presses) = WatchGive(meadow);
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
         Spawn(cell.x, cell.y, "stone_1");
         Spawn(cell.x, cell.y + 1);
@@ -82,10 +77,97 @@ public sealed class UnseenLandingsTests
             meadow.Game.Run(0.4f);
         }
         Assert.Equal("stone_1", Meadow.Context.selectedCampObjectEntity?.id.value);
-        Assert.Equal(0, presses);
+        Assert.Empty(presses);
         meadow.Game.Run(1);
         meadow.Game.Touch(spot);
-        Assert.Equal(1, presses);
+        Assert.Single(presses);
+    }
+
+    /// <summary>The card does not close over it for a moment, in which "Give" would take the next press.</summary>
+    [Fact]
+    public void What_is_put_down_below_a_card_is_seen_and_can_be_taken_again_at_once()
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, presses) = WatchGive(meadow);
+        meadow.Put("firewood_1", 20, 20);
+        meadow.Game.Run(4);
+        meadow.Game.Drag(Meadow.Point(20, 20), spot, frames: 20);
+        var card = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.SceneObject.Need<CanvasGroup>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            meadow.Game.Step();
+            Assert.InRange(card.Alpha, 0, 0.9f);
+        }
+        meadow.Game.Touch(spot);
+        Assert.Empty(presses);
+    }
+
+    /// <summary>Two taps take a coin, and a quick thumb does not stop there.</summary>
+    [Fact]
+    public void Whoever_taps_on_where_a_coin_lay_below_a_card_gives_nothing_away()
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, presses) = WatchGive(meadow);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        Spawn(cell.x, cell.y, "coin_2");
+        meadow.Game.Run(1);
+        for (var taps = 0; taps < 4; taps++)
+        {
+            meadow.Game.Touch(spot);
+            meadow.Game.Run(0.3f);
+        }
+        Assert.Empty(Meadow.Objects);
+        Assert.Empty(presses);
+    }
+
+    /// <summary>What each press makes of a stump lands below the card as well.</summary>
+    [Fact]
+    public void A_stump_below_a_card_does_not_keep_it_away_for_long()
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, presses) = WatchGive(meadow);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        Spawn(cell.x, cell.y, "stump_1");
+        meadow.Game.Run(1);
+        for (var time = 0f; time < 5; time += 0.8f)
+        {
+            meadow.Game.Touch(spot);
+            meadow.Game.Run(0.8f);
+        }
+        Assert.NotEmpty(presses);
+    }
+
+    /// <summary>The cards are hardly seen while the view moves, but what lies below them is. A hand may still be on its way when they come back.</summary>
+    [Theory]
+    [InlineData(0.1f, true, false)]
+    [InlineData(0.1f, true, true)]
+    [InlineData(0.75f, false, false)]
+    public void Whoever_has_looked_around_means_what_shows_through_a_card(float since, bool isReached, bool hasLanding)
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, presses) = WatchGive(meadow);
+        var home = Meadow.Camera.position.value;
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        var thing = meadow.Put("firewood_1", cell.x, cell.y);
+        Meadow.Camera.ReplaceCameraPosition(home + new Vector3(3, 0), false);
+        meadow.Game.Run(5);
+        if (hasLanding)
+        {
+            var other = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+            Spawn(other.x, other.y);
+            meadow.Game.Run(1);
+        }
+        Meadow.Camera.ReplaceCameraPosition(home, false);
+        meadow.Game.Run(since);
+        for (var taps = 0; taps < 3; taps++)
+        {
+            meadow.Game.Touch(spot);
+            Assert.Equal((isReached, 0), (thing.hasSelectedCampObject, presses.Count));
+            meadow.Game.Run(0.2f);
+        }
+        meadow.Game.Run(1.2f);
+        meadow.Game.Touch(spot);
+        Assert.Single(presses);
     }
 
     /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere. One that has just landed there is pressed through the card.</summary>
@@ -216,6 +298,17 @@ public sealed class UnseenLandingsTests
             Assert.All(places.Zip(last ?? places), static place => Assert.InRange(Vector2.Distance(place.First, place.Second), 0, 2 * step));
             last = places;
         }
+    }
+
+    /// <summary>The button of the first card in a wide window, and its presses from now on.</summary>
+    private static (Vector2 Spot, List<double> Presses) WatchGive(Meadow meadow)
+    {
+        meadow.Game.Host.Resize(1600, 900);
+        meadow.Game.Run(1);
+        var presses = new List<double>();
+        var give = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.Button;
+        give.Clicked += () => presses.Add(Time.Now);
+        return (give.Rect.AreaOnScreen.Center, presses);
     }
 
     internal static void Spawn(int x, int y, string id = "firewood_1")

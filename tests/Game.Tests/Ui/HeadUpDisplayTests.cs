@@ -252,7 +252,7 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.InRange(card.Alpha, least, most);
 
         game.Host.Release(0, place);
-        game.Run(0.5f);
+        game.Run(1);
         Assert.Equal(1, card.Alpha);
     }
 

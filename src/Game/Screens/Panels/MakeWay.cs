@@ -2,11 +2,13 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Lets the board show through when the player carries something close by, which may be meant for a cell below, when something has
-/// landed there, and while the view moves, when somebody looks around. Whoever presses what has landed means it, and not the button over it.
-/// On the rail of a tall window nothing lies over cells.
+/// landed there, and while the view moves, when somebody looks around. Whoever presses what has landed, or what shows through meanwhile, means it,
+/// and not the button over it. On the rail of a tall window nothing lies over cells.
 /// </summary>
 public sealed class MakeWay : Behaviour
 {
+    private static readonly Matcher<GameEntity> Standing = GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.GridElement);
+
     private const float Faint = 0.3f;
 
     /// <summary>About the length of a cell.</summary>
@@ -15,8 +17,8 @@ public sealed class MakeWay : Behaviour
     /// <summary>Opacity per second.</summary>
     private const float Speed = 5;
 
-    /// <summary>Seconds for which the view has to stand still.</summary>
-    private const float Rest = 0.3f;
+    /// <summary>Seconds for which the view has to stand still, and the hand be empty.</summary>
+    private const float Rest = 0.5f;
 
     /// <summary>What the view moves in a frame while it still comes to rest, which nobody sees.</summary>
     private const float Crawl = 0.005f;
@@ -29,7 +31,9 @@ public sealed class MakeWay : Behaviour
 
     private CanvasGroup group = null!;
     private Vector3? view;
-    private double end;
+
+    /// <summary>Until then all things show through, and not only what has landed.</summary>
+    private double? end;
 
     /// <param name="cells">In the world.</param>
     public void ShowLanding(Rect cells)
@@ -43,24 +47,42 @@ public sealed class MakeWay : Behaviour
     protected override void OnAwake()
     {
         group = SceneObject.Add<CanvasGroup>();
-        group.RaycastFilter = point => !HasLanding(WorldCamera.Main!.ScreenToWorld(Rect.LocalToScreen(point)));
+        group.RaycastFilter = point => !IsMeant(WorldCamera.Main!.ScreenToWorld(Rect.LocalToScreen(point)));
     }
 
     protected override void OnFrame()
     {
         var now = WorldCamera.Main!.Transform.Position;
-        if (view is { } before && (now - before).Length() > Crawl)
-            end = Math.Max(end, Time.Now + Rest);
+        var isMoving = view is { } before && (now - before).Length() > Crawl;
         view = now;
+        if (Screen.IsWide && (isMoving || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer)))
+            end = Time.Now + Rest;
+        else if (Time.Now >= end)
+            Close();
         if (landings is [var oldest, ..] && Time.Now >= oldest.End)
             Cover(oldest.Cells);
-        var isInTheWay = Screen.IsWide && (landings.Count > 0 || Time.Now < end || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer));
-        var goal = isInTheWay ? Faint : 1;
+        var goal = landings.Count > 0 || end != null ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }
 
-    private bool HasLanding(Vector2 place) => landings.Exists(landing => landing.Cells.Contains(place));
+    private bool IsMeant(Vector2 place) =>
+        landings.Exists(landing => landing.Cells.Contains(place)) || end != null && Contexts.sharedInstance.game.Board?.FindObject(place) != null;
+
+    /// <summary>A hand may still be on its way to what was seen through the button.</summary>
+    private void Close()
+    {
+        end = null;
+        if (SceneObject.GetInChildren<ButtonRest>() is { } rest && HasThing(rest.Rect.AreaOnScreen))
+            rest.For(ButtonRest.Next, waiting: ButtonRest.Price);
+    }
+
+    private static bool HasThing(Rect screenArea)
+    {
+        var camera = WorldCamera.Main!;
+        var area = Hollowmarch.Engine.Rect.FromMinMax(camera.ScreenToWorld(screenArea.Min), camera.ScreenToWorld(screenArea.Max));
+        return Array.Exists(Contexts.sharedInstance.game.GetGroup(Standing).GetEntities(), thing => thing.gridElement.AreaInWorld().Overlaps(area));
+    }
 
     /// <summary>A hand that taps there still means what lies below.</summary>
     private void Cover(Rect cells)
