@@ -38,7 +38,7 @@ public sealed class UITaskRequirementEntry : Behaviour
         preview = Kit.Preview(SceneObject, size * Picture);
         requirementText = Number("Text");
         amount = Number("Amount");
-        amount.Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.2f, -size * 0.16f));
+        amount.Rect.CenterAt(new Vector2(0, 1), new Vector2(size * 0.34f, -size * 0.16f));
         completedTick = Kit.Icon(SceneObject, "icon-tick", size * 0.55f).SceneObject;
         completedTick.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.12f, -size * 0.12f));
 
