@@ -218,7 +218,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
         Properties!.dialogueId[(Properties.dialogueId.LastIndexOf('/') + 1)..], currentDialogue!.GetCurrentStatementId(),
         (float)(Time.Now - statementShowTime), answer, isSkipped);
 
-    /// <summary>On its way out the popup still takes touches, but the talk is over.</summary>
+    /// <summary>The talk is over before the popup has gone.</summary>
     private void Finish()
     {
         var callback = onFinished;
