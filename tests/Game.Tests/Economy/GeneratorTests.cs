@@ -310,7 +310,7 @@ public sealed class GeneratorTests
         }
     }
 
-    /// <summary>Its bar comes up again from below a window.</summary>
+    /// <summary>Its bar comes up again.</summary>
     [Fact]
     public void The_button_of_the_find_shows_what_is_true_now()
     {
@@ -318,11 +318,11 @@ public sealed class GeneratorTests
         var camp = Meadow.Context.globalGeneratorEntity!;
         var button = UIManager.Instance!.SceneObject.GetInChildren<GlobalGeneratorButton>()!;
         camp.ReplaceGlobalGenerator(1, true, false);
-        UIManager.Instance.ShowPopup(UIIDs.Popups.DAILY_BONUS);
+        UIManager.Instance.HidePanel(UIIDs.Panels.CAMP);
         meadow.Game.Run(1);
         Assert.False(button.SceneObject.ActiveInHierarchy);
         camp.ReplaceGlobalGenerator(1, true, true);
-        UIManager.Instance.HideAllPopups();
+        UIManager.Instance.ShowPanel(UIIDs.Panels.CAMP);
         meadow.Game.RunUntil(() => button.SceneObject.ActiveInHierarchy, "the bar");
         Assert.Equal("Deploy", button.text.Text);
         meadow.Game.Run(1);

@@ -57,17 +57,19 @@ public sealed class KeptSpotTests
     }
 
     /// <summary>It does not reach the board below a button that is on its way back.</summary>
-    [Fact]
-    public void A_press_on_the_shelf_soon_after_the_shop_means_the_shelf()
+    [Theory]
+    [InlineData(UIIDs.Popups.SHOP)]
+    [InlineData(UIIDs.Popups.DAILY_BONUS)]
+    public void A_press_on_the_shelf_soon_after_a_window_means_the_shelf(string window)
     {
         using var meadow = new Meadow(41, 41);
         meadow.Game.Run(1);
         var button = Ui.SceneObject.GetInChildren<GlobalGeneratorButton>()!.button.Rect.AreaOnScreen.Center;
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(button));
         meadow.Put("stump_1", cell.x, cell.y);
-        Ui.ShowPopup(UIIDs.Popups.SHOP);
+        Ui.ShowPopup(window);
         meadow.Game.Run(1.5f);
-        Ui.HidePopup(UIIDs.Popups.SHOP);
+        Ui.HidePopup(window);
         meadow.Game.Run(0.1f);
         meadow.Game.Touch(button);
         Assert.Null(Meadow.Context.selectedCampObjectEntity);

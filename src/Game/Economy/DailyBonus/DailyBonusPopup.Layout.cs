@@ -13,7 +13,7 @@ public sealed partial class DailyBonusPopup
         container = panel.Rect;
         // The shop brings the amounts to the front, where they would cover the visitor.
         overridePanels = true;
-        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS, UIIDs.Panels.CURRENCY] }];
+        panels = [new PopupPanels { priority = PanelPriority.Normal, panels = [UIIDs.Panels.TASKS, UIIDs.Panels.CURRENCY, UIIDs.Panels.CAMP, UIIDs.Panels.SELECTED_OBJECT] }];
         var screen = Kit.Box(panel, "Screen", Screen.Reference * 3);
         screen.Add<Image>(static image => image.Color = Color.Clear);
         screen.SetAsFirstSibling();
