@@ -56,6 +56,40 @@ public sealed class KeptSpotTests
         Assert.Equal(2, game.Host.OpenedUrls.Count);
     }
 
+    /// <summary>It is carried by its sign as well.</summary>
+    [Fact]
+    public void Whoever_pulls_at_a_sign_there_moves_its_fire()
+    {
+        using var meadow = new Meadow(9, 9);
+        meadow.Put("campfire_2", 4, 4);
+        meadow.Game.Run(1);
+        var sign = Ui.SceneObject.GetInChildren<GeneratorContextUI>()!.fillButton.Rect.AreaOnScreen.Center;
+        CloseWindow(meadow.Game, sign);
+        meadow.Game.Run(0.5f);
+        meadow.Game.Drag(sign, sign + Meadow.Point(6, 4) - Meadow.Point(4, 4), frames: 8);
+        Assert.Equal(new Vector2Int(6, 4), Assert.Single(Meadow.Objects).Key);
+    }
+
+    /// <summary>"Not saved" comes in the middle of a talk. Whoever taps it away skips no line, and then taps on.</summary>
+    [Fact]
+    public void What_stands_below_a_plain_message_goes_on()
+    {
+        using var game = new GameDriver();
+        Ui.ShowPopup(UIIDs.Popups.DIALOGUE, new DialoguePopupProperties { dialogueId = "Dialogues/talk_tea_2" });
+        game.Run(4);
+        PlainDialog.Show("Not saved", "The disk is full.", ("All right", null));
+        game.Run(1);
+        var (place, line) = (Scene.Current.FindByName(PlainDialog.Name)!.GetInChildren<Button>()!.Rect.AreaOnScreen.Center, Ui.SceneObject.GetInChildren<DialoguePopup>()!.CurrentLine);
+        for (var taps = 0; taps < 10; taps++)
+        {
+            game.Touch(place);
+            game.Run(0.3f);
+            if (taps < 3)
+                Assert.Equal(line, Ui.SceneObject.GetInChildren<DialoguePopup>()?.CurrentLine);
+        }
+        Assert.NotEqual(line, Ui.SceneObject.GetInChildren<DialoguePopup>()?.CurrentLine);
+    }
+
     /// <summary>It does not reach the board below a button that is on its way back.</summary>
     [Theory]
     [InlineData(UIIDs.Popups.SHOP)]

@@ -32,7 +32,7 @@ public sealed class KeptSpot : Behaviour, IDrag
     public void OnDragStarted(PointerEvent pointer)
     {
         image.RaycastTarget = false;
-        if (ScreenRay.First(pointer.PressPosition) == null)
+        if (ScreenRay.First(pointer.PressPosition) is not { } front || front.SceneObject.GetInParents<IDrag>() != null)
             Input.PressAgain(pointer.Finger);
     }
 
@@ -41,7 +41,7 @@ public sealed class KeptSpot : Behaviour, IDrag
     protected override void OnFrame()
     {
         image.RaycastTarget |= Input.Fingers.Count == 0;
-        if (!UIManager.Instance!.IsBoardInSight) // a gift flies for a while before it has gone
+        if (UIManager.Instance is { IsBoardInSight: false, HasActivePopup: false }) // a gift flies for a while before it has gone
             end = Time.Seen + ButtonRest.Next;
         if (hand != Input.TapsSince || Time.Seen >= end && Input.Fingers.Count == 0)
             SceneObject.SetActive(false);
