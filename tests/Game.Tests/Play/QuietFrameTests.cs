@@ -38,6 +38,7 @@ public sealed class QuietFrameTests
     [InlineData("deliver_2")]
     [InlineData("waiting_1")]
     [InlineData("storage_1")]
+    [InlineData("feed_1")]
     [InlineData("orders_1")]
     [InlineData("lantern_1")]
     public void Hints_find_their_things_without_garbage(string step)
