@@ -165,6 +165,41 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Equal("feed_1", Novice.Step);
     }
 
+    /// <summary>A tap elsewhere takes the question back, so there is no mist to be tapped again.</summary>
+    [Fact]
+    public void Whoever_has_asked_mist_for_its_price_and_left_it_hears_the_next_lessons()
+    {
+        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        LeaveOnly("Fog", "Lands", "Feed");
+        UnlockFogActionSystem.UnlockNextFog();
+        Player.ReplacePlayerLevel(2);
+        GameServices.Wallet.SetCurrency(Constants.Currencies.GOLD, 20);
+        game.RunUntil(static () => Novice.Step == "fog_1", "the mist");
+        game.Touch(Novice.Hint!.target()!.Value.Center);
+        game.Run(2);
+        game.Touch(GameDriver.Contexts.game.GetEntitiesWithId("stump_1").Single().gridElement.position);
+        for (var time = 0; time < 200 && Novice.Step != "feed_1"; time++)
+            game.Run(1);
+        Assert.Equal("feed_1", Novice.Step);
+    }
+
+    [Fact]
+    public void What_comes_with_a_gift_and_was_out_of_sight_comes_with_the_next_one()
+    {
+        using var game = new GameDriver(width: 800, height: 1200, hasTutorial: true);
+        LeaveOnly("Isle");
+        GameDriver.Put("home_2");
+        game.Run(5);
+        var camera = GameDriver.Contexts.game.cameraEntity!;
+        Vector2 home = camera.position.value;
+        camera.Show(new Vector2(16.7f, 10.4f), Constants.Game.ZOOM);
+        TakeGift(game);
+        game.Run(30);
+        TakeGift(game);
+        camera.Show(home, Constants.Game.ZOOM);
+        game.RunUntil(static () => Novice.Step == "isle_1", "the isle");
+    }
+
     [Fact]
     public void Whoever_has_looked_elsewhere_for_long_soon_hears_the_lesson_again()
     {

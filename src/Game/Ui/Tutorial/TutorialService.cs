@@ -128,15 +128,6 @@ public sealed class TutorialService(ITutorialPersistency persistency) : Abstract
         }
     }
 
-    /// <summary>The group only hears what is done. False when it leads, has gone or is switched off.</summary>
-    public bool Silence(TutorialGraph graph)
-    {
-        if (isTutorialDisabled || graph == activeGraph || !graphs.ContainsValue(graph))
-            return false;
-        graph.HearWhatIsDone();
-        return true;
-    }
-
     /// <summary>Nothing to do while another group leads: when that ends, all begin anew.</summary>
     public void BeginAgain(TutorialGraph graph)
     {

@@ -26,7 +26,7 @@ public sealed class StepHint : Behaviour
     /// <summary>Seconds that it takes to read a hint, and after which one that was read no longer covers the board.</summary>
     private const float ReadingTime = 3, LongestStay = 10;
 
-    /// <summary>Seconds of a resting hand after which nobody looks for the thing any more. Other hints wait as long.</summary>
+    /// <summary>Seconds of a resting hand for which it looks for the thing while all other hints wait.</summary>
     private const float LongestSearch = 15;
 
     /// <summary>Seconds after which a silent hint looks again whether there is something.</summary>
@@ -131,21 +131,24 @@ public sealed class StepHint : Behaviour
         tutorial.RemoveGraph(group);
     }
 
-    /// <summary>A hint without anything to show would only search again, and silence all others. It comes back when there is something.</summary>
+    /// <summary>A hint that comes back by itself would only search again, and keep the word from all others.</summary>
     private void GiveUp()
     {
-        var graph = AppServices.Tutorial.CurrentStepNode!.graph;
+        var step = AppServices.Tutorial.CurrentStepNode!;
+        step.graph.IsSilent = step.graph.ComesByItselfTo(step);
         Leave(isRead: false);
-        Wait(graph);
+        if (step.graph.IsSilent)
+            Wait(step.graph);
     }
 
-    /// <summary>Whenever another group ends all begin anew, also this one, so it is silenced each time.</summary>
+    /// <summary>Until there is something to show, or the group has been done without it.</summary>
     private void Wait(TutorialGraph graph)
     {
-        if (IsFound())
-            AppServices.Tutorial.BeginAgain(graph);
-        else if (AppServices.Tutorial.Silence(graph))
+        graph.IsSilent = !IsFound() && !AppServices.Tutorial.IsGroupCompleted(graph.EntryNode.id);
+        if (graph.IsSilent)
             Tween.DelayedCall(UIManager.Instance!.tutorialCanvas, Pause, () => Wait(graph)).Unscaled();
+        else
+            AppServices.Tutorial.BeginAgain(graph);
     }
 
     private bool IsFound() => IsInSight(target()) && (goal == null || IsInSight(goal())) || others.Exists(static other => other.IsFound());
