@@ -170,6 +170,42 @@ public sealed class UnseenLandingsTests
         Assert.Single(presses);
     }
 
+    /// <summary>It is no answer to the board below, whatever lies there.</summary>
+    [Fact]
+    public void A_wish_that_is_dropped_on_its_card_shows_the_button()
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, _) = WatchGive(meadow);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        meadow.Put("stone_1", cell.x, cell.y);
+        meadow.Put("firewood_2", 20, 20);
+        meadow.Game.Run(5);
+        meadow.Game.Drag(Meadow.Point(20, 20), spot, frames: 20);
+        var button = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.SceneObject.Find("Body")!;
+        meadow.Game.RunUntil(() => button.Transform.LocalScale.x > 1.05f, "the nudge");
+    }
+
+    /// <summary>A thing lies below its edge, and the view has just moved.</summary>
+    [Fact]
+    public void The_button_rests_while_its_wish_flies_there()
+    {
+        using var meadow = new Meadow(41, 41);
+        var (spot, presses) = WatchGive(meadow);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
+        foreach (var x in (int[])[-1, 1])
+            meadow.Put("stone_1", cell.x + x, cell.y);
+        meadow.Put("firewood_2", 38, 30);
+        meadow.Game.Run(5);
+        Meadow.Camera.ReplaceCameraPosition(Meadow.Camera.position.value + new Vector3(0.1f, 0), false);
+        meadow.Game.Run(0.3f);
+        for (var time = 0f; time < 1.5f; time += 0.1f)
+        {
+            meadow.Game.Touch(spot);
+            meadow.Game.Run(0.1f);
+        }
+        Assert.Single(presses);
+    }
+
     /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere. One that has just landed there is pressed through the card.</summary>
     [Theory]
     [InlineData(0.15f, true, 5)]

@@ -61,20 +61,21 @@ public sealed class MakeWay : Behaviour
             Close();
         if (landings is [var oldest, ..] && Time.Now >= oldest.End)
             Cover(oldest.Cells);
-        var goal = landings.Count > 0 || end != null ? Faint : 1;
+        var goal = Screen.IsWide && (landings.Count > 0 || end != null) ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }
 
-    private bool IsMeant(Vector2 place) =>
-        landings.Exists(landing => landing.Cells.Contains(place)) || end != null && Contexts.sharedInstance.game.Board?.FindObject(place) != null;
+    /// <summary>What is carried may be meant for the card.</summary>
+    private bool IsMeant(Vector2 place) => landings.Exists(landing => landing.Cells.Contains(place))
+        || end != null && Contexts.sharedInstance.game is { pickUpEntity: null, Board: { } board } && board.FindObject(place) != null;
 
     /// <summary>A hand may still be on its way to what was seen through the button.</summary>
     private void Close()
     {
         end = null;
-        if (SceneObject.GetInChildren<ButtonRest>() is { } rest && HasThing(rest.Rect.AreaOnScreen))
-            rest.For(ButtonRest.Next, waiting: ButtonRest.Price);
+        if (SceneObject.GetInChildren<UIGiveButton>() is { Button.IsInteractable: true } give && HasThing(give.Rect.AreaOnScreen))
+            give.Rest.For(ButtonRest.Next, waiting: ButtonRest.Price);
     }
 
     private static bool HasThing(Rect screenArea)
