@@ -2,7 +2,7 @@ namespace Quorvel.Pinegrove;
 
 /// <summary>
 /// Lies where something goes under a hand that taps: until a second after it has gone, its taps there still mean it. All others reach at once what
-/// lies behind, and so does whoever pulls at the board there.
+/// lies behind, and so does whoever pulls at something there.
 /// </summary>
 public sealed class KeptSpot : Behaviour, IDrag
 {
