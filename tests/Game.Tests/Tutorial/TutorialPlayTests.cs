@@ -481,23 +481,16 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Also who makes something of each twig at once. The window says how many are missing.</summary>
     [Fact]
-    public void Whoever_has_embers_and_twigs_is_shown_once_how_to_feed_them()
+    public void Whoever_has_embers_is_shown_once_how_to_feed_them()
     {
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("Feed");
         Player.ReplacePlayerLevel(2);
-        // One twig is not enough for them.
-        foreach (var twig in GameDriver.Contexts.game.GetEntitiesWithId("firewood_1").Where(static twig => twig is { hasGridElement: true, isDeadObject: false }).Skip(1).ToArray())
-        {
-            twig.RemoveFromGrid();
-            twig.isDestroyed = true;
-        }
+        Waste("firewood_1");
         game.Run(64);
-        Assert.Equal(("feed_1", ""), (AppServices.Tutorial.CurrentStepNode?.id, Novice.Step));
-        GameDriver.Put("firewood_1");
-        game.RunUntil(static () => Novice.Step == "feed_1", "the embers");
-        game.Run(1);
+        Assert.Equal("feed_1", Novice.Step);
         Look(game, "feed_1");
 
         var embers = Novice.Hint!.target()!.Value;

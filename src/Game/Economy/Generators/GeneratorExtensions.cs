@@ -52,14 +52,8 @@ public static class GeneratorExtensions
     {
         var state = entity.generator;
         var progression = entity.hasGeneratorRequirementProgression ? entity.generatorRequirementProgression : null;
-        if (state.currencyRequirements != null && progression is not { currentCurrencyAffordability: true })
-            return false;
-        foreach (var (id, amount) in state.objectRequirements ?? [])
-        {
-            if (CountObjects(entity, id) < amount)
-                return false;
-        }
-        return true;
+        return (state.objectRequirements ?? []).All(wish => CountObjects(entity, wish.Key) >= wish.Value)
+            && (state.currencyRequirements == null || progression is { currentCurrencyAffordability: true });
     }
 
     /// <summary>Objects at hand of one kind that the generator asks for.</summary>
