@@ -481,15 +481,15 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Also who makes something of each twig at once. The window says how many are missing.</summary>
+    /// <summary>The one that sleeps is enough to speak of them: many make something of all others at once.</summary>
     [Fact]
-    public void Whoever_has_embers_is_shown_once_how_to_feed_them()
+    public void Whoever_has_embers_and_a_twig_is_shown_once_how_to_feed_them()
     {
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("Feed");
         Player.ReplacePlayerLevel(2);
         Waste("firewood_1");
-        game.Run(64);
+        game.Run(24);
         Assert.Equal("feed_1", Novice.Step);
         Look(game, "feed_1");
 

@@ -23,7 +23,7 @@ public static class HintTargets
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
-    /// <summary>A fire that rests. Its window tells what it needs.</summary>
+    /// <summary>A fire that rests. Its window tells how much is missing.</summary>
     public static HintTarget Hungry(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity =>
         Living.Matches(entity) && !entity.hasDragging && entity.CanGenerate());
 
