@@ -130,14 +130,23 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Step == "merge_1", "the lesson");
     }
 
-    /// <summary>In a wide window all things are in sight, and nobody has to drag the ground.</summary>
-    [Fact]
-    public void A_lesson_without_anything_to_show_lets_others_speak_and_comes_back_when_there_is()
+    /// <summary>In a wide window all things are in sight, and nobody has to drag the ground. Windows and talks may come while the lesson searches.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lesson_without_anything_to_show_lets_others_speak_and_comes_back_when_there_is(bool hasWindows)
     {
         using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
         LeaveOnly("Ground", "Isle", "Feed");
-        for (var time = 0; time < 200 && Novice.Step == ""; time++)
+        for (var time = 1; time < 200 && Novice.Step == ""; time++)
+        {
             game.Run(1);
+            if (!hasWindows || time % 27 > 0)
+                continue;
+            UIManager.Instance!.ShowPopup(UIIDs.Popups.SETTINGS);
+            game.Run(1);
+            UIManager.Instance.HideAllPopups();
+        }
         Assert.Equal("feed_1", Novice.Step);
         AppServices.Tutorial.RemoveGraph("Feed");
         GameDriver.Contexts.game.cameraEntity!.Show(new Vector2(-13, 0), Constants.Game.ZOOM);

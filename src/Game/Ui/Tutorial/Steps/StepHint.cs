@@ -109,34 +109,29 @@ public sealed class StepHint : Behaviour
         // Behind a popup something else may wait that is worth to be shown.
         var isOvertaken = isRemark && hadBoard && !isBoardFree;
         hadBoard |= isBoardFree;
-        if (isDone())
-            Leave(isRead: true);
-        else if (isOvertaken || isRead && (!IsShown || seenFor >= LongestStay))
-            Leave(isRead);
-        else if (missedFor >= LongestSearch)
+        if (isDone() || isRead && (isOvertaken || !IsShown || seenFor >= LongestStay))
+            Finish();
+        else if (isOvertaken || missedFor >= LongestSearch)
             GiveUp();
     }
 
-    /// <summary>What nobody has read does not count: its group waits anew, like all others.</summary>
-    private static void Leave(bool isRead)
+    private static void Finish()
     {
         var tutorial = AppServices.Tutorial;
-        if (!isRead)
-        {
-            tutorial.SetCurrentStep(null, null, null);
-            return;
-        }
         var group = tutorial.CurrentGroupNode!.id;
         tutorial.SetGroupCompleted(group);
         tutorial.RemoveGraph(group);
     }
 
-    /// <summary>A hint that comes back by itself would only search again, and keep the word from all others.</summary>
+    /// <summary>
+    /// What nobody has read does not count: its group waits anew, like all others. If it came back by itself without anything to show, it would only
+    /// search again, and keep the word from them.
+    /// </summary>
     private void GiveUp()
     {
         var step = AppServices.Tutorial.CurrentStepNode!;
         step.graph.IsSilent = step.graph.ComesByItselfTo(step);
-        Leave(isRead: false);
+        AppServices.Tutorial.SetCurrentStep(null, null, null);
         if (step.graph.IsSilent)
             Wait(step.graph);
     }
