@@ -96,7 +96,7 @@ public sealed class UnseenLandingsTests
         for (var frame = 0; frame < 60; frame++)
         {
             meadow.Game.Step();
-            Assert.InRange(card.Alpha, 0, 0.9f);
+            Assert.InRange(card.Alpha, 0, 0.6f);
         }
         meadow.Game.Touch(spot);
         Assert.Empty(presses);
@@ -141,6 +141,7 @@ public sealed class UnseenLandingsTests
     [Theory]
     [InlineData(0.1f, true, false)]
     [InlineData(0.1f, true, true)]
+    [InlineData(0.53f, true, false)]
     [InlineData(0.75f, false, false)]
     public void Whoever_has_looked_around_means_what_shows_through_a_card(float since, bool isReached, bool hasLanding)
     {

@@ -18,7 +18,10 @@ public sealed class MakeWay : Behaviour
     private const float Speed = 5;
 
     /// <summary>Seconds for which the view has to stand still, and the hand be empty.</summary>
-    private const float Rest = 0.5f;
+    private const float Rest = 0.4f;
+
+    /// <summary>Seconds in which a card comes back, and things still show through it.</summary>
+    private const float Return = (1 - Faint) / Speed;
 
     /// <summary>What the view moves in a frame while it still comes to rest, which nobody sees.</summary>
     private const float Crawl = 0.005f;
@@ -32,7 +35,7 @@ public sealed class MakeWay : Behaviour
     private CanvasGroup group = null!;
     private Vector3? view;
 
-    /// <summary>Until then all things show through, and not only what has landed.</summary>
+    /// <summary>Then it comes back. Until it is whole all things show through, and not only what has landed.</summary>
     private double? end;
 
     /// <param name="cells">In the world.</param>
@@ -57,11 +60,11 @@ public sealed class MakeWay : Behaviour
         view = now;
         if (Screen.IsWide && (isMoving || Contexts.sharedInstance.game.pickUpEntity != null && IsWithin(Near, Input.Pointer)))
             end = Time.Now + Rest;
-        else if (Time.Now >= end)
+        else if (Time.Now >= end + Return)
             Close();
         if (landings is [var oldest, ..] && Time.Now >= oldest.End)
             Cover(oldest.Cells);
-        var goal = Screen.IsWide && (landings.Count > 0 || end != null) ? Faint : 1;
+        var goal = Screen.IsWide && (landings.Count > 0 || Time.Now < end) ? Faint : 1;
         if (group.Alpha != goal)
             group.Alpha += Math.Clamp(goal - group.Alpha, -Speed * Time.DeltaTime, Speed * Time.DeltaTime);
     }
