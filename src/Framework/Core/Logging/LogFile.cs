@@ -45,6 +45,9 @@ public sealed class LogFile : IDisposable
 
     private void Write(LogEntry entry)
     {
+        // Each category tells of its switches when it is made. That would be half of the log that players send.
+        if (entry.Text.StartsWith("[Category]", StringComparison.Ordinal))
+            return;
         var time = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = $"{time} {entry.Kind,-9} {entry.Text}" + (entry.Exception == null ? "" : $"\n{entry.Exception}");
         lock (gate)
