@@ -13,6 +13,7 @@ public sealed unsafe class DesktopHost : IDisposable
 
     private static DesktopHost? current;
 
+    private readonly long start = Stopwatch.GetTimestamp();
     private readonly DesktopPlatform platform = new();
     private readonly List<PosixSignalRegistration> signals = [];
     private readonly Loop loop;
@@ -109,7 +110,7 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         StartClock();
         Frame();
-        Log.Info($"First frame {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start");
+        Log.Info($"First frame {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms after the start");
         if (App.Icon is { } icon)
             window.ShowIcon(Resources.LoadSprite(icon));
         // Some sound systems take long to answer; the first picture does not wait for them.
