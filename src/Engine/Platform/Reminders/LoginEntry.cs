@@ -11,7 +11,7 @@ internal static class LoginEntry
         Type=Application
         Name={Text(options.Title)}
         Comment=Reminders of {Text(options.Title)}
-        Exec={string.Join(' ', options.ReminderArguments.Prepend(Environment.ProcessPath!).Select(Argument))}
+        Exec={string.Join(' ', Command(options).Select(Argument))}
         Path={Text(Environment.CurrentDirectory)}
         NoDisplay=true
 
@@ -23,6 +23,10 @@ internal static class LoginEntry
         if (File.Exists(path))
             File.Delete(path);
     });
+
+    /// <summary>Only whoever has started the game knows of a .NET in the user's own folder, and the login has to hear of it.</summary>
+    private static string[] Command(AppOptions options) =>
+        ["env", $"DOTNET_ROOT={Environment.GetEnvironmentVariable("DOTNET_ROOT")}", Environment.ProcessPath!, .. options.ReminderArguments];
 
     private static void Try(AppOptions options, Action<string> change)
     {
