@@ -49,7 +49,7 @@ public sealed class Finger
 
     public Vector2 StartPosition { get; }
 
-    /// <summary>It is too far from where it came down to click there.</summary>
+    /// <summary>The finger is too far from where it came down to click there.</summary>
     public bool HasStrayed => Vector2.Distance(Position, StartPosition) > Pointers.DragDistance;
 
     internal double DownTime { get; } = Time.Seen;

@@ -22,7 +22,7 @@ public static class Input
     private static readonly HashSet<Key> Held = [];
     private static Finger? lastPress;
 
-    /// <summary>It has gone for whoever was pressed, and comes down again in the next frame.</summary>
+    /// <summary>The finger that was given away: it comes down once more in the next frame.</summary>
     private static Finger? returning;
 
     /// <summary>Everything that touches the screen, in the order of coming down.</summary>

@@ -5,7 +5,7 @@ public abstract class Gyroscope
 {
     public abstract bool IsSupported { get; }
 
-    /// <summary>It costs power only while it is on.</summary>
+    /// <summary>The sensor costs power only while this is true.</summary>
     public abstract bool IsOn { get; set; }
 
     /// <summary>Degrees a second about the axes to the right and upwards; nothing while it is off.</summary>

@@ -68,7 +68,7 @@ public abstract class Behaviour
 
     internal virtual void Join(SceneObject sceneObject) => SceneObject = sceneObject;
 
-    /// <summary>Its own object has been, not one above it. That may have rested already.</summary>
+    /// <summary>The behaviour's own object has been switched off, not one above it. The behaviour may have rested already.</summary>
     internal virtual void SwitchedOff() { }
 
     /// <summary>All fields are set, so the callbacks may begin.</summary>

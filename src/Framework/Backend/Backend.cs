@@ -84,7 +84,7 @@ public sealed class Backend
     /// <summary>Takes every request to the stand-in or to the network, which is set up only when somebody needs it.</summary>
     private sealed class Exchange(bool offline, StandInBackend standIn) : HttpMessageHandler
     {
-        /// <summary>It follows nobody to another server, which the player has not named, and keeps no server's cookies.</summary>
+        /// <summary>Follows no server to another one, which the player has not named, and keeps no cookies.</summary>
         private readonly Lazy<HttpMessageInvoker> network =
             new(() => new HttpMessageInvoker(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }));
 

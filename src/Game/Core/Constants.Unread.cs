@@ -1,6 +1,6 @@
 namespace Quorvel.Pinegrove;
 
-/// <summary>Agreed names without effect: changing one changes nothing that a player sees.</summary>
+/// <summary>Names without effect that other programs may rely on: changing one changes nothing that a player sees.</summary>
 public static partial class Constants
 {
     public static partial class Game

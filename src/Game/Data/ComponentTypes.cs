@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>A component that content names by its type.</summary>
 public readonly struct ComponentInfo(int index, Type type)
 {
-    /// <summary>Its index in the context.</summary>
+    /// <summary>The component's index in its context.</summary>
     public readonly int index = index;
 
     public readonly Type type = type;

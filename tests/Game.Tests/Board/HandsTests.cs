@@ -222,7 +222,7 @@ public sealed class HandsTests
         Assert.Equal(new Vector2Int(1, 7), twig.gridElement.position);
     }
 
-    /// <summary>Its lower half lies below the shelf, the upper one is in sight.</summary>
+    /// <summary>It is dropped with its lower half below the shelf and the upper one in sight.</summary>
     [Fact]
     public void A_house_lands_just_above_the_shelf()
     {

@@ -68,7 +68,7 @@ public sealed class MergingTests
         Meadow.AssertSound();
     }
 
-    /// <summary>It was paid for, or waited for.</summary>
+    /// <summary>Somebody has paid for the key, or waited for it.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]

@@ -45,7 +45,7 @@ public sealed class ConsoleTests
         ["world_ui"] = "true",
     };
 
-    /// <summary>These end the game, or do nothing but throw.</summary>
+    /// <summary>Commands that end the game, or do nothing but throw.</summary>
     private static readonly string[] Special = ["reset_game", "throw_exception"];
 
     [Fact]

@@ -310,7 +310,7 @@ public sealed class GeneratorTests
         }
     }
 
-    /// <summary>Its bar comes up again.</summary>
+    /// <summary>The camp finds something while the bar with its button is away.</summary>
     [Fact]
     public void The_button_of_the_find_shows_what_is_true_now()
     {

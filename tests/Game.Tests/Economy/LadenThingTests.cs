@@ -25,7 +25,7 @@ public sealed class LadenThingTests
         (typeof(CurrencyBagComponent), "gold_bag", static bag => bag.AddCurrencyBag("gold", 300)),
     ];
 
-    /// <summary>These tell what a thing is, where it is and what it has given already. A bubble neither merges nor is sold.</summary>
+    /// <summary>Components that tell what a thing is, where it is and what it has given already. A bubble neither merges nor is sold.</summary>
     private static readonly Type[] Empty =
     [
         typeof(IdComponent), typeof(UniqueIdComponent), typeof(GridElementComponent), typeof(PositionComponent), typeof(DeadObjectComponent),
@@ -37,7 +37,7 @@ public sealed class LadenThingTests
     public void All_that_a_thing_can_hold_is_known() =>
         Assert.Equal(SavedComponents.BoardObject.ToHashSet(), Loads.Select(static load => load.Keeper).Concat(Empty).ToHashSet());
 
-    /// <summary>It stays, or more is left than of an empty one.</summary>
+    /// <summary>Either the thing stays, or more is left than of an empty one.</summary>
     [Theory]
     [InlineData("is dropped on its equal")]
     [InlineData("lies below its equal")]

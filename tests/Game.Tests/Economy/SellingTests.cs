@@ -120,7 +120,7 @@ public sealed class SellingTests
         Assert.Equal(1, icon.LocalScale.x, 0.001f);
     }
 
-    /// <summary>It comes out once, whether the sale is taken back or not.</summary>
+    /// <summary>What was made comes out once, whether the sale is taken back or not.</summary>
     [Fact]
     public void What_a_house_has_made_is_not_sold_with_it()
     {

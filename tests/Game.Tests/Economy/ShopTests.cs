@@ -117,7 +117,7 @@ public sealed class ShopTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Its place stays bare, and no other comes there.</summary>
+    /// <summary>The place of the one that was taken stays bare.</summary>
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.4f)]

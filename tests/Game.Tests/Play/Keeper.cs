@@ -367,7 +367,7 @@ internal sealed class Keeper
         return true;
     }
 
-    /// <summary>It can grow no further, gives nothing and waits for somebody who wants it.</summary>
+    /// <summary>The thing can grow no further, gives nothing and waits for somebody who wants it.</summary>
     private static bool IsFinished(GameEntity entity) =>
         !entity.CanMerge() && !entity.hasGenerator && !ConfigManager.GetConfigEntity(entity)!.hasTapActionConfig;
 

@@ -54,7 +54,7 @@ public sealed class RenovationTests
         Assert.Equal(middle, (Vector2)camera.position.value);
     }
 
-    /// <summary>It is hidden until the portal has opened.</summary>
+    /// <summary>Houses that drop are hidden until the portal has opened.</summary>
     [Fact]
     public void A_house_that_drops_from_the_sky_is_built_to_its_end()
     {

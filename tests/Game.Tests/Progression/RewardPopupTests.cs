@@ -173,7 +173,7 @@ public sealed class RewardPopupTests
         static Vector2 PlaceOf(RectTransform part) => part.LocalToScreen(part.Rect.Center);
     }
 
-    /// <summary>It was given before the chest was opened, and lies wherever there was room.</summary>
+    /// <summary>The gift was given before the chest was opened, and lies wherever there was room.</summary>
     [Fact]
     public void A_gift_greets_on_its_cell_when_the_board_is_seen_again()
     {

@@ -71,7 +71,7 @@ public sealed class AnswerTests
         Assert.StartsWith("Pebble", Said);
     }
 
-    /// <summary>Both presses lie near the edge between two cells, like those of a double click.</summary>
+    /// <summary>Two presses near the edge between two cells lie as close together as those of a double click.</summary>
     [Theory]
     [InlineData(true, "Pebble. Another one wakes it.")]
     [InlineData(false, null)]

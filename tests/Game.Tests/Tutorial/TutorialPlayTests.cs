@@ -416,7 +416,7 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.False(AppServices.Tutorial.IsGroupCompleted("LevelUp"));
     }
 
-    /// <summary>It is the best moment of a talk, and a hint's shade would hide it.</summary>
+    /// <summary>The lifting mist is the best moment of a talk, and a hint's shade would hide it.</summary>
     [Fact]
     public void A_hint_waits_until_the_mist_has_lifted()
     {

@@ -56,7 +56,7 @@ public sealed class KeptSpotTests
         Assert.Equal(2, game.Host.OpenedUrls.Count);
     }
 
-    /// <summary>It is carried by its sign as well.</summary>
+    /// <summary>A fire is carried by its sign as well.</summary>
     [Fact]
     public void Whoever_pulls_at_a_sign_there_moves_its_fire()
     {
@@ -90,7 +90,7 @@ public sealed class KeptSpotTests
         Assert.NotEqual(line, Ui.SceneObject.GetInChildren<DialoguePopup>()?.CurrentLine);
     }
 
-    /// <summary>It does not reach the board below a button that is on its way back.</summary>
+    /// <summary>The press does not reach the board below a button that is on its way back.</summary>
     [Theory]
     [InlineData(UIIDs.Popups.SHOP)]
     [InlineData(UIIDs.Popups.DAILY_BONUS)]

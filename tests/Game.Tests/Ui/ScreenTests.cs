@@ -33,7 +33,7 @@ public sealed class ScreenTests
 
     private static UIManager Ui => UIManager.Instance!;
 
-    /// <summary>Those of lists are looked at as well, which are made when there is something to show.</summary>
+    /// <summary>Entries of lists are made only when there is something to show, so this makes one of each.</summary>
     [Fact]
     public void Neither_screens_nor_the_board_have_forgotten_one_of_their_parts()
     {

@@ -47,7 +47,7 @@ public sealed class TextsFitTests
         Assert.True(news.Rect.LocalToScreen(news.Rect.Rect.Center - news.TextSize / 2).y > gifts.LocalToScreen(gifts.Rect.Max).y);
     }
 
-    /// <summary>Its buttons come and go, and the words make room for them as if it had just been selected.</summary>
+    /// <summary>The thing's buttons come and go, and the words make room for them as if it had just been selected.</summary>
     [Theory]
     [InlineData(1125, 2436)]
     [InlineData(800, 1200)]

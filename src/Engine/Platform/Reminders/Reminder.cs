@@ -11,6 +11,6 @@ public sealed record Reminder(int Id, string Title, string Text, DateTime Due)
     /// <summary>Shown again each time that so much more time has passed.</summary>
     public TimeSpan? Every { get; init; }
 
-    /// <summary>It stays when the player has clicked it.</summary>
+    /// <summary>The note stays when the player has clicked it.</summary>
     public bool IsResident { get; init; }
 }

@@ -37,7 +37,7 @@ public sealed class OFACOrvantaAPIWebAdapter(bool disableResponseValidationForAd
         DoHttpAdapterGET<OrvantaOFACResponse>(attachGetParamsToURL(Path, i_request.IP ?? ""),
             (response, text) => i_successHandler(Translate(response), text), i_errorHandler, i_skipValidation: true);
 
-    /// <summary>Both parts are safe in an address as they are.</summary>
+    /// <summary>Message and signature are safe in an address as they are.</summary>
     internal static string attachGetParamsToURL(string path, string ip)
     {
         var message = ToBase64Url(Encoding.UTF8.GetBytes($"{{\"ip_address\": {QVJson.Serialize(ip)}}}"));

@@ -10,7 +10,7 @@ public interface IABTestService : IService
     /// <summary>The server is still being asked.</summary>
     bool IsABTestLoading();
 
-    /// <summary>It is settled for this run whether there is a test.</summary>
+    /// <summary>Whether there is a test is settled for this run.</summary>
     bool IsABTestLoaded();
 
     /// <summary>Leaves the test for good. Always true.</summary>

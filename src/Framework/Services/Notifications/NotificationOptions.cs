@@ -39,7 +39,7 @@ public sealed record NotificationOptions
     /// <summary>Shown on the notification; 0 for none.</summary>
     public int number { get; init; }
 
-    /// <summary>It sounds the first time only.</summary>
+    /// <summary>A notification that is shown again stays silent.</summary>
     public bool alertOnce { get; init; }
 
     public string? color { get; init; }

@@ -9,7 +9,7 @@ internal sealed class ObtainedObjects(Contexts contexts)
         contexts.game.CreateCollector(GameMatcher.AllOf(GameMatcher.CampObject, GameMatcher.DeadObject).Removed()),
     ];
 
-    /// <summary>Those since the last time that are still there.</summary>
+    /// <summary>All objects that have come since the last call and are still there.</summary>
     public IEnumerable<GameEntity> Take() => Array.TrueForAll(collectors, static collector => collector.Count == 0) ? [] : TakeAll();
 
     private IEnumerable<GameEntity> TakeAll()

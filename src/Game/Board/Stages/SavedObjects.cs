@@ -5,7 +5,7 @@ public sealed class SavedObjects(GameContext gameContext, EntityService entitySe
 {
     private readonly List<GameEntity> crowdedOut = [];
 
-    /// <summary>Those whose place is taken are left for <see cref="RestoreCrowdedOut"/>.</summary>
+    /// <summary>Objects whose place is taken are left for <see cref="RestoreCrowdedOut"/>.</summary>
     /// <param name="hasBackpack">Without one, what was left in it waits for room.</param>
     public void Restore(List<OrderedDictionary<string, object>>? records, bool hasBackpack) => gameContext.RestoreGroup(records, entity =>
     {

@@ -16,7 +16,7 @@ public sealed class GameStateComponent : IComponent
     public GameState currentState;
     public Dictionary<string, object>? parameters;
 
-    /// <summary>It has been set, and whoever serves it enters it in the next frame.</summary>
+    /// <summary>The state has been set, and its systems enter it in the next frame.</summary>
     internal bool isAhead;
 }
 

@@ -55,7 +55,7 @@ public sealed partial class DailyBonusPopup : Popup, IDailyBonusListener
         Subscriptions.ListenAll(Player, this);
     }
 
-    /// <summary>They are dealt one after the other.</summary>
+    /// <summary>Deals the cards, one after the other.</summary>
     private void LayOut(List<string> rewards) => cards.CreateList<UIDailyBonusCard>(rewards.Count, (i, card) =>
     {
         card.Rect.AnchoredPosition = PlaceOf(i);

@@ -61,7 +61,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
 
     public void OnEnergyBoosterRemoved(PlayerEntity entity) => Draw();
 
-    /// <summary>Its screen comes back with what is true now, before it listens again.</summary>
+    /// <summary>The button may have missed changes while its screen was away.</summary>
     protected override void OnEnabled() => Draw();
 
     private void Draw()

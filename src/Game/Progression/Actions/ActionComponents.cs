@@ -177,7 +177,7 @@ public sealed class SpawnObjects : IComponent
     public OrderedDictionary<string, int> objects;
     public bool dead;
 
-    /// <summary>They wait in the crate, even if there is room.</summary>
+    /// <summary>The objects wait in the crate, even if there is room on the board.</summary>
     public bool incomingItem;
 }
 

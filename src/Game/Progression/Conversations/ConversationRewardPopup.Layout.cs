@@ -73,7 +73,7 @@ public sealed partial class ConversationRewardPopup
         return target.Transform;
     }
 
-    /// <summary>It drops and bounces once before it can be opened: whoever has tapped through a talk sees it first.</summary>
+    /// <summary>The chest drops and bounces once before it can be opened: whoever has tapped through a talk sees it first.</summary>
     private static AnimationClip Intro() => new AnimationClip("Intro", 0.6f)
         .MoveY("", (0, 1500), (0.14f, BoxHeight), (0.2f, BoxHeight), (0.32f, BoxHeight + 70), (0.43f, BoxHeight), (0.6f, BoxHeight))
         .ScaleY("", (0, 1.1f), (0.14f, 1.1f), (0.19f, 0.8f), (0.26f, 1.07f), (0.43f, 1), (0.47f, 0.87f), (0.54f, 1.03f), (0.6f, 1))
@@ -95,7 +95,7 @@ public sealed partial class ConversationRewardPopup
         .Show("Closed", 0, 0.12f)
         .Show("Open", 0.12f, 1);
 
-    /// <summary>Its foot stays where it stands.</summary>
+    /// <summary>The chest sinks down to its foot, which stays where it stands.</summary>
     private static AnimationClip Leaving() => new AnimationClip("Leave", LeaveTime)
         .MoveY("", (0, BoxHeight), (0.06f, BoxHeight - BoxSize * 0.1f), (LeaveTime, BoxHeight - BoxSize * 0.4f))
         .ScaleY("", (0, 1), (0.06f, 0.8f), (LeaveTime, 0))

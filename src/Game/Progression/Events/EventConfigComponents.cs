@@ -105,7 +105,7 @@ public sealed class EventWords
     public string storyEnd = "All stories are told.\nWhat you have collected is safe until the gifts are opened.";
     public string ended = "Whatever you have earned is waiting here for you.";
 
-    /// <summary>It has ended, and the player has earned nothing there.</summary>
+    /// <summary>Said when the event has ended and the player has earned nothing there.</summary>
     public string endedWithout = "This one went by quietly. There will be others.";
     public string noConnection = "Somebody is looking for a clock.\nIt will not take long.";
 

@@ -17,7 +17,7 @@ public sealed class UIGameEventRewardProgression : Behaviour
     /// <summary>The sizes of the first tiers and of the last one.</summary>
     public float tierSize, lastTierSize;
 
-    /// <summary>Its rectangle goes from where the points begin to the last tier.</summary>
+    /// <summary>The track's own rectangle goes from where the points begin to the last tier.</summary>
     public override void Build()
     {
         var barHeight = Rect.SizeDelta.y;

@@ -20,7 +20,7 @@ public class BaseFloatingText : Behaviour
 
     protected FloatingTextManager.FloatingTextData data = null!;
 
-    /// <summary>It speaks of the board or the panels around it, not of a popup.</summary>
+    /// <summary>The text speaks of the board or the panels around it, not of a popup.</summary>
     protected bool isOfBoard;
 
     /// <summary>The template's own look; an earlier text may have changed it.</summary>
@@ -43,7 +43,7 @@ public class BaseFloatingText : Behaviour
         SceneObject.SetActive(true);
     }
 
-    /// <summary>It is as wide as its words.</summary>
+    /// <summary>The plate is as wide as its words.</summary>
     protected virtual void Fit() => Rect.SizeDelta = Rect.SizeDelta with { x = text.PreferredSize.x + 2 * ends };
 
     /// <summary>

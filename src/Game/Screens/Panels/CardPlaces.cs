@@ -142,7 +142,7 @@ internal sealed class CardPlaces(UIMultiListController cards)
         return (MathF.Min(1, MathF.Min(room.x / width, room.y / height)), lines);
     }
 
-    /// <summary>Those who wait for room stand in line as well.</summary>
+    /// <summary>All cards in their order, also those that wait for room.</summary>
     private SceneObject[] FindOrder()
     {
         var villagers = FindVillagers();

@@ -41,7 +41,7 @@ public sealed class GeneratorRequirementTickViewController : Behaviour, IEntityL
         Transform.LocalScale = Vector3.One * (isHopping ? 1 + HopGrowth * MathF.Abs(MathF.Sin((float)(Time.Now * HopSpeed % Math.Tau) / 2)) : 1);
     }
 
-    /// <summary>It is held over an equal one, or an equal one over it.</summary>
+    /// <summary>The thing is held over an equal one, or an equal one over it.</summary>
     private static bool IsInMerge(GameEntity thing) =>
         thing.hasPossibleMerge || thing.isPickUp && thing.Context.GetGroup(GameMatcher.PossibleMerge).Count > 0;
 

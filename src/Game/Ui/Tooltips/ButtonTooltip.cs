@@ -12,7 +12,7 @@ public sealed class ButtonTooltip : Behaviour
     public Easing.Functions openEaseType = Easing.Functions.BackEaseOut;
     public Easing.Functions closeEaseType = Easing.Functions.QuadraticEaseIn;
 
-    /// <summary>It is wider than its button, so it begins at one side of that and reaches over the neighbours on the other.</summary>
+    /// <summary>A bubble is wider than its button: it begins at one side of that and reaches over the neighbours on the other.</summary>
     /// <param name="side">0 is left, 1 is right.</param>
     public static ButtonTooltip Build(SceneObject button, Vector2 size, int side = 1)
     {

@@ -21,7 +21,7 @@ public sealed record AttributionEvent(string Token, double? Revenue = null, stri
 /// </summary>
 public interface IAttributionSdk
 {
-    /// <summary>Its id for this installation.</summary>
+    /// <summary>By which the service knows this installation.</summary>
     string? AttributionId { get; }
 
     /// <summary>The player's choice, kept over restarts.</summary>

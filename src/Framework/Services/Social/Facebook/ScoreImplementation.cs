@@ -32,7 +32,7 @@ public sealed class ScoreImplementation(ISocialSdk sdk)
         }, failure);
     }
 
-    /// <summary>Those who have a score, the best first.</summary>
+    /// <summary>Finds the friends who have a score, the best first.</summary>
     public void GetScoredFriends(IFacebook fbProvider, bool includeSelf, Action<ScoredFBUser[]>? success, Action? failure)
     {
         List<FBUser> people = [.. fbProvider.GetFriends() ?? []];

@@ -9,7 +9,7 @@ public readonly struct SqliteLiteral
 
     private SqliteLiteral(string text) => this.text = text;
 
-    /// <summary>It comes from a text that is null. A comparison takes that for the empty text.</summary>
+    /// <summary>The literal stands for a text that is null, which a comparison takes for the empty text.</summary>
     internal bool IsNull { get; private init; }
 
     public static implicit operator SqliteLiteral(string? value) => new(Quote(value)) { IsNull = value == null };

@@ -81,7 +81,7 @@ public sealed partial class DialoguePopup : Popup<DialoguePopupProperties>
 
     protected override void OnAfterAppear() => StartRoutine(Begin());
 
-    /// <summary>Its picture is bright, so the game must not be dark when it comes to light behind it.</summary>
+    /// <summary>The talk's picture is bright, so the game must not be dark when it comes to light behind that.</summary>
     protected override void OnBeforeDisappear() => UIManager.Instance!.popupLayer.UpdateDarkBackground();
 
     /// <summary>A talk that is broken must not keep the story from going on.</summary>

@@ -18,7 +18,7 @@ public sealed class DriftingLights : Behaviour
     private RectTransform? lure;
     private float gathered;
 
-    /// <summary>They come from all sides and stay around it.</summary>
+    /// <summary>Lets the lights come from all sides and stay around something.</summary>
     public void Gather(RectTransform around) => (lure, gathered) = (around, 0);
 
     protected override void OnAwake()

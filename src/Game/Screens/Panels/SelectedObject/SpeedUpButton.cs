@@ -11,7 +11,7 @@ public sealed class SpeedUpButton : Behaviour, ITapCooldownListener, ITapCooldow
     public Button button = null!;
     public Label text = null!;
 
-    /// <summary>It comes and goes while its object stays selected, and takes room from what stands beside it.</summary>
+    /// <summary>Raised when the button comes or goes while its object stays selected: it takes room from what stands beside it.</summary>
     public event Action? Toggled;
 
     private static string Currency => GeneralVariablesConfig.Instance.tapCooldownSpeedUpCostCurrency!;

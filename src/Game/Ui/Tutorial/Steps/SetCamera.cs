@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Shows the place that a step speaks of, and can return when the step goes.</summary>
 public sealed class SetCamera : Behaviour, ITutorialStep
 {
-    /// <summary>Until then what the step speaks of has its place.</summary>
+    /// <summary>Frames after which what the step speaks of has its place.</summary>
     private const int Delay = 2;
 
     private Routine? pending;
