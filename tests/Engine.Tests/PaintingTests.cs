@@ -22,7 +22,7 @@ public sealed class PaintingTests : ScreenFixture
         things.AddRange(WorldEffects());
         things.AddRange(Widgets());
         var changes = new Changes();
-        var (shown, next) = (new Sketch(), new Sketch());
+        var (shown, next) = (new DisplayList(), new DisplayList());
         using var kept = new Paper(Width, Height);
         using var fresh = new Paper(Width, Height);
         var painted = 0L;
@@ -37,7 +37,7 @@ public sealed class PaintingTests : ScreenFixture
             changes.Find(shown, next);
             painted += changes.Parts.Sum(static part => part.Width * part.Height);
             kept.Show(next, changes, isLost: false);
-            changes.Find(new Sketch(), next); // from nothing
+            changes.Find(new DisplayList(), next); // from nothing
             fresh.Show(next, changes, isLost: false);
             // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
             Assert.InRange(Differences(fresh, kept), 0, 50);
@@ -122,11 +122,11 @@ public sealed class PaintingTests : ScreenFixture
             Assert.False(before.SequenceEqual(Draw()), $"change {i} is not seen");
         }
 
-        static Stroke[] Draw()
+        static DrawCommand[] Draw()
         {
-            var sketch = new Sketch().Start(Width, Height);
-            Loop.Current!.Draw(sketch);
-            return sketch.Strokes.ToArray();
+            var displayList = new DisplayList().Start(Width, Height);
+            Loop.Current!.Draw(displayList);
+            return displayList.Commands.ToArray();
         }
     }
 

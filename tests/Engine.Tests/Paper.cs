@@ -25,10 +25,10 @@ internal sealed class Paper : IWindowSurface
     /// <summary>The last frame also showed what had not changed.</summary>
     public bool IsWholeShown { get; private set; }
 
-    public void Show(Sketch sketch, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Changes changes, bool isLost)
     {
         sheet.Move(changes.Way);
-        sheet.Paint(sketch, changes.Parts);
+        sheet.Paint(displayList, changes.Parts);
         Frames++;
         IsWholeShown = isLost;
     }

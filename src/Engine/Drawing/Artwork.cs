@@ -135,7 +135,7 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
         return document.ToString(SaveOptions.DisableFormatting);
     }
 
-    /// <summary>Keeps the strokes and lets go of the much larger document that they came from.</summary>
+    /// <summary>Keeps the shapes and lets go of the much larger document that they came from.</summary>
     private static SKPicture? Record(string text)
     {
         using var svg = new SKSvg();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Paints sketches. One thread at a time can use it.</summary>
+/// <summary>Paints display lists. One thread at a time can use it.</summary>
 internal sealed class Brush
 {
     // No mipmaps: pictures come at the size at which they are seen, and on the processor mipmaps cost far too much.
@@ -12,122 +12,122 @@ internal sealed class Brush
 
     private readonly SKPaint paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKRoundRect roundBox = new();
-    private (StrokeKind Kind, Ink Ink)? dipped;
+    private (DrawKind Kind, Ink Ink)? dipped;
 
     /// <summary>Paints a part of a picture anew, on black.</summary>
-    public void Paint(Sketch sketch, SKCanvas canvas, SKRectI part)
+    public void Paint(DisplayList displayList, SKCanvas canvas, SKRectI part)
     {
         var saved = canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(part);
         canvas.Clear(SKColors.Black);
-        Paint(sketch.Strokes, canvas, part);
+        Paint(displayList.Commands, canvas, part);
         canvas.RestoreToCount(saved);
     }
 
-    public void Paint(ReadOnlySpan<Stroke> strokes, SKCanvas canvas, SKRectI part)
+    public void Paint(ReadOnlySpan<DrawCommand> commands, SKCanvas canvas, SKRectI part)
     {
         var skipped = 0; // openings that do not reach into the part, with all that belongs to them
-        foreach (ref readonly var stroke in strokes)
+        foreach (ref readonly var command in commands)
         {
-            // Nearly all strokes lie elsewhere, and this is asked for each of them and each part.
-            if (stroke.Kind < StrokeKind.HardCut)
+            // Nearly all commands lie elsewhere, and this is asked for each of them and each part.
+            if (command.Kind < DrawKind.HardClip)
             {
-                if (skipped == 0 && Meet(stroke.Bounds, part))
-                    Draw(stroke, canvas);
+                if (skipped == 0 && Meet(command.Bounds, part))
+                    Draw(command, canvas);
             }
-            else if (skipped > 0 || stroke.IsOpening && !Meet(stroke.Bounds, part))
-                skipped += stroke.IsOpening ? 1 : -1;
-            else if (stroke.IsEnd)
+            else if (skipped > 0 || command.IsOpening && !Meet(command.Bounds, part))
+                skipped += command.IsOpening ? 1 : -1;
+            else if (command.IsEnd)
                 canvas.Restore();
             else
-                Open(stroke, canvas);
+                Open(command, canvas);
         }
     }
 
     private static bool Meet(in SKRectI a, in SKRectI b) =>
         a.Left < b.Right && b.Left < a.Right && a.Top < b.Bottom && b.Top < a.Bottom;
 
-    private void Open(in Stroke stroke, SKCanvas canvas)
+    private void Open(in DrawCommand command, SKCanvas canvas)
     {
-        if (stroke.Kind == StrokeKind.Layer)
+        if (command.Kind == DrawKind.Layer)
         {
-            canvas.SetMatrix(ToSkia(stroke.Place));
-            canvas.SaveLayer(stroke.To, Dip(stroke));
+            canvas.SetMatrix(ToSkia(command.Place));
+            canvas.SaveLayer(command.To, Dip(command));
             return;
         }
         canvas.Save();
-        canvas.SetMatrix(ToSkia(stroke.Place));
-        if (stroke.Kind == StrokeKind.PathCut)
-            canvas.ClipPath((SKPath)stroke.What!, antialias: true);
-        else if (stroke.Radius > 0)
-            canvas.ClipRoundRect(Rounded(stroke), antialias: true);
+        canvas.SetMatrix(ToSkia(command.Place));
+        if (command.Kind == DrawKind.PathClip)
+            canvas.ClipPath((SKPath)command.What!, antialias: true);
+        else if (command.Radius > 0)
+            canvas.ClipRoundRect(Rounded(command), antialias: true);
         else
-            canvas.ClipRect(stroke.To, antialias: stroke.Kind == StrokeKind.SoftCut);
+            canvas.ClipRect(command.To, antialias: command.Kind == DrawKind.SoftClip);
     }
 
-    private void Draw(in Stroke stroke, SKCanvas canvas)
+    private void Draw(in DrawCommand command, SKCanvas canvas)
     {
-        canvas.SetMatrix(ToSkia(stroke.Place));
-        var paint = Dip(stroke);
-        switch (stroke.Kind)
+        canvas.SetMatrix(ToSkia(command.Place));
+        var paint = Dip(command);
+        switch (command.Kind)
         {
-            case StrokeKind.Print:
+            case DrawKind.Print:
                 // Equal sizes are whole pixels on whole pixels: the same result for half the work.
-                var sampling = stroke.From.Size == stroke.To.Size ? DotByDot : Smooth;
-                var copy = (Print)stroke.What!;
-                canvas.DrawImage(copy.Page!.Image, copy.OnPage(stroke.From), stroke.To, sampling, paint);
+                var sampling = command.From.Size == command.To.Size ? DotByDot : Smooth;
+                var copy = (Print)command.What!;
+                canvas.DrawImage(copy.Page!.Image, copy.OnPage(command.From), command.To, sampling, paint);
                 break;
-            case StrokeKind.Image:
-                canvas.DrawImage((SKImage)stroke.What!, stroke.To, Smooth, paint);
+            case DrawKind.Image:
+                canvas.DrawImage((SKImage)command.What!, command.To, Smooth, paint);
                 break;
-            case StrokeKind.Frame:
-                var print = (Print)stroke.What!;
-                canvas.DrawImageLattice(print.Page!.Image, print.Lattice, stroke.To, SKFilterMode.Linear, paint);
+            case DrawKind.Sliced:
+                var print = (Print)command.What!;
+                canvas.DrawImageLattice(print.Page!.Image, print.Lattice, command.To, SKFilterMode.Linear, paint);
                 break;
-            case StrokeKind.Shapes:
-                canvas.SaveLayer(stroke.To, paint);
-                ((Artwork)stroke.What!).Draw(canvas, stroke.To.Width, stroke.To.Height);
+            case DrawKind.Shapes:
+                canvas.SaveLayer(command.To, paint);
+                ((Artwork)command.What!).Draw(canvas, command.To.Width, command.To.Height);
                 canvas.Restore();
                 break;
-            case StrokeKind.Text:
-                canvas.DrawText((SKTextBlob)stroke.What!, 0, 0, paint);
+            case DrawKind.Text:
+                canvas.DrawText((SKTextBlob)command.What!, 0, 0, paint);
                 break;
-            case StrokeKind.Box when stroke.Radius > 0:
-                canvas.DrawRoundRect(Rounded(stroke), paint);
+            case DrawKind.Box when command.Radius > 0:
+                canvas.DrawRoundRect(Rounded(command), paint);
                 break;
-            case StrokeKind.Box:
-                canvas.DrawRect(stroke.To, paint);
+            case DrawKind.Box:
+                canvas.DrawRect(command.To, paint);
                 break;
-            case StrokeKind.Bend:
+            case DrawKind.Bend:
                 canvas.Save();
-                canvas.ClipRect(stroke.To);
-                canvas.SaveLayer(new SKCanvasSaveLayerRec { Bounds = stroke.To, Backdrop = (SKImageFilter)stroke.What! });
+                canvas.ClipRect(command.To);
+                canvas.SaveLayer(new SKCanvasSaveLayerRec { Bounds = command.To, Backdrop = (SKImageFilter)command.What! });
                 canvas.Restore();
                 canvas.Restore();
                 break;
         }
     }
 
-    private SKPaint Dip(in Stroke stroke)
+    private SKPaint Dip(in DrawCommand command)
     {
-        if (dipped == (stroke.Kind, stroke.Ink))
+        if (dipped == (command.Kind, command.Ink))
             return paint;
-        var ink = stroke.Ink;
-        dipped = (stroke.Kind, ink);
+        var ink = command.Ink;
+        dipped = (command.Kind, ink);
         paint.Color = ink.Color;
         paint.ColorFilter = ink.Filter;
         paint.BlendMode = ink.Blend;
         paint.StrokeWidth = ink.Line;
-        paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : stroke.Kind == StrokeKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
+        paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : command.Kind == DrawKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
         // Images may lie side by side, and soft edges would leave a seam between them.
-        paint.IsAntialias = stroke.Kind is not (StrokeKind.Print or StrokeKind.Image);
+        paint.IsAntialias = command.Kind is not (DrawKind.Print or DrawKind.Image);
         return paint;
     }
 
-    private SKRoundRect Rounded(in Stroke stroke)
+    private SKRoundRect Rounded(in DrawCommand command)
     {
-        roundBox.SetRect(stroke.To, stroke.Radius, stroke.Radius);
+        roundBox.SetRect(command.To, command.Radius, command.Radius);
         return roundBox;
     }
 

@@ -2,24 +2,24 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Finds what must be done to a picture so that it shows another sketch: move it, then paint some parts anew.</summary>
+/// <summary>Finds what must be done to a picture so that it shows another display list: move it, then paint parts anew.</summary>
 internal sealed class Changes
 {
     /// <summary>Changes are counted in squares of so many pixels.</summary>
     private const int Square = 8;
 
-    /// <summary>So many strokes may come or go at one place before the pictures are compared the slow way.</summary>
+    /// <summary>So many commands may come or go at one place before the pictures are compared the slow way.</summary>
     private const int Near = 12;
 
     /// <summary>
-    /// So many pixels are painted as quickly as one more part is begun, with all the strokes that reach into it: sparks
+    /// So many pixels are painted as quickly as one more part is begun, with all the commands that reach into it: sparks
     /// that fly close together are painted as one.
     /// </summary>
     private const int PartWorth = 1200;
 
-    private readonly Dictionary<Stroke, int> places = [];
+    private readonly Dictionary<DrawCommand, int> places = [];
     private readonly List<SKRectI> parts = [];
-    private Stroke[] moved = [];
+    private DrawCommand[] moved = [];
     private bool[] squares = [];
     private int columns;
     private int rows;
@@ -33,10 +33,10 @@ internal sealed class Changes
     public bool IsNone => parts.Count == 0 && Way == SKPointI.Empty;
 
     /// <summary>
-    /// A pixel is the same in both pictures when the same strokes touch it in the same order. The strokes that both
+    /// A pixel is the same in both pictures when the same commands touch it in the same order. The commands that both
     /// pictures share in one order are found simply, so sometimes a few more than needed count as changed.
     /// </summary>
-    public void Find(Sketch before, Sketch now)
+    public void Find(DisplayList before, DisplayList now)
     {
         parts.Clear();
         Way = SKPointI.Empty;
@@ -46,10 +46,10 @@ internal sealed class Changes
             return;
         }
         Prepare(now.Size);
-        var old = before.Strokes;
+        var old = before.Commands;
         if (before.View != now.View)
             old = Follow(before, now);
-        Compare(old, now.Strokes);
+        Compare(old, now.Commands);
         Collect(now.Size);
         if (now.HasBends && parts.Count > 1)
             Join();
@@ -66,24 +66,24 @@ internal sealed class Changes
     }
 
     /// <summary>When the view has moved, the whole old picture goes along, and what comes in at the edges is new.</summary>
-    private ReadOnlySpan<Stroke> Follow(Sketch before, Sketch now)
+    private ReadOnlySpan<DrawCommand> Follow(DisplayList before, DisplayList now)
     {
         var (from, to, size) = (before.View, now.View, now.Size);
         var way = new SKPointI((int)(to.M31 - from.M31), (int)(to.M32 - from.M32));
         if (from.M11 != to.M11 || Math.Abs(way.X) >= size.Width || Math.Abs(way.Y) >= size.Height)
-            return before.Strokes;
+            return before.Commands;
         Way = way;
         Mark(way.X > 0 ? new SKRectI(0, 0, way.X, size.Height) : new SKRectI(size.Width + way.X, 0, size.Width, size.Height));
         Mark(way.Y > 0 ? new SKRectI(0, 0, size.Width, way.Y) : new SKRectI(0, size.Height + way.Y, size.Width, size.Height));
-        if (moved.Length < before.Strokes.Length)
-            moved = new Stroke[before.Strokes.Length * 2];
-        for (var i = 0; i < before.Strokes.Length; i++)
-            moved[i] = before.Strokes[i].Moved(way);
-        return moved.AsSpan(0, before.Strokes.Length);
+        if (moved.Length < before.Commands.Length)
+            moved = new DrawCommand[before.Commands.Length * 2];
+        for (var i = 0; i < before.Commands.Length; i++)
+            moved[i] = before.Commands[i].Moved(way);
+        return moved.AsSpan(0, before.Commands.Length);
     }
 
-    /// <summary>Walks along both pictures. Where they part, a few strokes further on they mostly meet again.</summary>
-    private void Compare(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present)
+    /// <summary>Walks along both pictures. Where they part, a few commands further on they mostly meet again.</summary>
+    private void Compare(ReadOnlySpan<DrawCommand> old, ReadOnlySpan<DrawCommand> present)
     {
         while (true)
         {
@@ -106,7 +106,7 @@ internal sealed class Changes
         Mark(present);
     }
 
-    private static bool FindMeeting(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present, out int gone, out int added)
+    private static bool FindMeeting(ReadOnlySpan<DrawCommand> old, ReadOnlySpan<DrawCommand> present, out int gone, out int added)
     {
         for (var i = 1; i <= Near; i++)
         {
@@ -125,7 +125,7 @@ internal sealed class Changes
     }
 
     /// <summary>Finds what both pictures share wherever it stands.</summary>
-    private void CompareFar(ReadOnlySpan<Stroke> old, ReadOnlySpan<Stroke> present)
+    private void CompareFar(ReadOnlySpan<DrawCommand> old, ReadOnlySpan<DrawCommand> present)
     {
         places.Clear();
         for (var i = 0; i < old.Length; i++)
@@ -134,15 +134,15 @@ internal sealed class Changes
                 Mark(old[i].Bounds);
         }
         var last = -1;
-        foreach (ref readonly var stroke in present)
+        foreach (ref readonly var command in present)
         {
-            var isOld = places.Remove(stroke, out var place);
+            var isOld = places.Remove(command, out var place);
             if (isOld && place > last)
             {
                 last = place;
                 continue;
             }
-            Mark(stroke.Bounds);
+            Mark(command.Bounds);
             if (isOld)
                 Mark(old[place].Bounds);
         }
@@ -179,10 +179,10 @@ internal sealed class Changes
 
     private static int Area(SKRectI part) => part.Width * part.Height;
 
-    private void Mark(ReadOnlySpan<Stroke> strokes)
+    private void Mark(ReadOnlySpan<DrawCommand> commands)
     {
-        foreach (ref readonly var stroke in strokes)
-            Mark(stroke.Bounds);
+        foreach (ref readonly var command in commands)
+            Mark(command.Bounds);
     }
 
     private void Mark(SKRectI part)

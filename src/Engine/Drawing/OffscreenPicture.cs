@@ -13,9 +13,9 @@ public static class OffscreenPicture
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height))
             ?? throw new ArgumentException($"There is no picture of {width} x {height} pixels");
-        var sketch = new Sketch { IsIcon = true }.Start(width, height);
-        new WorldPainter().DrawIcon(sketch, root, worldRect);
-        new Brush().Paint(sketch.Strokes, surface.Canvas, SKRectI.Create(width, height));
+        var displayList = new DisplayList { IsIcon = true }.Start(width, height);
+        new WorldPainter().DrawIcon(displayList, root, worldRect);
+        new Brush().Paint(displayList.Commands, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
 
@@ -23,9 +23,9 @@ public static class OffscreenPicture
     public static byte[] DrawView(int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        var sketch = new Sketch { IsIcon = true }.Start(width, height);
-        new WorldPainter().DrawView(sketch);
-        new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));
+        var displayList = new DisplayList { IsIcon = true }.Start(width, height);
+        new WorldPainter().DrawView(displayList);
+        new Brush().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

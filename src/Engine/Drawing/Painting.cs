@@ -7,8 +7,8 @@ namespace Hollowmarch.Engine;
 internal sealed class Painting(IWindowSurface window)
 {
     private readonly Changes changes = new();
-    private Sketch shown = new();
-    private Sketch next = new();
+    private DisplayList shown = new();
+    private DisplayList next = new();
 
     /// <summary>True when the window may have lost what it showed.</summary>
     public bool IsLost { get; set; } = true;

@@ -15,7 +15,7 @@ internal sealed class Sheet : IDisposable
     private readonly int rowBytes;
     private readonly Strip[] strips;
     private readonly Action<int> paintStrip;
-    private Sketch sketch = null!;
+    private DisplayList displayList = null!;
     private List<SKRectI> parts = [];
 
     /// <param name="pixels">The memory; it must outlive the sheet.</param>
@@ -50,14 +50,14 @@ internal sealed class Sheet : IDisposable
         Span<byte> Row(int index) => new((byte*)pixels + (nint)index * rowBytes, rowBytes);
     }
 
-    public void Paint(Sketch sketch, List<SKRectI> parts)
+    public void Paint(DisplayList displayList, List<SKRectI> parts)
     {
-        (this.sketch, this.parts) = (sketch, parts);
+        (this.displayList, this.parts) = (displayList, parts);
         var area = 0L;
         foreach (var part in parts)
             area += (long)part.Width * part.Height;
         // What bends its surroundings reads them, also across the border of a strip.
-        if (area > FewPixels && !sketch.HasBends)
+        if (area > FewPixels && !displayList.HasBends)
             Parallel.For(0, strips.Length, paintStrip);
         else
             PaintAll();
@@ -72,7 +72,7 @@ internal sealed class Sheet : IDisposable
     private void PaintAll()
     {
         foreach (var part in parts)
-            strips[0].Brush.Paint(sketch, strips[0].Surface.Canvas, part);
+            strips[0].Brush.Paint(displayList, strips[0].Surface.Canvas, part);
     }
 
     private void PaintStrip(int index)
@@ -81,7 +81,7 @@ internal sealed class Sheet : IDisposable
         foreach (var part in parts)
         {
             if (rows.IntersectsWith(part))
-                strips[index].Brush.Paint(sketch, strips[index].Surface.Canvas, SKRectI.Intersect(part, rows));
+                strips[index].Brush.Paint(displayList, strips[index].Surface.Canvas, SKRectI.Intersect(part, rows));
         }
     }
 

@@ -14,7 +14,9 @@ internal static class SpritePainter
     /// <param name="natural">Pixels for one unit of the picture's own measure when nothing is enlarged.</param>
     /// <param name="rest">For how many frames the sprite has been seen like this; see <see cref="Stillness"/>.</param>
     /// <returns>Whether the very copy for this size and these colours lies in its final place.</returns>
-    public static bool Draw(Sketch sketch, Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, float natural, int rest, SKBlendMode blend = SKBlendMode.SrcOver)
+    public static bool Draw(
+        DisplayList displayList, Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, float natural, int rest,
+        SKBlendMode blend = SKBlendMode.SrcOver)
     {
         var width = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12) * area.Width;
         var height = MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22) * area.Height;
@@ -22,9 +24,9 @@ internal static class SpritePainter
             return false;
         var finish = Finish.Of(look, color);
         var ink = Ink.Faded(color.a) with { Blend = blend };
-        if (sketch.IsIcon)
+        if (displayList.IsIcon)
         {
-            sketch.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), ink with { Filter = finish.Filter });
+            displayList.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), ink with { Filter = finish.Filter });
             return false;
         }
         var isStill = rest > 0 || PrintRoom.AtOnce;
@@ -37,7 +39,7 @@ internal static class SpritePainter
         var isFinal = isStill && isExact && print.Finish == finish;
         if (place.M12 != 0 || place.M21 != 0)
         {
-            sketch.Draw(print, print.Whole, ToSkia(area), YDown(place), ink);
+            displayList.Draw(print, print.Whole, ToSkia(area), YDown(place), ink);
             return isFinal;
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
@@ -53,14 +55,14 @@ internal static class SpritePainter
         {
             target.Inflate(0.01f, 0.01f); // so that moving neighbours do not part either
         }
-        sketch.Draw(print, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
+        displayList.Draw(print, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
         return isFinal;
     }
 
-    /// <summary>An area of an object, whose y goes up, for strokes, whose y goes down.</summary>
+    /// <summary>An area of an object, whose y goes up, for draw commands, whose y goes down.</summary>
     public static SKRect ToSkia(Rect area) => new(area.X, -area.YMax, area.XMax, -area.Y);
 
-    /// <summary>The place of strokes for the place of an object.</summary>
+    /// <summary>The place of draw commands for the place of an object.</summary>
     public static Matrix3x2 YDown(in Matrix3x2 place) => new(place.M11, place.M12, -place.M21, -place.M22, place.M31, place.M32);
 
     /// <summary>The nearest whole pixel. Edges often lie right between two, where the last digit of neighbours may differ.</summary>

@@ -6,7 +6,7 @@ namespace Hollowmarch.Engine;
 public sealed class SpriteRenderer : WorldRenderer, IFading
 {
     private Stillness stillness;
-    private KeptStroke kept;
+    private KeptCommand kept;
 
     public Sprite? Sprite { get; set => Set(ref field, value); }
 

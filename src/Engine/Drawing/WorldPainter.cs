@@ -11,14 +11,14 @@ internal sealed class WorldPainter
 
     private static int lastView;
 
-    private Sketch sketch = null!;
+    private DisplayList displayList = null!;
     private Matrix3x2 view;
     private int viewNumber; // another one for each view, also of other painters
     private Rect window;
     private float zoom;
     private int zoomRest;
 
-    public void Draw(Sketch target)
+    public void Draw(DisplayList target)
     {
         if (WorldCamera.Main is not { } camera)
             return;
@@ -38,7 +38,7 @@ internal sealed class WorldPainter
     }
 
     /// <summary>Draws the same into a picture that is not the window's.</summary>
-    public void DrawView(Sketch target)
+    public void DrawView(DisplayList target)
     {
         if (WorldCamera.Main is not { } camera)
             return;
@@ -51,7 +51,7 @@ internal sealed class WorldPainter
     }
 
     /// <summary>Draws one object with everything below it, as icons are drawn: sharp, without ground shadows or particles.</summary>
-    public void DrawIcon(Sketch target, SceneObject root, Rect world)
+    public void DrawIcon(DisplayList target, SceneObject root, Rect world)
     {
         Look(target, world.Center, target.Size.Height / world.Height);
         foreach (var renderer in new DrawOrder([root]).Renderers)
@@ -69,34 +69,34 @@ internal sealed class WorldPainter
     /// <param name="place">From the object's coordinates to the world.</param>
     /// <returns>Whether it stays the same until the sprite or the view changes.</returns>
     public bool Draw(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest, SKBlendMode blend = SKBlendMode.SrcOver) =>
-        SpritePainter.Draw(sketch, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
+        SpritePainter.Draw(displayList, sprite, area, place * view, color, look, zoom / Sprite.PixelsPerUnit, Math.Min(rest, zoomRest), blend);
 
     /// <summary>Draws a sprite where it is seen. Nearly all sprites rest, so what it draws is worth keeping.</summary>
-    public KeptStroke DrawToKeep(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest)
+    public KeptCommand DrawToKeep(Sprite sprite, Rect area, in Matrix3x2 place, Color color, Look look, int rest)
     {
         if (!Sees(area, place))
-            return new KeptStroke(viewNumber, place, default);
-        var count = sketch.Strokes.Length;
+            return new KeptCommand(viewNumber, place, default);
+        var count = displayList.Commands.Length;
         if (!Draw(sprite, area, place, color, look, rest))
             return default;
-        return new KeptStroke(viewNumber, place, sketch.Strokes.Length > count ? sketch.Strokes[^1] : default);
+        return new KeptCommand(viewNumber, place, displayList.Commands.Length > count ? displayList.Commands[^1] : default);
     }
 
     /// <summary>Draws once more what a sprite has drawn before.</summary>
     /// <returns>False when that no longer holds.</returns>
-    public bool Repeat(in KeptStroke kept, in Matrix3x2 place) =>
-        kept.View == viewNumber && kept.Place == place && (kept.Stroke.What == null || sketch.TryRepeat(kept.Stroke));
+    public bool Repeat(in KeptCommand kept, in Matrix3x2 place) =>
+        kept.View == viewNumber && kept.Place == place && (kept.Command.What == null || displayList.TryRepeat(kept.Command));
 
     public void Draw(WorldCanvas screen, ScreenPainter screens) =>
-        screens.Draw(screen, sketch, view);
+        screens.Draw(screen, displayList, view);
 
     /// <summary>Draws once more what has been drawn within a part of the world, through a filter.</summary>
     /// <param name="filter">Gets the part in pixels.</param>
     public void Bend(Rect world, Func<SKRect, SKImageFilter> filter)
     {
         var area = ToPixels(world);
-        if (area.IntersectsWith(sketch.Room))
-            sketch.Bend(area, filter(area));
+        if (area.IntersectsWith(displayList.ClipBounds))
+            displayList.Bend(area, filter(area));
     }
 
     /// <summary>The upright rectangle around an area at some place.</summary>
@@ -109,9 +109,9 @@ internal sealed class WorldPainter
     }
 
     /// <summary>The view moves by whole pixels, so that resting sprites stay on theirs while the camera glides.</summary>
-    private void Look(Sketch target, Vector2 center, float newZoom)
+    private void Look(DisplayList target, Vector2 center, float newZoom)
     {
-        sketch = target;
+        displayList = target;
         zoomRest = newZoom == zoom ? zoomRest + 1 : 0;
         zoom = newZoom;
         var (width, height) = (target.Size.Width, target.Size.Height);
@@ -132,18 +132,18 @@ internal sealed class WorldPainter
             return;
         }
         var area = ToPixels(bounds.Grow(1 / zoom));
-        if (!area.IntersectsWith(sketch.Room))
+        if (!area.IntersectsWith(displayList.ClipBounds))
             return;
-        sketch.Layer(area, Ink.Plain);
+        displayList.Layer(area, Ink.Plain);
         renderer.Draw(this);
-        sketch.Layer(area, renderer.MaskInteraction == MaskInteraction.VisibleInsideMask ? KeepInside : KeepOutside);
+        displayList.Layer(area, renderer.MaskInteraction == MaskInteraction.VisibleInsideMask ? KeepInside : KeepOutside);
         foreach (var mask in SpriteMask.Active)
         {
             if (mask.Cuts(renderer))
                 mask.Draw(this);
         }
-        sketch.End();
-        sketch.End();
+        displayList.End();
+        displayList.End();
     }
 
     private SKRect ToPixels(Rect world)

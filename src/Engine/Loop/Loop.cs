@@ -13,7 +13,7 @@ public sealed class Loop : IDisposable
     private readonly ScreenPainter screens = new();
     private string lastDrawingError = "";
 
-    /// <param name="show">Shows the frame; calls <see cref="Draw(Sketch, GRContext?)"/> when there is something to draw on.</param>
+    /// <param name="show">Shows the frame; calls <see cref="Draw(DisplayList, GRContext?)"/> when there is something to draw on.</param>
     internal Loop(AppOptions options, IPlatform platform, Action show)
     {
         this.show = show;
@@ -74,12 +74,12 @@ public sealed class Loop : IDisposable
 
     /// <summary>Writes down what is seen now: the world, and the screens above it.</summary>
     /// <param name="graphics">The graphics card's context; nothing when the processor draws.</param>
-    internal void Draw(Sketch sketch, GRContext? graphics = null)
+    internal void Draw(DisplayList displayList, GRContext? graphics = null)
     {
         PrintRoom.BeginFrame(graphics);
-        Draw(static (loop, sketch) => loop.world.Draw(sketch), sketch, "the world");
-        Draw(static (loop, sketch) => loop.screens.Draw(sketch), sketch, "the screens");
-        Draw(static (loop, _) => loop.world.DrawHand(), sketch, "what is carried");
+        Draw(static (loop, displayList) => loop.world.Draw(displayList), displayList, "the world");
+        Draw(static (loop, displayList) => loop.screens.Draw(displayList), displayList, "the screens");
+        Draw(static (loop, _) => loop.world.DrawHand(), displayList, "what is carried");
     }
 
     /// <summary>Lets everything go and puts all that is static back to its beginning.</summary>
@@ -102,17 +102,17 @@ public sealed class Loop : IDisposable
         Current = null;
     }
 
-    private void Draw(Action<Loop, Sketch> part, Sketch sketch, string name)
+    private void Draw(Action<Loop, DisplayList> part, DisplayList displayList, string name)
     {
         try
         {
-            part(this, sketch);
+            part(this, displayList);
         }
         catch (Exception exception)
         {
             Report(exception, name);
         }
-        sketch.EndTo(depth: 0);
+        displayList.EndTo(depth: 0);
     }
 
     private void Show()

@@ -114,10 +114,10 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return !Graphics.IsAbandoned;
     }
 
-    public void Show(Sketch sketch, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Changes changes, bool isLost)
     {
-        if (surface == null || size != sketch.Size)
-            MakeSurfaces(sketch.Size);
+        if (surface == null || size != displayList.Size)
+            MakeSurfaces(displayList.Size);
         if (changes.Way != SKPointI.Empty)
         {
             spare ??= MakePicture();
@@ -125,7 +125,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
             (picture, spare) = (spare, picture);
         }
         foreach (var part in changes.Parts)
-            brush.Paint(sketch, picture!.Canvas, part);
+            brush.Paint(displayList, picture!.Canvas, part);
         picture!.Draw(surface!.Canvas, 0, 0, Copy);
         Graphics.Flush();
         SDL_GL_SwapWindow(window);

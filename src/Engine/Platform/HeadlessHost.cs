@@ -136,10 +136,10 @@ public sealed class HeadlessHost : IDisposable
     public void Picture(string path)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        var sketch = new Sketch().Start(width, height);
+        var displayList = new DisplayList().Start(width, height);
         Layout.Settle();
-        loop.Draw(sketch);
-        new Brush().Paint(sketch, surface.Canvas, SKRectI.Create(width, height));
+        loop.Draw(displayList);
+        new Brush().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var pixels = image.PeekPixels();
         // Four times as fast as the smallest file; tests save hundreds of pictures.

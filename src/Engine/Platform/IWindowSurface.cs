@@ -17,5 +17,5 @@ internal interface IWindowSurface : IDisposable
     /// <summary>Paints what has changed and shows it.</summary>
     /// <param name="changes">What differs from the last picture; all of it when the size does.</param>
     /// <param name="isLost">The window may have lost the other parts, so they are shown again too.</param>
-    void Show(Sketch sketch, Changes changes, bool isLost);
+    void Show(DisplayList displayList, Changes changes, bool isLost);
 }

@@ -24,7 +24,7 @@ internal sealed unsafe class PlainSurface : IWindowSurface
         return memory != null && (memory->w, memory->h) == (width, height);
     }
 
-    public void Show(Sketch sketch, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Changes changes, bool isLost)
     {
         var memory = SDL_GetWindowSurface(window);
         if (memory == null)
@@ -45,7 +45,7 @@ internal sealed unsafe class PlainSurface : IWindowSurface
         {
             sheet.Move(changes.Way);
         }
-        sheet.Paint(sketch, changed);
+        sheet.Paint(displayList, changed);
         if (isLost || changes.Way != SKPointI.Empty)
         {
             SDL_UpdateWindowSurface(window);

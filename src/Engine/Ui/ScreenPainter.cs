@@ -12,15 +12,15 @@ internal sealed class ScreenPainter
     private static readonly Color FocusColor = Color.FromHex("ffb22e");
 
     private readonly Dictionary<(SKRect, float), SKPath> slices = [];
-    private Sketch sketch = null!;
+    private DisplayList displayList = null!;
     private Matrix3x2 view;
     private Matrix3x2 place; // from the present object to pixels
     private float alpha = 1;
 
-    public void Draw(Sketch target)
+    public void Draw(DisplayList target)
     {
         var scale = Screen.PixelsPerUnit;
-        sketch = target;
+        displayList = target;
         view = new Matrix3x2(scale, 0, 0, -scale, target.Size.Width / 2f, target.Size.Height / 2f);
         foreach (var screen in Canvas.InOrder)
         {
@@ -36,9 +36,9 @@ internal sealed class ScreenPainter
 
     /// <summary>Draws a canvas that stands in the world.</summary>
     /// <param name="worldView">From the world to pixels.</param>
-    public void Draw(WorldCanvas root, Sketch target, in Matrix3x2 worldView)
+    public void Draw(WorldCanvas root, DisplayList target, in Matrix3x2 worldView)
     {
-        sketch = target;
+        displayList = target;
         view = worldView;
         alpha = 1;
         DrawTree(root.SceneObject, isRoot: true);
@@ -88,7 +88,7 @@ internal sealed class ScreenPainter
     {
         var bounds = SKRect.Empty;
         var count = Measure(box.SceneObject, ref bounds);
-        if (count == 0 || !bounds.IntersectsWith(sketch.Room))
+        if (count == 0 || !bounds.IntersectsWith(displayList.ClipBounds))
             return;
         var before = alpha;
         alpha *= groupAlpha;
@@ -98,10 +98,10 @@ internal sealed class ScreenPainter
             alpha = before;
             return;
         }
-        sketch.Layer(bounds, Ink.Faded(alpha));
+        displayList.Layer(bounds, Ink.Faded(alpha));
         alpha = 1;
         DrawBox(box);
-        sketch.End();
+        displayList.End();
         alpha = before;
     }
 
@@ -111,7 +111,7 @@ internal sealed class ScreenPainter
             DrawGraphic(graphic);
         if (box.Mask is not { IsActive: true } mask)
             DrawChildren(box.SceneObject);
-        else if (PixelBounds(box, box.OwnRect).IntersectsWith(sketch.Room))
+        else if (PixelBounds(box, box.OwnRect).IntersectsWith(displayList.ClipBounds))
             DrawMasked(box, mask);
     }
 
@@ -121,18 +121,18 @@ internal sealed class ScreenPainter
         var pixels = PixelBounds(box, box.OwnRect);
         var shape = mask.Shape;
         if (shape == null)
-            sketch.Cut(SpritePainter.ToSkia(box.OwnRect), mask.CornerRadius, SpritePainter.YDown(place), soft: mask.CornerRadius > 0 || box.Rotation != 0);
+            displayList.Clip(SpritePainter.ToSkia(box.OwnRect), mask.CornerRadius, SpritePainter.YDown(place), soft: mask.CornerRadius > 0 || box.Rotation != 0);
         else
-            sketch.Layer(pixels, Ink.Plain);
+            displayList.Layer(pixels, Ink.Plain);
         DrawChildren(box.SceneObject);
         if (shape != null)
         {
             Enter(box);
-            sketch.Layer(pixels, Ink.Plain with { Blend = SKBlendMode.DstIn });
+            displayList.Layer(pixels, Ink.Plain with { Blend = SKBlendMode.DstIn });
             shape.Draw(this);
-            sketch.End();
+            displayList.End();
         }
-        sketch.End();
+        displayList.End();
     }
 
     private void DrawChildren(SceneObject place)
@@ -144,7 +144,7 @@ internal sealed class ScreenPainter
     private void DrawGraphic(Graphic graphic)
     {
         var box = graphic.Rect;
-        graphic.IsCulled = !PixelBounds(box, graphic.DrawnRect).IntersectsWith(sketch.Room);
+        graphic.IsCulled = !PixelBounds(box, graphic.DrawnRect).IntersectsWith(displayList.ClipBounds);
         if (graphic.IsCulled || graphic.Color.a <= 0)
             return;
         Enter(box);
@@ -204,13 +204,13 @@ internal sealed class ScreenPainter
     {
         var corner = System.Numerics.Vector2.Transform(origin, place);
         var down = SpritePainter.YDown(place) with { M31 = corner.X, M32 = corner.Y };
-        sketch.DrawText(letters, down, Colored(color, graphic) with { Line = stroke });
+        displayList.DrawText(letters, down, Colored(color, graphic) with { Line = stroke });
     }
 
     public void FillRect(Rect area, Color color, Graphic graphic) => DrawBox(area, 0, 0, color, graphic);
 
     /// <summary>A box with round corners; a line width above 0 draws only its edge, inside the area.</summary>
-    public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic) => sketch.DrawBox(
+    public void DrawBox(Rect area, float radius, float line, Color color, Graphic graphic) => displayList.DrawBox(
         SpritePainter.ToSkia(area.Grow(-line / 2)), radius, SpritePainter.YDown(place), Colored(color, graphic) with { Line = line });
 
     /// <summary>On whole pixels: of two that lie side by side, each finds their common edge by a calculation of its own.</summary>
@@ -222,14 +222,14 @@ internal sealed class ScreenPainter
             return;
         var fit = Matrix3x2.CreateTranslation(-exact.Left, -exact.Top)
             * Matrix3x2.CreateScale(whole.Width / exact.Width, whole.Height / exact.Height) * Matrix3x2.CreateTranslation(whole.Left, whole.Top);
-        sketch.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place) * fit, Tinted(graphic));
+        displayList.Draw(texture.Image, SpritePainter.ToSkia(area), SpritePainter.YDown(place) * fit, Tinted(graphic));
     }
 
     /// <summary>A sprite that fills an area.</summary>
     public void DrawSprite(Sprite sprite, Rect area, Color color, Graphic graphic, int rest = Stillness.Long)
     {
         color = (color * graphic.Shade).WithAlpha(color.a * graphic.Shade.a * alpha);
-        SpritePainter.Draw(sketch, sprite, area, place, color, graphic.Look, Screen.PixelsPerUnit, rest);
+        SpritePainter.Draw(displayList, sprite, area, place, color, graphic.Look, Screen.PixelsPerUnit, rest);
     }
 
     /// <summary>A part of a sprite, cut straight or like a slice of a cake.</summary>
@@ -237,19 +237,19 @@ internal sealed class ScreenPainter
     {
         if (amount <= 0)
             return;
-        var depth = sketch.Depth;
+        var depth = displayList.Depth;
         if (amount < 1)
-            CutPart(SpritePainter.ToSkia(area), from, amount);
+            ClipPart(SpritePainter.ToSkia(area), from, amount);
         DrawSprite(sprite, area, graphic.Color, graphic, rest);
-        sketch.EndTo(depth);
+        displayList.EndTo(depth);
     }
 
-    private void CutPart(SKRect area, FillFrom from, float amount)
+    private void ClipPart(SKRect area, FillFrom from, float amount)
     {
         var down = SpritePainter.YDown(place);
         if (from is FillFrom.Clockwise or FillFrom.CounterClockwise)
         {
-            sketch.Cut(SliceOf(area, from == FillFrom.Clockwise ? 360 * amount : -360 * amount), area, down);
+            displayList.Clip(SliceOf(area, from == FillFrom.Clockwise ? 360 * amount : -360 * amount), area, down);
             return;
         }
         var part = from switch
@@ -259,7 +259,7 @@ internal sealed class ScreenPainter
             FillFrom.Bottom => new SKRect(area.Left, area.Bottom - area.Height * amount, area.Right, area.Bottom),
             _ => new SKRect(area.Left, area.Top, area.Right, area.Top + area.Height * amount),
         };
-        sketch.Cut(part, 0, down, soft: true);
+        displayList.Clip(part, 0, down, soft: true);
     }
 
     /// <summary>A slice of a cake that reaches beyond the area. Rings that rest ask for the same one again and again.</summary>
@@ -289,12 +289,12 @@ internal sealed class ScreenPainter
         var dot = scale * sprite.PixelSize.y / print.Height; // one pixel of the print, in units of the object
         if (rest > 0 && place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && MathF.Abs(dot * unit - 1) < 0.05f)
         {
-            // A resting frame lies on whole pixels, dot by dot, so that its lines are sharp.
-            sketch.DrawFrame(print, WholePixels(PixelBounds(place, area)), Matrix3x2.Identity, Tinted(graphic));
+            // At rest it lies on whole pixels, dot by dot, so that its lines are sharp.
+            displayList.DrawSliced(print, WholePixels(PixelBounds(place, area)), Matrix3x2.Identity, Tinted(graphic));
             return;
         }
         var target = SpritePainter.ToSkia(area);
-        sketch.DrawFrame(print, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
+        displayList.DrawSliced(print, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
             Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
     }
 

@@ -3,24 +3,24 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-internal enum StrokeKind
+internal enum DrawKind
 {
     Print,
     Image,
-    Frame,
+    Sliced,
     Shapes,
     Text,
     Box,
     Bend,
 
-    // These hold for all strokes up to their end.
-    HardCut,
-    SoftCut,
-    PathCut,
+    // These hold for all commands up to their end.
+    HardClip,
+    SoftClip,
+    PathClip,
     Layer,
 }
 
-/// <summary>How a stroke puts its colours down.</summary>
+/// <summary>How a command puts its colours down.</summary>
 /// <param name="Line">Width of a line along the shape's edge; letters are filled as well, boxes are not.</param>
 internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0)
 {
@@ -31,31 +31,31 @@ internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null,
 }
 
 /// <summary>
-/// One thing to draw, as plain values. Equal strokes leave equal pixels; their bounds are left out of it, because what
-/// cuts them is a stroke of its own.
+/// One thing to draw, as plain values. Equal commands leave equal pixels; their bounds are left out of it, because what
+/// clips them is a command of its own.
 /// </summary>
 /// <param name="What">The picture, the letters or the path.</param>
 /// <param name="From">The part of a print that is shown.</param>
-/// <param name="Place">From the stroke's own coordinates to pixels; y goes down in both.</param>
+/// <param name="Place">From the command's own coordinates to pixels; y goes down in both.</param>
 /// <param name="Bounds">All pixels that can be touched.</param>
-internal readonly record struct Stroke(
-    StrokeKind Kind, object? What, SKRect From, SKRect To, float Radius, Matrix3x2 Place, Ink Ink, SKRectI Bounds)
+internal readonly record struct DrawCommand(
+    DrawKind Kind, object? What, SKRect From, SKRect To, float Radius, Matrix3x2 Place, Ink Ink, SKRectI Bounds)
 {
-    /// <summary>Ends the cut or layer that has otherwise the same values.</summary>
+    /// <summary>Ends the clip or layer that has otherwise the same values.</summary>
     public bool IsEnd { get; init; }
 
-    /// <summary>Holds for the strokes behind it.</summary>
-    public bool IsOpening => Kind >= StrokeKind.HardCut && !IsEnd;
+    /// <summary>Holds for the commands behind it.</summary>
+    public bool IsOpening => Kind >= DrawKind.HardClip && !IsEnd;
 
-    public bool Equals(Stroke other) =>
+    public bool Equals(DrawCommand other) =>
         Place == other.Place && ReferenceEquals(What, other.What) && Kind == other.Kind && IsEnd == other.IsEnd
         && To == other.To && From == other.From && Radius == other.Radius && Ink == other.Ink;
 
-    /// <summary>Few values tell nearly all strokes apart, and this is asked for each stroke of a moving picture.</summary>
+    /// <summary>Few values tell nearly all commands apart, and this is asked for each command of a moving picture.</summary>
     public override int GetHashCode() => HashCode.Combine(What, Place.M31, Place.M32);
 
     /// <summary>The same, so many pixels further right and down.</summary>
-    public Stroke Moved(SKPointI way) => this with
+    public DrawCommand Moved(SKPointI way) => this with
     {
         Place = Place with { M31 = Place.M31 + way.X, M32 = Place.M32 + way.Y },
         Bounds = SKRectI.Create(Bounds.Left + way.X, Bounds.Top + way.Y, Bounds.Width, Bounds.Height),
