@@ -30,7 +30,7 @@ internal sealed unsafe class BenchWindow : IDisposable
             : new PlainSurface(window))
         { WaitsForDisplay = false };
         painting = new Painting(surface);
-        PrintRoom.AtOnce = false;
+        RasterCache.AtOnce = false;
     }
 
     /// <summary>How many frames had something to paint.</summary>

@@ -70,7 +70,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
             Camp.Add(null, "tiles@grass-a", column, 0, SortingLayers.Objects);
         painting.Show(Loop.Current!, Side, Side);
         var darkest = Row().Min(Green);
-        PrintRoom.AtOnce = false;
+        RasterCache.AtOnce = false;
         for (var i = 0; i < 20; i++)
         {
             WorldCamera.Main!.Size *= 0.99f;
@@ -85,7 +85,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
     private static void ShowAndSleep(GraphicsSurface surface)
     {
         var before = Row();
-        PrintRoom.Renew(surface.Graphics);
+        RasterCache.Renew(surface.Graphics);
         new Painting(surface).Show(Loop.Current!, Side, Side);
         Assert.Equal(before, Row());
     }
@@ -93,10 +93,10 @@ public sealed unsafe class GraphicsTests : ScreenFixture
     /// <summary>What is seen leaves a page of old copies, also what is only seen again when the others have left.</summary>
     private static void SeeAndMove(GraphicsSurface surface)
     {
-        PrintRoom.Reset();
-        PrintRoom.AtOnce = true;
+        RasterCache.Reset();
+        RasterCache.AtOnce = true;
         var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
-        Print[] copies = [.. Enumerable.Range(1, 20).Select(i => artwork.Pick(20 * i, 400, Finish.Plain, stays: true, 1)!)];
+        CachedPicture[] copies = [.. Enumerable.Range(1, 20).Select(i => artwork.Pick(20 * i, 400, Finish.Plain, stays: true, 1)!)];
         var (seen, late, old, page) = (copies[0], copies[1], copies[2], copies[0].Page);
         Assert.All(copies, copy => Assert.Same(page, copy.Page));
         for (var frame = 0; frame < 3 * 60 * 60; frame++)
@@ -104,7 +104,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
             seen.Use();
             if (seen.Page != page)
                 late.Use();
-            PrintRoom.BeginFrame(surface.Graphics);
+            RasterCache.BeginFrame(surface.Graphics);
         }
         Assert.Equal((true, true, false), (seen.IsReady, late.IsReady, old.IsReady));
         Assert.Same(seen.Page, late.Page);

@@ -111,7 +111,7 @@ public sealed class PaintingTests : ScreenFixture
             () => camera.Transform.Position = new Vector3(1, 0),
             () => sprite.Transform.Position = new Vector3(100, 0),
             () => sprite.Transform.Position = default,
-            PrintRoom.Reset,
+            RasterCache.Reset,
         ];
         for (var i = 0; i < changes.Length; i++)
         {

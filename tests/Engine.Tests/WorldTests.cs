@@ -100,7 +100,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(false)]
     public void A_resting_picture_is_as_sharp_as_its_lines(bool atOnce)
     {
-        PrintRoom.AtOnce = atOnce;
+        RasterCache.AtOnce = atOnce;
         Camp.Camera(974 / 2f / 80);
         var tile = Camp.Add(null, "tiles@grass-a", 0, 0, SortingLayers.Tiles);
         tile.Look = Look.Grey;
@@ -124,7 +124,7 @@ public sealed class WorldTests : IDisposable
     public void What_never_rests_gets_few_copies_and_is_still_no_blur()
     {
         var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
-        var copies = new HashSet<Print>();
+        var copies = new HashSet<CachedPicture>();
         for (var size = 40; size < 400; size++)
         {
             var copy = artwork.Pick(size, size, Finish.Plain, stays: false, 40 / artwork.Size.x)!;
@@ -140,7 +140,7 @@ public sealed class WorldTests : IDisposable
     {
         var thing = Resources.LoadSprite("objects@gem_1");
         var standing = thing.Artwork.Pick(60, 60, Finish.Plain, stays: true, 1);
-        PrintRoom.AtOnce = false;
+        RasterCache.AtOnce = false;
         Assert.Same(standing, thing.Icon.Artwork.Pick(60, 60, Finish.Plain, stays: false, 1));
     }
 
@@ -152,13 +152,13 @@ public sealed class WorldTests : IDisposable
         for (var frame = 0; frame < 5 * 60 * 60; frame++)
         {
             seen.Use();
-            PrintRoom.BeginFrame(null);
+            RasterCache.BeginFrame(null);
         }
         Assert.Same(seen, Copy(40));
         Assert.False(unseen.IsReady);
         Assert.True(Copy(60).IsReady);
 
-        Print Copy(int size) => artwork.Pick(size, size, Finish.Plain, stays: true, 1)!;
+        CachedPicture Copy(int size) => artwork.Pick(size, size, Finish.Plain, stays: true, 1)!;
     }
 
     [Fact]

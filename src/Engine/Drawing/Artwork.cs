@@ -25,7 +25,7 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
         </svg>
         """;
 
-    private readonly List<Print> prints = [];
+    private readonly List<CachedPicture> copies = [];
     private readonly Lock reading = new();
     private SKPicture? drawing;
 
@@ -41,24 +41,24 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
     /// <param name="stays">False for sizes that only pass by; a copy for them is made in rough steps, and only when nothing else would do.</param>
     /// <param name="natural">Pixels for one unit of the drawing: the first of these steps.</param>
-    public Print? Pick(int width, int height, Finish finish, bool stays, float natural) =>
+    public CachedPicture? Pick(int width, int height, Finish finish, bool stays, float natural) =>
         PickOwn(width, height, finish, stays, natural) ?? Twin?.FindStandIn(finish);
 
-    private Print? PickOwn(int width, int height, Finish finish, bool stays, float natural)
+    private CachedPicture? PickOwn(int width, int height, Finish finish, bool stays, float natural)
     {
-        Print? best = null;
-        var isOrdered = false;
-        foreach (var print in prints)
+        CachedPicture? best = null;
+        var isRequested = false;
+        foreach (var copy in copies)
         {
-            var fits = print.Width == width && print.Height == height && print.Finish == finish;
-            if (!print.IsReady)
-                isOrdered |= fits || !stays;
+            var fits = copy.Width == width && copy.Height == height && copy.Finish == finish;
+            if (!copy.IsReady)
+                isRequested |= fits || !stays;
             else if (fits)
-                return print;
-            else if ((print.Finish == finish || print.Finish.IsPlain) && (best == null || IsBetter(print, best, width, finish)))
-                best = print;
+                return copy;
+            else if ((copy.Finish == finish || copy.Finish.IsPlain) && (best == null || IsBetter(copy, best, width, finish)))
+                best = copy;
         }
-        if (isOrdered || !stays && best != null && width <= best.Width * Step)
+        if (isRequested || !stays && best != null && width <= best.Width * Step)
             return best;
         if (!stays)
         {
@@ -69,10 +69,10 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
             height = Pixels(Size.y * natural);
             finish = best?.Finish ?? finish;
         }
-        var copy = new Print(this, width, height, finish);
-        prints.Add(copy);
-        PrintRoom.Order(copy);
-        return copy.IsReady ? copy : best;
+        var made = new CachedPicture(this, width, height, finish);
+        copies.Add(made);
+        RasterCache.Request(made);
+        return made.IsReady ? made : best;
     }
 
     /// <summary>Whole pixels that cover a length. Neighbours may share a row of pixels but never leave one open.</summary>
@@ -80,7 +80,7 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
 
     public void ReadAhead() => Read();
 
-    public void Forget(Print print) => prints.Remove(print);
+    public void Forget(CachedPicture copy) => copies.Remove(copy);
 
     /// <summary>Draws the lines and shapes themselves, into the rectangle from (0, 0) to this size.</summary>
     public void Draw(SKCanvas canvas, float width, float height)
@@ -93,17 +93,17 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     }
 
     /// <summary>Enlarging blurs and reducing hardly does, so larger copies are the better stand-ins.</summary>
-    private static bool IsBetter(Print print, Print than, int width, Finish finish)
+    private static bool IsBetter(CachedPicture copy, CachedPicture than, int width, Finish finish)
     {
-        if (print.Finish == finish != (than.Finish == finish))
-            return print.Finish == finish;
-        if (print.Width >= width != than.Width >= width)
-            return print.Width >= width;
-        return Math.Abs(print.Width - width) < Math.Abs(than.Width - width);
+        if (copy.Finish == finish != (than.Finish == finish))
+            return copy.Finish == finish;
+        if (copy.Width >= width != than.Width >= width)
+            return copy.Width >= width;
+        return Math.Abs(copy.Width - width) < Math.Abs(than.Width - width);
     }
 
     /// <summary>Apart, because it allocates, and nearly every copy is there when it is asked for.</summary>
-    private Print? FindStandIn(Finish finish) => prints.Find(print => print.IsReady && (print.Finish == finish || print.Finish.IsPlain));
+    private CachedPicture? FindStandIn(Finish finish) => copies.Find(copy => copy.IsReady && (copy.Finish == finish || copy.Finish.IsPlain));
 
     private SKPicture Read()
     {

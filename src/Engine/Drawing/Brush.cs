@@ -72,18 +72,18 @@ internal sealed class Brush
         var paint = Dip(command);
         switch (command.Kind)
         {
-            case DrawKind.Print:
+            case DrawKind.CachedPicture:
                 // Equal sizes are whole pixels on whole pixels: the same result for half the work.
                 var sampling = command.From.Size == command.To.Size ? DotByDot : Smooth;
-                var copy = (Print)command.What!;
+                var copy = (CachedPicture)command.What!;
                 canvas.DrawImage(copy.Page!.Image, copy.OnPage(command.From), command.To, sampling, paint);
                 break;
             case DrawKind.Image:
                 canvas.DrawImage((SKImage)command.What!, command.To, Smooth, paint);
                 break;
             case DrawKind.Sliced:
-                var print = (Print)command.What!;
-                canvas.DrawImageLattice(print.Page!.Image, print.Lattice, command.To, SKFilterMode.Linear, paint);
+                var sliced = (CachedPicture)command.What!;
+                canvas.DrawImageLattice(sliced.Page!.Image, sliced.Lattice, command.To, SKFilterMode.Linear, paint);
                 break;
             case DrawKind.Shapes:
                 canvas.SaveLayer(command.To, paint);
@@ -121,7 +121,7 @@ internal sealed class Brush
         paint.StrokeWidth = ink.Line;
         paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : command.Kind == DrawKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
         // Images may lie side by side, and soft edges would leave a seam between them.
-        paint.IsAntialias = command.Kind is not (DrawKind.Print or DrawKind.Image);
+        paint.IsAntialias = command.Kind is not (DrawKind.CachedPicture or DrawKind.Image);
         return paint;
     }
 

@@ -43,24 +43,24 @@ internal sealed class DisplayList
         return this;
     }
 
-    /// <param name="from">The part of the print that is shown.</param>
-    public void Draw(Print print, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
-        Add(DrawKind.Print, print, to, place, ink, from);
+    /// <param name="from">The part of the copy that is shown.</param>
+    public void Draw(CachedPicture copy, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
+        Add(DrawKind.CachedPicture, copy, to, place, ink, from);
 
-    /// <summary>Draws a print as an earlier picture of the same view did, unless the print is gone.</summary>
+    /// <summary>Draws a cached picture as an earlier frame of the same view did, unless it is gone.</summary>
     public bool TryRepeat(in DrawCommand command)
     {
-        if ((Print)command.What! is not { IsReady: true } print)
+        if ((CachedPicture)command.What! is not { IsReady: true } copy)
             return false;
-        print.Use();
+        copy.Use();
         commands.Add(command);
         return true;
     }
 
     public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Image, image, to, place, ink);
 
-    /// <summary>Keeps the size of the print's edges and stretches its middle.</summary>
-    public void DrawSliced(Print print, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Sliced, print, to, place, ink);
+    /// <summary>Keeps the size of the copy's edges and stretches its middle.</summary>
+    public void DrawSliced(CachedPicture copy, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Sliced, copy, to, place, ink);
 
     public void DrawShapes(Artwork artwork, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Shapes, artwork, to, place, ink);
 
@@ -108,7 +108,7 @@ internal sealed class DisplayList
         var pixels = Pixels(SKRect.Inflate(to, ink.Line, ink.Line), place);
         if (pixels.IsEmpty)
             return;
-        (what as Print)?.Use();
+        (what as CachedPicture)?.Use();
         commands.Add(kind is DrawKind.Text or DrawKind.Bend
             ? new DrawCommand(kind, what, from, to, radius, Corner(default, place), ink, pixels)
             : new DrawCommand(kind, what, from, AtOrigin(to), radius, Corner(to, place), ink, pixels));

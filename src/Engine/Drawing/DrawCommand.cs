@@ -5,7 +5,7 @@ namespace Hollowmarch.Engine;
 
 internal enum DrawKind
 {
-    Print,
+    CachedPicture,
     Image,
     Sliced,
     Shapes,
@@ -35,7 +35,7 @@ internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null,
 /// clips them is a command of its own.
 /// </summary>
 /// <param name="What">The picture, the letters or the path.</param>
-/// <param name="From">The part of a print that is shown.</param>
+/// <param name="From">The part of a cached picture that is shown.</param>
 /// <param name="Place">From the command's own coordinates to pixels; y goes down in both.</param>
 /// <param name="Bounds">All pixels that can be touched.</param>
 internal readonly record struct DrawCommand(

@@ -73,12 +73,12 @@ public sealed class Sprite
     public void DrawAhead(float width) => At(width / PixelSize.x * Screen.PixelsPerUnit, Stillness.Long);
 
     /// <summary>Lets this frame wait for all copies that it shows: it stands for a while, and would be seen half built.</summary>
-    public static void FinishFrame() => PrintRoom.AtOnce = true;
+    public static void FinishFrame() => RasterCache.AtOnce = true;
 
     /// <summary>A copy in the picture's own colours. Nothing while the first one is being made.</summary>
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
     /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>
-    internal Print? At(float scale, int rest) => Artwork.Pick(
+    internal CachedPicture? At(float scale, int rest) => Artwork.Pick(
         Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale), Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
 
     internal static void Reset() => Known.Clear();

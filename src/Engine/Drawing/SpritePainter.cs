@@ -29,33 +29,33 @@ internal static class SpritePainter
             displayList.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), ink with { Filter = finish.Filter });
             return false;
         }
-        var isStill = rest > 0 || PrintRoom.AtOnce;
+        var isStill = rest > 0 || RasterCache.AtOnce;
         var (columns, rows) = (Artwork.Pixels(width), Artwork.Pixels(height));
-        if (sprite.Artwork.Pick(columns, rows, finish, rest >= Stillness.Long || PrintRoom.AtOnce, natural) is not { } print)
+        if (sprite.Artwork.Pick(columns, rows, finish, rest >= Stillness.Long || RasterCache.AtOnce, natural) is not { } copy)
             return false;
-        var isExact = print.Width == columns && print.Height == rows && print.Artwork == sprite.Artwork;
-        if (print.Finish != finish)
+        var isExact = copy.Width == columns && copy.Height == rows && copy.Artwork == sprite.Artwork;
+        if (copy.Finish != finish)
             ink = ink with { Filter = finish.Filter };
-        var isFinal = isStill && isExact && print.Finish == finish;
+        var isFinal = isStill && isExact && copy.Finish == finish;
         if (place.M12 != 0 || place.M21 != 0)
         {
-            displayList.Draw(print, print.Whole, ToSkia(area), YDown(place), ink);
+            displayList.Draw(copy, copy.Whole, ToSkia(area), YDown(place), ink);
             return isFinal;
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
         var target = SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
-        var source = print.Whole;
+        var source = copy.Whole;
         if (isStill && isExact)
         {
             // Both edges go to the nearest pixel, so neighbours neither part nor overlap; a column too many is left out.
             target = new SKRect(Nearest(target.Left), Nearest(target.Top), Nearest(target.Right), Nearest(target.Bottom));
-            source.Size = new SKSize(MathF.Min(target.Width, print.Width), MathF.Min(target.Height, print.Height));
+            source.Size = new SKSize(MathF.Min(target.Width, copy.Width), MathF.Min(target.Height, copy.Height));
         }
         else
         {
             target.Inflate(0.01f, 0.01f); // so that moving neighbours do not part either
         }
-        displayList.Draw(print, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
+        displayList.Draw(copy, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
         return isFinal;
     }
 

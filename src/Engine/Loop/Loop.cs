@@ -76,7 +76,7 @@ public sealed class Loop : IDisposable
     /// <param name="graphics">The graphics card's context; nothing when the processor draws.</param>
     internal void Draw(DisplayList displayList, GRContext? graphics = null)
     {
-        PrintRoom.BeginFrame(graphics);
+        RasterCache.BeginFrame(graphics);
         Draw(static (loop, displayList) => loop.world.Draw(displayList), displayList, "the world");
         Draw(static (loop, displayList) => loop.screens.Draw(displayList), displayList, "the screens");
         Draw(static (loop, _) => loop.world.DrawHand(), displayList, "what is carried");
@@ -88,7 +88,7 @@ public sealed class Loop : IDisposable
         Scene.Current.Clear();
         Scene.Current = new Scene();
         Tweens.Reset();
-        PrintRoom.Reset();
+        RasterCache.Reset();
         Sprite.Reset();
         Mixer.Reset();
         Templates.Reset();

@@ -142,7 +142,7 @@ public sealed unsafe class DesktopHost : IDisposable
         var seconds = (float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
         lastFrame = now;
         loop.Step(seconds);
-        PrintRoom.AtOnce = false;
+        RasterCache.AtOnce = false;
         inFrame = false;
     }
 

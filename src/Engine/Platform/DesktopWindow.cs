@@ -129,7 +129,7 @@ internal sealed unsafe class DesktopWindow : IDisposable
                 Log.Warning($"The driver of the graphics card has begun anew; now {(surface.Graphics != null ? "OpenGL" : "the processor")} draws");
         }
         if (wasOnCard)
-            PrintRoom.Renew(surface.Graphics);
+            RasterCache.Renew(surface.Graphics);
         painting = new Painting(surface);
     }
 

@@ -26,7 +26,7 @@ public sealed class HeadlessHost : IDisposable
             options = options with { DataPath = ownFolder = Directory.CreateTempSubdirectory("headless-").FullName };
         // Frames are only drawn when a picture is asked for: most tests look at the scene, not at pixels.
         loop = new Loop(options, platform, static () => { });
-        PrintRoom.AtOnce = true;
+        RasterCache.AtOnce = true;
         Time.Calendar = () => calendar;
         RandomGenerator.Global = new RandomGenerator(1);
         Resize(width, height);

@@ -284,17 +284,17 @@ internal sealed class ScreenPainter
         var border = sprite.Border;
         scale = MathF.Min(scale, MathF.Min(area.Width / (border.Left + border.Right + 1), area.Height / (border.Top + border.Bottom + 1)));
         var unit = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
-        if (scale <= 0 || sprite.At(unit * scale, rest) is not { } print)
+        if (scale <= 0 || sprite.At(unit * scale, rest) is not { } copy)
             return;
-        var dot = scale * sprite.PixelSize.y / print.Height; // one pixel of the print, in units of the object
+        var dot = scale * sprite.PixelSize.y / copy.Height; // one pixel of the copy, in units of the object
         if (rest > 0 && place.M12 == 0 && place.M21 == 0 && place.M11 > 0 && MathF.Abs(dot * unit - 1) < 0.05f)
         {
             // At rest it lies on whole pixels, dot by dot, so that its lines are sharp.
-            displayList.DrawSliced(print, WholePixels(PixelBounds(place, area)), Matrix3x2.Identity, Tinted(graphic));
+            displayList.DrawSliced(copy, WholePixels(PixelBounds(place, area)), Matrix3x2.Identity, Tinted(graphic));
             return;
         }
         var target = SpritePainter.ToSkia(area);
-        displayList.DrawSliced(print, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
+        displayList.DrawSliced(copy, new SKRect(target.Left / dot, target.Top / dot, target.Right / dot, target.Bottom / dot),
             Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
     }
 

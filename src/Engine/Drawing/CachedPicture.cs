@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>A pixel copy of an artwork.</summary>
-internal sealed class Print(Artwork artwork, int width, int height, Finish finish)
+/// <summary>A pixel copy of an artwork, in the <see cref="RasterCache"/>.</summary>
+internal sealed class CachedPicture(Artwork artwork, int width, int height, Finish finish)
 {
     private SKPointI corner;
 
@@ -18,7 +18,7 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
     public Finish Finish { get; } = finish;
 
     /// <summary>Where it is kept; it may move to another one.</summary>
-    public PrintPage? Page { get; private set; }
+    public AtlasPage? Page { get; private set; }
 
     public bool IsReady => Page != null;
 
@@ -30,7 +30,7 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
     /// <summary>Where the copy may be stretched: between the edges that keep their size.</summary>
     public SKLattice Lattice { get; private set; }
 
-    public void Use() => LastUsed = PrintRoom.Frame;
+    public void Use() => LastUsed = RasterCache.Frame;
 
     /// <summary>Where a part of the copy lies on its page.</summary>
     public SKRect OnPage(SKRect part)
@@ -39,7 +39,7 @@ internal sealed class Print(Artwork artwork, int width, int height, Finish finis
         return part;
     }
 
-    public void PutOn(PrintPage page, SKPointI place)
+    public void PutOn(AtlasPage page, SKPointI place)
     {
         (Page, corner) = (page, place);
         var (bounds, border, scale) = (SKRectI.Create(place.X, place.Y, Width, Height), Artwork.Border, Height / Artwork.Size.y);

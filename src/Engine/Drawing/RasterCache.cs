@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Hollowmarch.Engine;
 
-/// <summary>Has pixel copies drawn off the main thread and puts them onto pages.</summary>
-internal static class PrintRoom
+/// <summary>Has pixel copies drawn off the main thread and puts them onto atlas pages.</summary>
+internal static class RasterCache
 {
     /// <summary>
     /// Pages that have not been seen for so many frames go when they take much room together, and sooner when they take
@@ -17,39 +17,39 @@ internal static class PrintRoom
     /// <summary>After so many frames, two minutes, they go in any case: most belong to a popup that has been closed.</summary>
     private const int GreatAge = 7200;
 
-    private static readonly BlockingCollection<(Print Print, SKImage? Image, int Round)> Finished = [];
-    private static readonly List<PrintPage> Pages = [];
+    private static readonly BlockingCollection<(CachedPicture Copy, SKImage? Image, int Round)> Finished = [];
+    private static readonly List<AtlasPage> Pages = [];
     private static GRContext? graphics;
     private static int round;
     private static int underWay;
 
-    /// <summary>True draws each copy within the order itself, and waits for those that were ordered before: for pictures of a moment.</summary>
+    /// <summary>True draws each copy within the request itself, and waits for those that were requested before: for pictures of a moment.</summary>
     public static bool AtOnce { get; set; }
 
     /// <summary>Counts drawn frames.</summary>
     public static long Frame { get; private set; }
 
-    public static void Order(Print print)
+    public static void Request(CachedPicture copy)
     {
         if (AtOnce)
         {
-            Place(print, Make(print));
+            Place(copy, Make(copy));
             return;
         }
         underWay++;
-        ThreadPool.UnsafeQueueUserWorkItem(static order =>
+        ThreadPool.UnsafeQueueUserWorkItem(static request =>
         {
             SKImage? image = null;
             try
             {
-                image = Make(order.print);
+                image = Make(request.copy);
             }
             catch (Exception exception)
             {
                 Log.Exception(exception, "drawing a picture");
             }
-            Finished.Add((order.print, image, order.round));
-        }, (print, round), preferLocal: false);
+            Finished.Add((request.copy, image, request.round));
+        }, (copy, round), preferLocal: false);
     }
 
     /// <summary>Takes in what was finished since the last frame.</summary>
@@ -67,10 +67,10 @@ internal static class PrintRoom
     public static void Renew(GRContext? card)
     {
         graphics = card;
-        PrintPage[] lost = [.. Pages];
+        AtlasPage[] lost = [.. Pages];
         Pages.Clear();
         foreach (var page in lost)
-            page.SeenSince(Frame - 1).ForEach(Order);
+            page.SeenSince(Frame - 1).ForEach(Request);
         TakeIn(all: true);
         foreach (var page in lost)
             page.Dispose();
@@ -93,34 +93,34 @@ internal static class PrintRoom
         {
             underWay--;
             if (done.Round == round && done.Image != null)
-                Place(done.Print, done.Image);
+                Place(done.Copy, done.Image);
             else
                 done.Image?.Dispose();
         }
     }
 
-    private static SKImage Make(Print print)
+    private static SKImage Make(CachedPicture copy)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(print.Width, print.Height));
-        using var paint = print.Finish.IsPlain ? null : new SKPaint { ColorFilter = print.Finish.Filter };
+        using var surface = SKSurface.Create(new SKImageInfo(copy.Width, copy.Height));
+        using var paint = copy.Finish.IsPlain ? null : new SKPaint { ColorFilter = copy.Finish.Filter };
         if (paint != null)
             surface.Canvas.SaveLayer(paint);
-        print.Artwork.Draw(surface.Canvas, print.Width, print.Height);
+        copy.Artwork.Draw(surface.Canvas, copy.Width, copy.Height);
         if (paint != null)
             surface.Canvas.Restore();
         return surface.Snapshot();
     }
 
-    private static void Place(Print print, SKImage image)
+    private static void Place(CachedPicture copy, SKImage image)
     {
         foreach (var page in Pages)
         {
-            if (page.TryAdd(print, image))
+            if (page.TryAdd(copy, image))
                 return;
         }
-        var fresh = PrintPage.For(image, graphics);
+        var fresh = AtlasPage.For(image, graphics);
         Pages.Add(fresh);
-        if (!fresh.TryAdd(print, image))
+        if (!fresh.TryAdd(copy, image))
             throw new InvalidOperationException("A new page has no room");
     }
 
@@ -143,7 +143,7 @@ internal static class PrintRoom
             else if (page.CloseIfSparse(seen))
             {
                 // Drawn once more, it comes to another page, and this one can go the next time.
-                page.SeenSince(lastUnseen).ForEach(Order);
+                page.SeenSince(lastUnseen).ForEach(Request);
             }
         }
     }

@@ -3,16 +3,16 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>
-/// An image with many prints on it. The graphics card draws a row of sprites in one go as long as they share a page; the
-/// processor is faster with one image for each, so there, as for very large prints, a page holds a single one.
+/// An image with many cached pictures on it. The graphics card draws a row of sprites in one go as long as they share a
+/// page; the processor is faster with one image for each, so there, as for very large ones, a page holds a single one.
 /// </summary>
-internal sealed class PrintPage : IDisposable
+internal sealed class AtlasPage : IDisposable
 {
     private const int Side = 2048;
     private const int Gap = 2;
     private const int LargestGuest = 700;
 
-    private readonly List<Print> prints = [];
+    private readonly List<CachedPicture> copies = [];
     private readonly GRContext? graphics;
     private readonly SKSurface? surface;
     private SKImage? image;
@@ -21,29 +21,29 @@ internal sealed class PrintPage : IDisposable
     private int rowHeight;
     private int filled;
 
-    private PrintPage(GRContext? graphics, SKSurface? surface) => (this.graphics, this.surface) = (graphics, surface);
+    private AtlasPage(GRContext? graphics, SKSurface? surface) => (this.graphics, this.surface) = (graphics, surface);
 
     public int Area => Image.Width * Image.Height;
 
     public SKImage Image => image ??= surface!.Snapshot();
 
-    public static PrintPage For(SKImage first, GRContext? graphics)
+    public static AtlasPage For(SKImage first, GRContext? graphics)
     {
         var shared = graphics != null && !IsTooLarge(first)
             ? SKSurface.Create(graphics, budgeted: false, new SKImageInfo(Side, Side))
             : null;
-        return new PrintPage(graphics, shared);
+        return new AtlasPage(graphics, shared);
     }
 
     /// <summary>What is still kept here and was seen after that frame.</summary>
-    public List<Print> SeenSince(long frame) => prints.FindAll(print => IsSeen(print, frame));
+    public List<CachedPicture> SeenSince(long frame) => copies.FindAll(copy => IsSeen(copy, frame));
 
     /// <summary>How much of the page that takes; asked each second, so without a list.</summary>
     public int AreaSeenSince(long frame)
     {
         var area = 0;
-        foreach (var print in prints)
-            area += IsSeen(print, frame) ? print.Area : 0;
+        foreach (var copy in copies)
+            area += IsSeen(copy, frame) ? copy.Area : 0;
         return area;
     }
 
@@ -60,13 +60,13 @@ internal sealed class PrintPage : IDisposable
     }
 
     /// <summary>Takes the image over, unless it does not fit.</summary>
-    public bool TryAdd(Print print, SKImage drawn)
+    public bool TryAdd(CachedPicture copy, SKImage drawn)
     {
         if (surface == null)
         {
             if (image != null)
                 return false;
-            print.PutOn(this, default);
+            copy.PutOn(this, default);
             image = graphics == null ? drawn : Upload(drawn, graphics);
         }
         else
@@ -76,26 +76,26 @@ internal sealed class PrintPage : IDisposable
             // The old snapshot must go first, or the whole page would be copied to keep it as it was.
             image?.Dispose();
             image = null;
-            // With a row of its own edge around it: a print that is not seen dot by dot is read half a pixel beyond.
+            // With a row of its own edge around it: a copy that is not seen dot by dot is read half a pixel beyond.
             using var shader = drawn.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest), SKMatrix.CreateTranslation(x, y));
             using var overwrite = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
             surface.Canvas.DrawRect(x - 1, y - 1, drawn.Width + 2, drawn.Height + 2, overwrite);
-            print.PutOn(this, new SKPointI(x, y));
+            copy.PutOn(this, new SKPointI(x, y));
             x += drawn.Width + Gap;
             drawn.Dispose();
         }
-        print.Use();
-        prints.Add(print);
-        filled += print.Area;
+        copy.Use();
+        copies.Add(copy);
+        filled += copy.Area;
         return true;
     }
 
     public void Dispose()
     {
-        foreach (var print in prints)
+        foreach (var copy in copies)
         {
-            if (print.Page == this)
-                print.Forget();
+            if (copy.Page == this)
+                copy.Forget();
         }
         image?.Dispose();
         surface?.Dispose();
@@ -112,7 +112,7 @@ internal sealed class PrintPage : IDisposable
 
     private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestGuest;
 
-    private bool IsSeen(Print print, long frame) => print.Page == this && print.LastUsed > frame;
+    private bool IsSeen(CachedPicture copy, long frame) => copy.Page == this && copy.LastUsed > frame;
 
     private bool FindPlace(int width, int height)
     {
