@@ -67,10 +67,10 @@ internal sealed unsafe class BenchWindow : IDisposable
 
         public bool WaitsForDisplay { set => surface.WaitsForDisplay = value; }
 
-        public void Show(DisplayList displayList, Changes changes, bool isLost)
+        public void Show(DisplayList displayList, Damage damage, bool isLost)
         {
             PaintedFrames++;
-            surface.Show(displayList, changes, isLost);
+            surface.Show(displayList, damage, isLost);
         }
 
         public void Dispose() => surface.Dispose();

@@ -21,10 +21,10 @@ public sealed class PaintingTests : ScreenFixture
         var things = new List<SceneObject>(Scene.Current.FindByName("Board")!.Children);
         things.AddRange(WorldEffects());
         things.AddRange(Widgets());
-        var changes = new Changes();
+        var damage = new Damage();
         var (shown, next) = (new DisplayList(), new DisplayList());
-        using var kept = new Paper(Width, Height);
-        using var fresh = new Paper(Width, Height);
+        using var kept = new MemorySurface(Width, Height);
+        using var fresh = new MemorySurface(Width, Height);
         var painted = 0L;
         for (var round = 0; round < Rounds; round++)
         {
@@ -34,11 +34,11 @@ public sealed class PaintingTests : ScreenFixture
                 Change(things[random.Next(things.Count)]);
             Host.Step();
             Loop.Current!.Draw(next.Start(Width, Height));
-            changes.Find(shown, next);
-            painted += changes.Parts.Sum(static part => part.Width * part.Height);
-            kept.Show(next, changes, isLost: false);
-            changes.Find(new DisplayList(), next); // from nothing
-            fresh.Show(next, changes, isLost: false);
+            damage.Find(shown, next);
+            painted += damage.Parts.Sum(static part => part.Width * part.Height);
+            kept.Show(next, damage, isLost: false);
+            damage.Find(new DisplayList(), next); // from nothing
+            fresh.Show(next, damage, isLost: false);
             // Turned edges end a pixel sooner or later when they are cut; a forgotten part shows many more.
             Assert.InRange(Differences(fresh, kept), 0, 50);
             (shown, next) = (next, shown);
@@ -54,8 +54,8 @@ public sealed class PaintingTests : ScreenFixture
         (left.Rect.Pivot, right.Rect.Pivot) = (new Vector2(0.5f, 0.5f), new Vector2(0, 0.5f));
         left.Add<Picture>(picture => picture.Texture = grey);
         right.Add<Picture>(picture => picture.Texture = grey);
-        using var paper = new Paper(Width, Height);
-        var painting = new Painting(paper);
+        using var surface = new MemorySurface(Width, Height);
+        var painting = new Painting(surface);
         var seams = 0;
         for (var edge = 0f; edge < 100; edge += 0.0137f)
         {
@@ -64,7 +64,7 @@ public sealed class PaintingTests : ScreenFixture
             right.Rect.LocalScale = new Vector3(200, 400, 1);
             painting.Show(Loop.Current!, Width, Height);
             for (var x = Width / 2; x < Width / 2 + 80; x++)
-                seams += paper.Picture.GetPixel(x, Height / 2).Red == 100 ? 0 : 1;
+                seams += surface.Picture.GetPixel(x, Height / 2).Red == 100 ? 0 : 1;
         }
         Assert.Equal(0, seams);
     }
@@ -72,8 +72,8 @@ public sealed class PaintingTests : ScreenFixture
     [Fact]
     public void A_window_in_which_nothing_happens_is_left_alone()
     {
-        using var paper = new Paper(Width, Height);
-        var painting = new Painting(paper);
+        using var surface = new MemorySurface(Width, Height);
+        var painting = new Painting(surface);
         var image = Box("image", 500, 500).Add<Image>();
         Show(1, whole: true);
         Show(1, whole: true);
@@ -88,7 +88,7 @@ public sealed class PaintingTests : ScreenFixture
         void Show(int frames, bool whole)
         {
             painting.Show(Loop.Current!, Width, Height);
-            Assert.Equal((frames, whole), (paper.Frames, paper.IsWholeShown));
+            Assert.Equal((frames, whole), (surface.Frames, surface.IsWholeShown));
         }
     }
 
@@ -212,7 +212,7 @@ public sealed class PaintingTests : ScreenFixture
         }
     }
 
-    private static int Differences(Paper one, Paper other)
+    private static int Differences(MemorySurface one, MemorySurface other)
     {
         var a = one.Picture.GetPixelSpan();
         var b = other.Picture.GetPixelSpan();

@@ -180,8 +180,8 @@ public sealed class WorldTests : IDisposable
     {
         Camp.Camera();
         Camp.Board(7, 9);
-        using var paper = new Paper(450, 974);
-        var painting = new Painting(paper);
+        using var surface = new MemorySurface(450, 974);
+        var painting = new Painting(surface);
         PaintASecond(); // what is called for the first time is bound to its library then
         var before = GC.GetAllocatedBytesForCurrentThread();
         PaintASecond();
@@ -229,8 +229,8 @@ public sealed class WorldTests : IDisposable
     private SKBitmap Draw(int width, int height)
     {
         host.Step();
-        using var paper = new Paper(width, height);
-        new Painting(paper).Show(Loop.Current!, width, height);
-        return paper.Picture.Copy();
+        using var surface = new MemorySurface(width, height);
+        new Painting(surface).Show(Loop.Current!, width, height);
+        return surface.Picture.Copy();
     }
 }

@@ -55,9 +55,9 @@ internal readonly record struct DrawCommand(
     public override int GetHashCode() => HashCode.Combine(What, Place.M31, Place.M32);
 
     /// <summary>The same, so many pixels further right and down.</summary>
-    public DrawCommand Moved(SKPointI way) => this with
+    public DrawCommand Moved(SKPointI shift) => this with
     {
-        Place = Place with { M31 = Place.M31 + way.X, M32 = Place.M32 + way.Y },
-        Bounds = SKRectI.Create(Bounds.Left + way.X, Bounds.Top + way.Y, Bounds.Width, Bounds.Height),
+        Place = Place with { M31 = Place.M31 + shift.X, M32 = Place.M32 + shift.Y },
+        Bounds = SKRectI.Create(Bounds.Left + shift.X, Bounds.Top + shift.Y, Bounds.Width, Bounds.Height),
     };
 }

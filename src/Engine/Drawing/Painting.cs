@@ -6,7 +6,7 @@ namespace Hollowmarch.Engine;
 /// </summary>
 internal sealed class Painting(IWindowSurface window)
 {
-    private readonly Changes changes = new();
+    private readonly Damage damage = new();
     private DisplayList shown = new();
     private DisplayList next = new();
 
@@ -16,13 +16,13 @@ internal sealed class Painting(IWindowSurface window)
     public void Show(Loop loop, int width, int height)
     {
         loop.Draw(next.Start(width, height), window.Graphics);
-        changes.Find(shown, next);
+        damage.Find(shown, next);
         (shown, next) = (next, shown);
-        if (changes.IsNone && !IsLost)
+        if (damage.IsNone && !IsLost)
             return;
         try
         {
-            window.Show(shown, changes, IsLost);
+            window.Show(shown, damage, IsLost);
             IsLost = false;
         }
         catch

@@ -114,17 +114,17 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         return !Graphics.IsAbandoned;
     }
 
-    public void Show(DisplayList displayList, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Damage damage, bool isLost)
     {
         if (surface == null || size != displayList.Size)
             MakeSurfaces(displayList.Size);
-        if (changes.Way != SKPointI.Empty)
+        if (damage.Shift != SKPointI.Empty)
         {
             spare ??= MakePicture();
-            picture!.Draw(spare.Canvas, changes.Way.X, changes.Way.Y, Copy);
+            picture!.Draw(spare.Canvas, damage.Shift.X, damage.Shift.Y, Copy);
             (picture, spare) = (spare, picture);
         }
-        foreach (var part in changes.Parts)
+        foreach (var part in damage.Parts)
             brush.Paint(displayList, picture!.Canvas, part);
         picture!.Draw(surface!.Canvas, 0, 0, Copy);
         Graphics.Flush();

@@ -15,7 +15,7 @@ internal interface IWindowSurface : IDisposable
     bool Serves(int width, int height) => true;
 
     /// <summary>Paints what has changed and shows it.</summary>
-    /// <param name="changes">What differs from the last picture; all of it when the size does.</param>
+    /// <param name="damage">What differs from the last picture; all of it when the size does.</param>
     /// <param name="isLost">The window may have lost the other parts, so they are shown again too.</param>
-    void Show(DisplayList displayList, Changes changes, bool isLost);
+    void Show(DisplayList displayList, Damage damage, bool isLost);
 }

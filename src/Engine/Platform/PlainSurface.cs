@@ -8,7 +8,7 @@ namespace Hollowmarch.Engine;
 internal sealed unsafe class PlainSurface : IWindowSurface
 {
     private readonly SDL_Window* window;
-    private Sheet? sheet;
+    private Framebuffer? framebuffer;
     private nint pixels;
 
     /// <param name="window">Made without OpenGL.</param>
@@ -24,29 +24,29 @@ internal sealed unsafe class PlainSurface : IWindowSurface
         return memory != null && (memory->w, memory->h) == (width, height);
     }
 
-    public void Show(DisplayList displayList, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Damage damage, bool isLost)
     {
         var memory = SDL_GetWindowSurface(window);
         if (memory == null)
             throw new InvalidOperationException($"The window has no surface: {SDL_GetError()}");
-        var changed = changes.Parts;
+        var changed = damage.Parts;
         // The window's memory changes with its size, and sometimes without.
-        if (sheet == null || pixels != memory->pixels || sheet.Size != new SKSizeI(memory->w, memory->h))
+        if (framebuffer == null || pixels != memory->pixels || framebuffer.Size != new SKSizeI(memory->w, memory->h))
         {
-            sheet?.Dispose();
+            framebuffer?.Dispose();
             pixels = memory->pixels;
             var kind = memory->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
                 ? SKColorType.Rgba8888
                 : SKColorType.Bgra8888;
-            sheet = new Sheet(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
+            framebuffer = new Framebuffer(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
             changed = [SKRectI.Create(memory->w, memory->h)];
         }
         else
         {
-            sheet.Move(changes.Way);
+            framebuffer.Move(damage.Shift);
         }
-        sheet.Paint(displayList, changed);
-        if (isLost || changes.Way != SKPointI.Empty)
+        framebuffer.Paint(displayList, changed);
+        if (isLost || damage.Shift != SKPointI.Empty)
         {
             SDL_UpdateWindowSurface(window);
             return;
@@ -59,7 +59,7 @@ internal sealed unsafe class PlainSurface : IWindowSurface
 
     public void Dispose()
     {
-        sheet?.Dispose();
+        framebuffer?.Dispose();
         SDL_DestroyWindowSurface(window);
     }
 }

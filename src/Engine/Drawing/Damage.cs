@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>Finds what must be done to a picture so that it shows another display list: move it, then paint parts anew.</summary>
-internal sealed class Changes
+internal sealed class Damage
 {
-    /// <summary>Changes are counted in squares of so many pixels.</summary>
+    /// <summary>It is counted in squares of so many pixels.</summary>
     private const int Square = 8;
 
     /// <summary>So many commands may come or go at one place before the pictures are compared the slow way.</summary>
@@ -25,12 +25,12 @@ internal sealed class Changes
     private int rows;
 
     /// <summary>By so many pixels the old picture moves first, right and down. A gliding world needs little more.</summary>
-    public SKPointI Way { get; private set; }
+    public SKPointI Shift { get; private set; }
 
     /// <summary>The parts to paint anew; they hardly overlap. Valid until the next <see cref="Find"/>.</summary>
     public List<SKRectI> Parts => parts;
 
-    public bool IsNone => parts.Count == 0 && Way == SKPointI.Empty;
+    public bool IsNone => parts.Count == 0 && Shift == SKPointI.Empty;
 
     /// <summary>
     /// A pixel is the same in both pictures when the same commands touch it in the same order. The commands that both
@@ -39,7 +39,7 @@ internal sealed class Changes
     public void Find(DisplayList before, DisplayList now)
     {
         parts.Clear();
-        Way = SKPointI.Empty;
+        Shift = SKPointI.Empty;
         if (before.Size != now.Size)
         {
             parts.Add(SKRectI.Create(now.Size));
@@ -69,16 +69,16 @@ internal sealed class Changes
     private ReadOnlySpan<DrawCommand> Follow(DisplayList before, DisplayList now)
     {
         var (from, to, size) = (before.View, now.View, now.Size);
-        var way = new SKPointI((int)(to.M31 - from.M31), (int)(to.M32 - from.M32));
-        if (from.M11 != to.M11 || Math.Abs(way.X) >= size.Width || Math.Abs(way.Y) >= size.Height)
+        var shift = new SKPointI((int)(to.M31 - from.M31), (int)(to.M32 - from.M32));
+        if (from.M11 != to.M11 || Math.Abs(shift.X) >= size.Width || Math.Abs(shift.Y) >= size.Height)
             return before.Commands;
-        Way = way;
-        Mark(way.X > 0 ? new SKRectI(0, 0, way.X, size.Height) : new SKRectI(size.Width + way.X, 0, size.Width, size.Height));
-        Mark(way.Y > 0 ? new SKRectI(0, 0, size.Width, way.Y) : new SKRectI(0, size.Height + way.Y, size.Width, size.Height));
+        Shift = shift;
+        Mark(shift.X > 0 ? new SKRectI(0, 0, shift.X, size.Height) : new SKRectI(size.Width + shift.X, 0, size.Width, size.Height));
+        Mark(shift.Y > 0 ? new SKRectI(0, 0, size.Width, shift.Y) : new SKRectI(0, size.Height + shift.Y, size.Width, size.Height));
         if (moved.Length < before.Commands.Length)
             moved = new DrawCommand[before.Commands.Length * 2];
         for (var i = 0; i < before.Commands.Length; i++)
-            moved[i] = before.Commands[i].Moved(way);
+            moved[i] = before.Commands[i].Moved(shift);
         return moved.AsSpan(0, before.Commands.Length);
     }
 

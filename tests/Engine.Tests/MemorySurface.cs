@@ -3,14 +3,14 @@ using SkiaSharp;
 namespace Hollowmarch.Engine.Tests;
 
 /// <summary>A window made of memory.</summary>
-internal sealed class Paper : IWindowSurface
+internal sealed class MemorySurface : IWindowSurface
 {
-    private readonly Sheet sheet;
+    private readonly Framebuffer framebuffer;
 
-    public Paper(int width, int height)
+    public MemorySurface(int width, int height)
     {
         Picture = new SKBitmap(new SKImageInfo(width, height));
-        sheet = new Sheet(Picture.Info, Picture.GetPixels(), Picture.RowBytes);
+        framebuffer = new Framebuffer(Picture.Info, Picture.GetPixels(), Picture.RowBytes);
     }
 
     public GRContext? Graphics => null;
@@ -25,17 +25,17 @@ internal sealed class Paper : IWindowSurface
     /// <summary>The last frame also showed what had not changed.</summary>
     public bool IsWholeShown { get; private set; }
 
-    public void Show(DisplayList displayList, Changes changes, bool isLost)
+    public void Show(DisplayList displayList, Damage damage, bool isLost)
     {
-        sheet.Move(changes.Way);
-        sheet.Paint(displayList, changes.Parts);
+        framebuffer.Move(damage.Shift);
+        framebuffer.Paint(displayList, damage.Parts);
         Frames++;
         IsWholeShown = isLost;
     }
 
     public void Dispose()
     {
-        sheet.Dispose();
+        framebuffer.Dispose();
         Picture.Dispose();
     }
 }

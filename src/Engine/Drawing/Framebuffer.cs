@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>A picture in memory. Large changes are shared out: each strip of it can be painted by another core.</summary>
-internal sealed class Sheet : IDisposable
+internal sealed class Framebuffer : IDisposable
 {
     private const int StripHeight = 96;
 
@@ -18,8 +18,8 @@ internal sealed class Sheet : IDisposable
     private DisplayList displayList = null!;
     private List<SKRectI> parts = [];
 
-    /// <param name="pixels">The memory; it must outlive the sheet.</param>
-    public Sheet(SKImageInfo info, nint pixels, int rowBytes)
+    /// <param name="pixels">The memory; it must outlive the framebuffer.</param>
+    public Framebuffer(SKImageInfo info, nint pixels, int rowBytes)
     {
         this.info = info;
         this.pixels = pixels;
@@ -33,18 +33,18 @@ internal sealed class Sheet : IDisposable
     public SKSizeI Size => info.Size;
 
     /// <summary>Moves the whole picture right and down; what comes in at the edges is left to be painted.</summary>
-    public unsafe void Move(SKPointI way)
+    public unsafe void Move(SKPointI shift)
     {
-        if (way == SKPointI.Empty)
+        if (shift == SKPointI.Empty)
             return;
-        var length = (info.Width - Math.Abs(way.X)) * info.BytesPerPixel;
-        var (from, to) = (Math.Max(-way.X, 0) * info.BytesPerPixel, Math.Max(way.X, 0) * info.BytesPerPixel);
-        var count = info.Height - Math.Abs(way.Y);
+        var length = (info.Width - Math.Abs(shift.X)) * info.BytesPerPixel;
+        var (from, to) = (Math.Max(-shift.X, 0) * info.BytesPerPixel, Math.Max(shift.X, 0) * info.BytesPerPixel);
+        var count = info.Height - Math.Abs(shift.Y);
         for (var i = 0; i < count; i++)
         {
             // No row may be overwritten before it has moved on.
-            var row = way.Y > 0 ? info.Height - 1 - i : i;
-            Row(row - way.Y).Slice(from, length).CopyTo(Row(row)[to..]);
+            var row = shift.Y > 0 ? info.Height - 1 - i : i;
+            Row(row - shift.Y).Slice(from, length).CopyTo(Row(row)[to..]);
         }
 
         Span<byte> Row(int index) => new((byte*)pixels + (nint)index * rowBytes, rowBytes);
