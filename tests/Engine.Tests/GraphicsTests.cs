@@ -96,7 +96,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
         RasterCache.Reset();
         RasterCache.AtOnce = true;
         var artwork = Resources.LoadSprite("tiles@grass-a").Artwork;
-        CachedPicture[] copies = [.. Enumerable.Range(1, 20).Select(i => artwork.Pick(20 * i, 400, Finish.Plain, stays: true, 1)!)];
+        CachedPicture[] copies = [.. Enumerable.Range(1, 20).Select(i => artwork.Pick(20 * i, 400, ColorEffect.Plain, stays: true, 1)!)];
         var (seen, late, old, page) = (copies[0], copies[1], copies[2], copies[0].Page);
         Assert.All(copies, copy => Assert.Same(page, copy.Page));
         for (var frame = 0; frame < 3 * 60 * 60; frame++)

@@ -127,7 +127,7 @@ public sealed class WorldTests : IDisposable
         var copies = new HashSet<CachedPicture>();
         for (var size = 40; size < 400; size++)
         {
-            var copy = artwork.Pick(size, size, Finish.Plain, stays: false, 40 / artwork.Size.x)!;
+            var copy = artwork.Pick(size, size, ColorEffect.Plain, stays: false, 40 / artwork.Size.x)!;
             Assert.True(copy.Width * 1.5f >= size, $"{copy.Width} pixels are shown as {size}");
             copies.Add(copy);
         }
@@ -139,9 +139,9 @@ public sealed class WorldTests : IDisposable
     public void What_is_lifted_for_the_first_time_does_not_blink()
     {
         var thing = Resources.LoadSprite("objects@gem_1");
-        var standing = thing.Artwork.Pick(60, 60, Finish.Plain, stays: true, 1);
+        var standing = thing.Artwork.Pick(60, 60, ColorEffect.Plain, stays: true, 1);
         RasterCache.AtOnce = false;
-        Assert.Same(standing, thing.Icon.Artwork.Pick(60, 60, Finish.Plain, stays: false, 1));
+        Assert.Same(standing, thing.Icon.Artwork.Pick(60, 60, ColorEffect.Plain, stays: false, 1));
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class WorldTests : IDisposable
         Assert.False(unseen.IsReady);
         Assert.True(Copy(60).IsReady);
 
-        CachedPicture Copy(int size) => artwork.Pick(size, size, Finish.Plain, stays: true, 1)!;
+        CachedPicture Copy(int size) => artwork.Pick(size, size, ColorEffect.Plain, stays: true, 1)!;
     }
 
     [Fact]

@@ -41,21 +41,21 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     /// <summary>The copy to draw now: the very size and colours when there is one, else the best stand-in.</summary>
     /// <param name="stays">False for sizes that only pass by; a copy for them is made in rough steps, and only when nothing else would do.</param>
     /// <param name="natural">Pixels for one unit of the drawing: the first of these steps.</param>
-    public CachedPicture? Pick(int width, int height, Finish finish, bool stays, float natural) =>
-        PickOwn(width, height, finish, stays, natural) ?? Twin?.FindStandIn(finish);
+    public CachedPicture? Pick(int width, int height, ColorEffect effect, bool stays, float natural) =>
+        PickOwn(width, height, effect, stays, natural) ?? Twin?.FindStandIn(effect);
 
-    private CachedPicture? PickOwn(int width, int height, Finish finish, bool stays, float natural)
+    private CachedPicture? PickOwn(int width, int height, ColorEffect effect, bool stays, float natural)
     {
         CachedPicture? best = null;
         var isRequested = false;
         foreach (var copy in copies)
         {
-            var fits = copy.Width == width && copy.Height == height && copy.Finish == finish;
+            var fits = copy.Width == width && copy.Height == height && copy.Effect == effect;
             if (!copy.IsReady)
                 isRequested |= fits || !stays;
             else if (fits)
                 return copy;
-            else if ((copy.Finish == finish || copy.Finish.IsPlain) && (best == null || IsBetter(copy, best, width, finish)))
+            else if ((copy.Effect == effect || copy.Effect.IsPlain) && (best == null || IsBetter(copy, best, width, effect)))
                 best = copy;
         }
         if (isRequested || !stays && best != null && width <= best.Width * Step)
@@ -67,9 +67,9 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
                 natural *= Step;
             width = Pixels(Size.x * natural);
             height = Pixels(Size.y * natural);
-            finish = best?.Finish ?? finish;
+            effect = best?.Effect ?? effect;
         }
-        var made = new CachedPicture(this, width, height, finish);
+        var made = new CachedPicture(this, width, height, effect);
         copies.Add(made);
         RasterCache.Request(made);
         return made.IsReady ? made : best;
@@ -93,17 +93,17 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
     }
 
     /// <summary>Enlarging blurs and reducing hardly does, so larger copies are the better stand-ins.</summary>
-    private static bool IsBetter(CachedPicture copy, CachedPicture than, int width, Finish finish)
+    private static bool IsBetter(CachedPicture copy, CachedPicture than, int width, ColorEffect effect)
     {
-        if (copy.Finish == finish != (than.Finish == finish))
-            return copy.Finish == finish;
+        if (copy.Effect == effect != (than.Effect == effect))
+            return copy.Effect == effect;
         if (copy.Width >= width != than.Width >= width)
             return copy.Width >= width;
         return Math.Abs(copy.Width - width) < Math.Abs(than.Width - width);
     }
 
     /// <summary>Apart, because it allocates, and nearly every copy is there when it is asked for.</summary>
-    private CachedPicture? FindStandIn(Finish finish) => copies.Find(copy => copy.IsReady && (copy.Finish == finish || copy.Finish.IsPlain));
+    private CachedPicture? FindStandIn(ColorEffect effect) => copies.Find(copy => copy.IsReady && (copy.Effect == effect || copy.Effect.IsPlain));
 
     private SKPicture Read()
     {

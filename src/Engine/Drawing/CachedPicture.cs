@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>A pixel copy of an artwork, in the <see cref="RasterCache"/>.</summary>
-internal sealed class CachedPicture(Artwork artwork, int width, int height, Finish finish)
+internal sealed class CachedPicture(Artwork artwork, int width, int height, ColorEffect effect)
 {
     private SKPointI corner;
 
@@ -15,7 +15,7 @@ internal sealed class CachedPicture(Artwork artwork, int width, int height, Fini
 
     public int Area => Width * Height;
 
-    public Finish Finish { get; } = finish;
+    public ColorEffect Effect { get; } = effect;
 
     /// <summary>Where it is kept; it may move to another one.</summary>
     public AtlasPage? Page { get; private set; }

@@ -44,8 +44,8 @@ internal sealed class DisplayList
     }
 
     /// <param name="from">The part of the copy that is shown.</param>
-    public void Draw(CachedPicture copy, SKRect from, SKRect to, in Matrix3x2 place, in Ink ink) =>
-        Add(DrawKind.CachedPicture, copy, to, place, ink, from);
+    public void Draw(CachedPicture copy, SKRect from, SKRect to, in Matrix3x2 place, in Paint paint) =>
+        Add(DrawKind.CachedPicture, copy, to, place, paint, from);
 
     /// <summary>Draws a cached picture as an earlier frame of the same view did, unless it is gone.</summary>
     public bool TryRepeat(in DrawCommand command)
@@ -57,36 +57,36 @@ internal sealed class DisplayList
         return true;
     }
 
-    public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Image, image, to, place, ink);
+    public void Draw(SKImage image, SKRect to, in Matrix3x2 place, in Paint paint) => Add(DrawKind.Image, image, to, place, paint);
 
     /// <summary>Keeps the size of the copy's edges and stretches its middle.</summary>
-    public void DrawSliced(CachedPicture copy, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Sliced, copy, to, place, ink);
+    public void DrawSliced(CachedPicture copy, SKRect to, in Matrix3x2 place, in Paint paint) => Add(DrawKind.Sliced, copy, to, place, paint);
 
-    public void DrawShapes(Artwork artwork, SKRect to, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Shapes, artwork, to, place, ink);
+    public void DrawShapes(Artwork artwork, SKRect to, in Matrix3x2 place, in Paint paint) => Add(DrawKind.Shapes, artwork, to, place, paint);
 
-    public void DrawText(SKTextBlob letters, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Text, letters, letters.Bounds, place, ink);
+    public void DrawText(SKTextBlob letters, in Matrix3x2 place, in Paint paint) => Add(DrawKind.Text, letters, letters.Bounds, place, paint);
 
-    public void DrawBox(SKRect to, float radius, in Matrix3x2 place, in Ink ink) => Add(DrawKind.Box, null, to, place, ink, radius: radius);
+    public void DrawBox(SKRect to, float radius, in Matrix3x2 place, in Paint paint) => Add(DrawKind.Box, null, to, place, paint, radius: radius);
 
     /// <summary>Draws what is there already once more.</summary>
     /// <param name="filter">A new one for each frame, because equal commands must leave equal pixels.</param>
     public void Bend(SKRect pixels, SKImageFilter filter)
     {
         HasBends = true;
-        Add(DrawKind.Bend, filter, pixels, Matrix3x2.Identity, Ink.Plain);
+        Add(DrawKind.Bend, filter, pixels, Matrix3x2.Identity, Paint.Plain);
     }
 
     /// <summary>Cuts off what is drawn outside a box until the <see cref="End"/>.</summary>
     public void Clip(SKRect box, float radius, in Matrix3x2 place, bool soft) => Open(new DrawCommand(
-        soft ? DrawKind.SoftClip : DrawKind.HardClip, null, default, AtOrigin(box), radius, Corner(box, place), Ink.Plain, Pixels(box, place)));
+        soft ? DrawKind.SoftClip : DrawKind.HardClip, null, default, AtOrigin(box), radius, Corner(box, place), Paint.Plain, Pixels(box, place)));
 
     /// <param name="area">The part of the path that matters.</param>
     public void Clip(SKPath path, SKRect area, in Matrix3x2 place) =>
-        Open(new DrawCommand(DrawKind.PathClip, path, default, area, 0, Corner(default, place), Ink.Plain, Pixels(area, place)));
+        Open(new DrawCommand(DrawKind.PathClip, path, default, area, 0, Corner(default, place), Paint.Plain, Pixels(area, place)));
 
     /// <summary>Puts down all that is drawn until the <see cref="End"/> as one picture.</summary>
-    public void Layer(SKRect pixels, in Ink ink) => Open(new DrawCommand(
-        DrawKind.Layer, null, default, AtOrigin(pixels), 0, Corner(pixels, Matrix3x2.Identity), ink, Pixels(pixels, Matrix3x2.Identity)));
+    public void Layer(SKRect pixels, in Paint paint) => Open(new DrawCommand(
+        DrawKind.Layer, null, default, AtOrigin(pixels), 0, Corner(pixels, Matrix3x2.Identity), paint, Pixels(pixels, Matrix3x2.Identity)));
 
     public void End() => commands.Add(open.Pop() with { IsEnd = true });
 
@@ -103,15 +103,15 @@ internal sealed class DisplayList
         open.Push(command);
     }
 
-    private void Add(DrawKind kind, object? what, SKRect to, in Matrix3x2 place, in Ink ink, SKRect from = default, float radius = 0)
+    private void Add(DrawKind kind, object? what, SKRect to, in Matrix3x2 place, in Paint paint, SKRect from = default, float radius = 0)
     {
-        var pixels = Pixels(SKRect.Inflate(to, ink.Line, ink.Line), place);
+        var pixels = Pixels(SKRect.Inflate(to, paint.Line, paint.Line), place);
         if (pixels.IsEmpty)
             return;
         (what as CachedPicture)?.Use();
         commands.Add(kind is DrawKind.Text or DrawKind.Bend
-            ? new DrawCommand(kind, what, from, to, radius, Corner(default, place), ink, pixels)
-            : new DrawCommand(kind, what, from, AtOrigin(to), radius, Corner(to, place), ink, pixels));
+            ? new DrawCommand(kind, what, from, to, radius, Corner(default, place), paint, pixels)
+            : new DrawCommand(kind, what, from, AtOrigin(to), radius, Corner(to, place), paint, pixels));
     }
 
     /// <summary>Commands say where they are by their place alone, so that those of a gliding world differ in nothing else.</summary>

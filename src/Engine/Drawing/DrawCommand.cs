@@ -22,12 +22,12 @@ internal enum DrawKind
 
 /// <summary>How a command puts its colours down.</summary>
 /// <param name="Line">Width of a line along the shape's edge; letters are filled as well, boxes are not.</param>
-internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0)
+internal readonly record struct Paint(SKColor Color, SKColorFilter? Filter = null, SKBlendMode Blend = SKBlendMode.SrcOver, float Line = 0)
 {
     /// <summary>For pictures, which bring their own colours.</summary>
-    public static readonly Ink Plain = new(SKColors.White);
+    public static readonly Paint Plain = new(SKColors.White);
 
-    public static Ink Faded(float alpha) => new(Engine.Color.White.WithAlpha(alpha));
+    public static Paint Faded(float alpha) => new(Engine.Color.White.WithAlpha(alpha));
 }
 
 /// <summary>
@@ -39,7 +39,7 @@ internal readonly record struct Ink(SKColor Color, SKColorFilter? Filter = null,
 /// <param name="Place">From the command's own coordinates to pixels; y goes down in both.</param>
 /// <param name="Bounds">All pixels that can be touched.</param>
 internal readonly record struct DrawCommand(
-    DrawKind Kind, object? What, SKRect From, SKRect To, float Radius, Matrix3x2 Place, Ink Ink, SKRectI Bounds)
+    DrawKind Kind, object? What, SKRect From, SKRect To, float Radius, Matrix3x2 Place, Paint Paint, SKRectI Bounds)
 {
     /// <summary>Ends the clip or layer that has otherwise the same values.</summary>
     public bool IsEnd { get; init; }
@@ -49,7 +49,7 @@ internal readonly record struct DrawCommand(
 
     public bool Equals(DrawCommand other) =>
         Place == other.Place && ReferenceEquals(What, other.What) && Kind == other.Kind && IsEnd == other.IsEnd
-        && To == other.To && From == other.From && Radius == other.Radius && Ink == other.Ink;
+        && To == other.To && From == other.From && Radius == other.Radius && Paint == other.Paint;
 
     /// <summary>Few values tell nearly all commands apart, and this is asked for each command of a moving picture.</summary>
     public override int GetHashCode() => HashCode.Combine(What, Place.M31, Place.M32);

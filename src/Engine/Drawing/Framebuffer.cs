@@ -26,7 +26,7 @@ internal sealed class Framebuffer : IDisposable
         this.rowBytes = rowBytes;
         strips = new Strip[(info.Height + StripHeight - 1) / StripHeight];
         for (var i = 0; i < strips.Length; i++)
-            strips[i] = new Strip(SKSurface.Create(info, pixels, rowBytes), new Brush());
+            strips[i] = new Strip(SKSurface.Create(info, pixels, rowBytes), new Rasterizer());
         paintStrip = PaintStrip;
     }
 
@@ -72,7 +72,7 @@ internal sealed class Framebuffer : IDisposable
     private void PaintAll()
     {
         foreach (var part in parts)
-            strips[0].Brush.Paint(displayList, strips[0].Surface.Canvas, part);
+            strips[0].Rasterizer.Paint(displayList, strips[0].Surface.Canvas, part);
     }
 
     private void PaintStrip(int index)
@@ -81,10 +81,10 @@ internal sealed class Framebuffer : IDisposable
         foreach (var part in parts)
         {
             if (rows.IntersectsWith(part))
-                strips[index].Brush.Paint(displayList, strips[index].Surface.Canvas, SKRectI.Intersect(part, rows));
+                strips[index].Rasterizer.Paint(displayList, strips[index].Surface.Canvas, SKRectI.Intersect(part, rows));
         }
     }
 
     /// <summary>Each strip has a canvas of its own over the whole memory, because a canvas belongs to one thread at a time.</summary>
-    private readonly record struct Strip(SKSurface Surface, Brush Brush);
+    private readonly record struct Strip(SKSurface Surface, Rasterizer Rasterizer);
 }

@@ -15,7 +15,7 @@ public static class OffscreenPicture
             ?? throw new ArgumentException($"There is no picture of {width} x {height} pixels");
         var displayList = new DisplayList { IsIcon = true }.Start(width, height);
         new WorldPainter().DrawIcon(displayList, root, worldRect);
-        new Brush().Paint(displayList.Commands, surface.Canvas, SKRectI.Create(width, height));
+        new Rasterizer().Paint(displayList.Commands, surface.Canvas, SKRectI.Create(width, height));
         return new Texture(surface.Snapshot());
     }
 
@@ -25,7 +25,7 @@ public static class OffscreenPicture
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         var displayList = new DisplayList { IsIcon = true }.Start(width, height);
         new WorldPainter().DrawView(displayList);
-        new Brush().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
+        new Rasterizer().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

@@ -102,7 +102,7 @@ internal static class RasterCache
     private static SKImage Make(CachedPicture copy)
     {
         using var surface = SKSurface.Create(new SKImageInfo(copy.Width, copy.Height));
-        using var paint = copy.Finish.IsPlain ? null : new SKPaint { ColorFilter = copy.Finish.Filter };
+        using var paint = copy.Effect.IsPlain ? null : new SKPaint { ColorFilter = copy.Effect.Filter };
         if (paint != null)
             surface.Canvas.SaveLayer(paint);
         copy.Artwork.Draw(surface.Canvas, copy.Width, copy.Height);

@@ -79,7 +79,7 @@ public sealed class Sprite
     /// <param name="scale">Pixels for one unit of the picture's own measure.</param>
     /// <param name="rest">For how many frames this scale has been seen; see <see cref="Stillness"/>.</param>
     internal CachedPicture? At(float scale, int rest) => Artwork.Pick(
-        Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale), Finish.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
+        Artwork.Pixels(PixelSize.x * scale), Artwork.Pixels(PixelSize.y * scale), ColorEffect.Plain, rest >= Stillness.Long, Screen.PixelsPerUnit);
 
     internal static void Reset() => Known.Clear();
 

@@ -22,24 +22,24 @@ internal static class SpritePainter
         var height = MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22) * area.Height;
         if (width < 0.5f || height < 0.5f || color.a <= 0)
             return false;
-        var finish = Finish.Of(look, color);
-        var ink = Ink.Faded(color.a) with { Blend = blend };
+        var effect = ColorEffect.Of(look, color);
+        var paint = Paint.Faded(color.a) with { Blend = blend };
         if (displayList.IsIcon)
         {
-            displayList.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), ink with { Filter = finish.Filter });
+            displayList.DrawShapes(sprite.Icon.Artwork, ToSkia(area), YDown(place), paint with { Filter = effect.Filter });
             return false;
         }
         var isStill = rest > 0 || RasterCache.AtOnce;
         var (columns, rows) = (Artwork.Pixels(width), Artwork.Pixels(height));
-        if (sprite.Artwork.Pick(columns, rows, finish, rest >= Stillness.Long || RasterCache.AtOnce, natural) is not { } copy)
+        if (sprite.Artwork.Pick(columns, rows, effect, rest >= Stillness.Long || RasterCache.AtOnce, natural) is not { } copy)
             return false;
         var isExact = copy.Width == columns && copy.Height == rows && copy.Artwork == sprite.Artwork;
-        if (copy.Finish != finish)
-            ink = ink with { Filter = finish.Filter };
-        var isFinal = isStill && isExact && copy.Finish == finish;
+        if (copy.Effect != effect)
+            paint = paint with { Filter = effect.Filter };
+        var isFinal = isStill && isExact && copy.Effect == effect;
         if (place.M12 != 0 || place.M21 != 0)
         {
-            displayList.Draw(copy, copy.Whole, ToSkia(area), YDown(place), ink);
+            displayList.Draw(copy, copy.Whole, ToSkia(area), YDown(place), paint);
             return isFinal;
         }
         var middle = System.Numerics.Vector2.Transform(area.Center, place);
@@ -55,7 +55,7 @@ internal static class SpritePainter
         {
             target.Inflate(0.01f, 0.01f); // so that moving neighbours do not part either
         }
-        displayList.Draw(copy, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), ink);
+        displayList.Draw(copy, source, target, Mirror(target, place.M11 < 0, place.M22 > 0), paint);
         return isFinal;
     }
 

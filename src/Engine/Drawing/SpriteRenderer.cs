@@ -48,7 +48,7 @@ public sealed class SpriteRenderer : WorldRenderer, IFading
         if (FlipX)
             place = Matrix3x2.CreateScale(-1, 1) * place;
         if (!painter.Repeat(kept, place))
-            kept = painter.DrawToKeep(Sprite, Area, place, Color, Look, stillness.See(place, Finish.Of(Look, Color)));
+            kept = painter.DrawToKeep(Sprite, Area, place, Color, Look, stillness.See(place, ColorEffect.Of(Look, Color)));
     }
 
     private void Set<T>(ref T field, T value)

@@ -9,14 +9,14 @@ internal struct Stillness
     public const int Long = 8;
 
     private Matrix3x2 place;
-    private Finish finish;
+    private ColorEffect effect;
     private int frames;
 
-    public int See(in Matrix3x2 nowAt, Finish nowAs)
+    public int See(in Matrix3x2 nowAt, ColorEffect nowAs)
     {
-        if (place == nowAt && finish == nowAs)
+        if (place == nowAt && effect == nowAs)
             return ++frames;
-        (place, finish) = (nowAt, nowAs);
+        (place, effect) = (nowAt, nowAs);
         return frames = 0;
     }
 }

@@ -6,8 +6,8 @@ namespace Hollowmarch.Engine;
 /// <summary>Draws the world as its camera sees it.</summary>
 internal sealed class WorldPainter
 {
-    private static readonly Ink KeepInside = Ink.Plain with { Blend = SKBlendMode.DstIn };
-    private static readonly Ink KeepOutside = Ink.Plain with { Blend = SKBlendMode.DstOut };
+    private static readonly Paint KeepInside = Paint.Plain with { Blend = SKBlendMode.DstIn };
+    private static readonly Paint KeepOutside = Paint.Plain with { Blend = SKBlendMode.DstOut };
 
     private static int lastView;
 
@@ -134,7 +134,7 @@ internal sealed class WorldPainter
         var area = ToPixels(bounds.Grow(1 / zoom));
         if (!area.IntersectsWith(displayList.ClipBounds))
             return;
-        displayList.Layer(area, Ink.Plain);
+        displayList.Layer(area, Paint.Plain);
         renderer.Draw(this);
         displayList.Layer(area, renderer.MaskInteraction == MaskInteraction.VisibleInsideMask ? KeepInside : KeepOutside);
         foreach (var mask in SpriteMask.Active)

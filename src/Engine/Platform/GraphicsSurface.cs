@@ -25,7 +25,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
     private readonly SDL_GLContextState* context;
     private readonly GRGlInterface commands;
     private readonly delegate* unmanaged<int> getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus"u8);
-    private readonly Brush brush = new();
+    private readonly Rasterizer rasterizer = new();
     private SKSizeI size;
     private SKSurface? picture; // keeps what was painted; a window forgets it as soon as it has shown it
     private SKSurface? spare; // takes the picture when it moves
@@ -125,7 +125,7 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
             (picture, spare) = (spare, picture);
         }
         foreach (var part in damage.Parts)
-            brush.Paint(displayList, picture!.Canvas, part);
+            rasterizer.Paint(displayList, picture!.Canvas, part);
         picture!.Draw(surface!.Canvas, 0, 0, Copy);
         Graphics.Flush();
         SDL_GL_SwapWindow(window);

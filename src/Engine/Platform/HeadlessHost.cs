@@ -139,7 +139,7 @@ public sealed class HeadlessHost : IDisposable
         var displayList = new DisplayList().Start(width, height);
         Layout.Settle();
         loop.Draw(displayList);
-        new Brush().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
+        new Rasterizer().Paint(displayList, surface.Canvas, SKRectI.Create(width, height));
         using var image = surface.Snapshot();
         using var pixels = image.PeekPixels();
         // Four times as fast as the smallest file; tests save hundreds of pictures.

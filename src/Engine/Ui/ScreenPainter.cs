@@ -98,7 +98,7 @@ internal sealed class ScreenPainter
             alpha = before;
             return;
         }
-        displayList.Layer(bounds, Ink.Faded(alpha));
+        displayList.Layer(bounds, Paint.Faded(alpha));
         alpha = 1;
         DrawBox(box);
         displayList.End();
@@ -123,12 +123,12 @@ internal sealed class ScreenPainter
         if (shape == null)
             displayList.Clip(SpritePainter.ToSkia(box.OwnRect), mask.CornerRadius, SpritePainter.YDown(place), soft: mask.CornerRadius > 0 || box.Rotation != 0);
         else
-            displayList.Layer(pixels, Ink.Plain);
+            displayList.Layer(pixels, Paint.Plain);
         DrawChildren(box.SceneObject);
         if (shape != null)
         {
             Enter(box);
-            displayList.Layer(pixels, Ink.Plain with { Blend = SKBlendMode.DstIn });
+            displayList.Layer(pixels, Paint.Plain with { Blend = SKBlendMode.DstIn });
             shape.Draw(this);
             displayList.End();
         }
@@ -177,7 +177,7 @@ internal sealed class ScreenPainter
         var phase = place;
         phase.M31 = PartOfPixel(place.M31);
         phase.M32 = PartOfPixel(place.M32);
-        return stillness.See(phase, Finish.Of(graphic.Look, graphic.Color * graphic.Shade));
+        return stillness.See(phase, ColorEffect.Of(graphic.Look, graphic.Color * graphic.Shade));
     }
 
     private static float PartOfPixel(float length) => MathF.Round((length - MathF.Floor(length)) * 64) % 64;
@@ -298,11 +298,11 @@ internal sealed class ScreenPainter
             Matrix3x2.CreateScale(dot) * SpritePainter.YDown(place), Tinted(graphic));
     }
 
-    private Ink Colored(Color color, Graphic graphic) => new(
+    private Paint Colored(Color color, Graphic graphic) => new(
         (color * graphic.Shade).WithAlpha(color.a * graphic.Color.a * graphic.Shade.a * alpha), graphic.Look.Filter);
 
-    private Ink Tinted(Graphic graphic) => Ink.Faded(graphic.Color.a * graphic.Shade.a * alpha) with
+    private Paint Tinted(Graphic graphic) => Paint.Faded(graphic.Color.a * graphic.Shade.a * alpha) with
     {
-        Filter = Finish.Of(graphic.Look, graphic.Color * graphic.Shade).Filter,
+        Filter = ColorEffect.Of(graphic.Look, graphic.Color * graphic.Shade).Filter,
     };
 }

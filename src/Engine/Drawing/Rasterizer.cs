@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>Paints display lists. One thread at a time can use it.</summary>
-internal sealed class Brush
+internal sealed class Rasterizer
 {
     // No mipmaps: pictures come at the size at which they are seen, and on the processor mipmaps cost far too much.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -12,7 +12,7 @@ internal sealed class Brush
 
     private readonly SKPaint paint = new() { StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly SKRoundRect roundBox = new();
-    private (DrawKind Kind, Ink Ink)? dipped;
+    private (DrawKind Kind, Paint Paint)? lastPaint;
 
     /// <summary>Paints a part of a picture anew, on black.</summary>
     public void Paint(DisplayList displayList, SKCanvas canvas, SKRectI part)
@@ -53,7 +53,7 @@ internal sealed class Brush
         if (command.Kind == DrawKind.Layer)
         {
             canvas.SetMatrix(ToSkia(command.Place));
-            canvas.SaveLayer(command.To, Dip(command));
+            canvas.SaveLayer(command.To, PaintOf(command));
             return;
         }
         canvas.Save();
@@ -69,7 +69,7 @@ internal sealed class Brush
     private void Draw(in DrawCommand command, SKCanvas canvas)
     {
         canvas.SetMatrix(ToSkia(command.Place));
-        var paint = Dip(command);
+        var paint = PaintOf(command);
         switch (command.Kind)
         {
             case DrawKind.CachedPicture:
@@ -109,17 +109,17 @@ internal sealed class Brush
         }
     }
 
-    private SKPaint Dip(in DrawCommand command)
+    private SKPaint PaintOf(in DrawCommand command)
     {
-        if (dipped == (command.Kind, command.Ink))
+        if (lastPaint == (command.Kind, command.Paint))
             return paint;
-        var ink = command.Ink;
-        dipped = (command.Kind, ink);
-        paint.Color = ink.Color;
-        paint.ColorFilter = ink.Filter;
-        paint.BlendMode = ink.Blend;
-        paint.StrokeWidth = ink.Line;
-        paint.Style = ink.Line == 0 ? SKPaintStyle.Fill : command.Kind == DrawKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
+        var wanted = command.Paint;
+        lastPaint = (command.Kind, wanted);
+        paint.Color = wanted.Color;
+        paint.ColorFilter = wanted.Filter;
+        paint.BlendMode = wanted.Blend;
+        paint.StrokeWidth = wanted.Line;
+        paint.Style = wanted.Line == 0 ? SKPaintStyle.Fill : command.Kind == DrawKind.Text ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Stroke;
         // Images may lie side by side, and soft edges would leave a seam between them.
         paint.IsAntialias = command.Kind is not (DrawKind.CachedPicture or DrawKind.Image);
         return paint;

@@ -3,17 +3,17 @@ using SkiaSharp;
 namespace Hollowmarch.Engine;
 
 /// <summary>What is done to a picture's colours before it is shown.</summary>
-internal readonly record struct Finish(Look Look, Color Tint)
+internal readonly record struct ColorEffect(Look Look, Color Tint)
 {
     private const int ManyFilters = 500;
 
-    private static readonly Dictionary<Finish, SKColorFilter> Filters = [];
+    private static readonly Dictionary<ColorEffect, SKColorFilter> Filters = [];
 
-    public static readonly Finish Plain = new(Look.Normal, Color.White);
+    public static readonly ColorEffect Plain = new(Look.Normal, Color.White);
 
     public bool IsPlain => this == Plain;
 
-    /// <summary>Nothing for the plain finish.</summary>
+    /// <summary>Nothing for the plain effect.</summary>
     public SKColorFilter? Filter
     {
         get
@@ -35,5 +35,5 @@ internal readonly record struct Finish(Look Look, Color Tint)
     }
 
     /// <summary>Opacity is no part of it, because fading costs nothing.</summary>
-    public static Finish Of(Look look, Color color) => new(look, color.WithAlpha(1));
+    public static ColorEffect Of(Look look, Color color) => new(look, color.WithAlpha(1));
 }
