@@ -10,7 +10,7 @@ internal sealed class AtlasPage : IDisposable
 {
     private const int Side = 2048;
     private const int Gap = 2;
-    private const int LargestGuest = 700;
+    private const int LargestShared = 700;
 
     private readonly List<CachedPicture> copies = [];
     private readonly GRContext? graphics;
@@ -110,7 +110,7 @@ internal sealed class AtlasPage : IDisposable
         return uploaded;
     }
 
-    private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestGuest;
+    private static bool IsTooLarge(SKImage drawn) => Math.Max(drawn.Width, drawn.Height) > LargestShared;
 
     private bool IsSeen(CachedPicture copy, long frame) => copy.Page == this && copy.LastUsed > frame;
 
