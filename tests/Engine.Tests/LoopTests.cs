@@ -105,6 +105,6 @@ public sealed class LoopTests : IDisposable
     {
         public override Rect? Bounds => throw new InvalidOperationException("no bounds");
 
-        internal override void Draw(WorldPainter painter) => painter.Bend(Bounds!.Value, static _ => null!);
+        internal override void Draw(WorldPainter painter) => painter.FilterBackdrop(Bounds!.Value, static _ => null!);
     }
 }

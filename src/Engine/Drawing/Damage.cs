@@ -51,7 +51,7 @@ internal sealed class Damage
             old = Follow(before, now);
         Compare(old, now.Commands);
         Collect(now.Size);
-        if (now.HasBends && parts.Count > 1)
+        if (now.HasBackdropFilters && parts.Count > 1)
             Join();
         else
             JoinNeighbours();
@@ -150,7 +150,7 @@ internal sealed class Damage
             Mark(old[place].Bounds);
     }
 
-    /// <summary>What bends its surroundings reads them, so they may not be painted piece by piece.</summary>
+    /// <summary>What filters its backdrop reads it, so that may not be painted piece by piece.</summary>
     private void Join()
     {
         var all = parts[0];

@@ -20,8 +20,8 @@ internal sealed class DisplayList
 
     public ReadOnlySpan<DrawCommand> Commands => CollectionsMarshal.AsSpan(commands);
 
-    /// <summary>Some of its commands change what lies behind them, see <see cref="Bend"/>.</summary>
-    public bool HasBends { get; private set; }
+    /// <summary>Some of its commands change what lies behind them, see <see cref="FilterBackdrop"/>.</summary>
+    public bool HasBackdropFilters { get; private set; }
 
     /// <summary>How the world is seen, if it is. The view moves by whole pixels.</summary>
     public Matrix3x2 View { get; set; }
@@ -36,7 +36,7 @@ internal sealed class DisplayList
     public DisplayList Start(int width, int height)
     {
         Size = new SKSizeI(width, height);
-        HasBends = false;
+        HasBackdropFilters = false;
         View = default;
         commands.Clear();
         open.Clear();
@@ -70,10 +70,10 @@ internal sealed class DisplayList
 
     /// <summary>Draws what is there already once more.</summary>
     /// <param name="filter">A new one for each frame, because equal commands must leave equal pixels.</param>
-    public void Bend(SKRect pixels, SKImageFilter filter)
+    public void FilterBackdrop(SKRect pixels, SKImageFilter filter)
     {
-        HasBends = true;
-        Add(DrawKind.Bend, filter, pixels, Matrix3x2.Identity, Paint.Plain);
+        HasBackdropFilters = true;
+        Add(DrawKind.BackdropFilter, filter, pixels, Matrix3x2.Identity, Paint.Plain);
     }
 
     /// <summary>Cuts off what is drawn outside a box until the <see cref="End"/>.</summary>
@@ -109,7 +109,7 @@ internal sealed class DisplayList
         if (pixels.IsEmpty)
             return;
         (what as CachedPicture)?.Use();
-        commands.Add(kind is DrawKind.Text or DrawKind.Bend
+        commands.Add(kind is DrawKind.Text or DrawKind.BackdropFilter
             ? new DrawCommand(kind, what, from, to, radius, Corner(default, place), paint, pixels)
             : new DrawCommand(kind, what, from, AtOrigin(to), radius, Corner(to, place), paint, pixels));
     }

@@ -22,7 +22,7 @@ public sealed class Distortion : WorldRenderer
     internal override void Draw(WorldPainter painter)
     {
         if (Strength != 0)
-            painter.Bend(Bounds!.Value, Filter);
+            painter.FilterBackdrop(Bounds!.Value, Filter);
     }
 
     private SKImageFilter Filter(SKRect area)

@@ -11,7 +11,7 @@ internal enum DrawKind
     Shapes,
     Text,
     Box,
-    Bend,
+    BackdropFilter,
 
     // These hold for all commands up to their end.
     HardClip,

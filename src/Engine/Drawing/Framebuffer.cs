@@ -56,8 +56,8 @@ internal sealed class Framebuffer : IDisposable
         var area = 0L;
         foreach (var part in parts)
             area += (long)part.Width * part.Height;
-        // What bends its surroundings reads them, also across the border of a strip.
-        if (area > FewPixels && !displayList.HasBends)
+        // What filters its backdrop reads it, also across the border of a strip.
+        if (area > FewPixels && !displayList.HasBackdropFilters)
             Parallel.For(0, strips.Length, paintStrip);
         else
             PaintAll();

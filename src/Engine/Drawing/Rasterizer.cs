@@ -99,7 +99,7 @@ internal sealed class Rasterizer
             case DrawKind.Box:
                 canvas.DrawRect(command.To, paint);
                 break;
-            case DrawKind.Bend:
+            case DrawKind.BackdropFilter:
                 canvas.Save();
                 canvas.ClipRect(command.To);
                 canvas.SaveLayer(new SKCanvasSaveLayerRec { Bounds = command.To, Backdrop = (SKImageFilter)command.What! });

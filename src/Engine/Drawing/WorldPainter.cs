@@ -22,14 +22,14 @@ internal sealed class WorldPainter
     {
         if (WorldCamera.Main is not { } camera)
             return;
-        Look(target, camera.View.Center, camera.Zoom * Screen.PixelsPerUnit);
+        SetView(target, camera.View.Center, camera.Zoom * Screen.PixelsPerUnit);
         target.View = view;
         foreach (var renderer in camera.SceneObject.Scene.DrawOrder.BehindScreens)
             Draw(renderer);
     }
 
     /// <summary>Draws what the player carries, when the screens have been drawn into the same picture.</summary>
-    public void DrawHand()
+    public void DrawCarried()
     {
         if (WorldCamera.Main is not { } camera)
             return;
@@ -42,7 +42,7 @@ internal sealed class WorldPainter
     {
         if (WorldCamera.Main is not { } camera)
             return;
-        Look(target, camera.View.Center, target.Size.Height / (2 * camera.Size));
+        SetView(target, camera.View.Center, target.Size.Height / (2 * camera.Size));
         var order = camera.SceneObject.Scene.DrawOrder;
         foreach (var renderer in order.Renderers)
             Draw(renderer);
@@ -53,7 +53,7 @@ internal sealed class WorldPainter
     /// <summary>Draws one object with everything below it, as icons are drawn: sharp, without ground shadows or particles.</summary>
     public void DrawIcon(DisplayList target, SceneObject root, Rect world)
     {
-        Look(target, world.Center, target.Size.Height / world.Height);
+        SetView(target, world.Center, target.Size.Height / world.Height);
         foreach (var renderer in new DrawOrder([root]).Renderers)
         {
             if (renderer is not ParticleEmitter)
@@ -92,11 +92,11 @@ internal sealed class WorldPainter
 
     /// <summary>Draws once more what has been drawn within a part of the world, through a filter.</summary>
     /// <param name="filter">Gets the part in pixels.</param>
-    public void Bend(Rect world, Func<SKRect, SKImageFilter> filter)
+    public void FilterBackdrop(Rect world, Func<SKRect, SKImageFilter> filter)
     {
         var area = ToPixels(world);
         if (area.IntersectsWith(displayList.ClipBounds))
-            displayList.Bend(area, filter(area));
+            displayList.FilterBackdrop(area, filter(area));
     }
 
     /// <summary>The upright rectangle around an area at some place.</summary>
@@ -109,7 +109,7 @@ internal sealed class WorldPainter
     }
 
     /// <summary>The view moves by whole pixels, so that resting sprites stay on theirs while the camera glides.</summary>
-    private void Look(DisplayList target, Vector2 center, float newZoom)
+    private void SetView(DisplayList target, Vector2 center, float newZoom)
     {
         displayList = target;
         zoomRest = newZoom == zoom ? zoomRest + 1 : 0;

@@ -79,7 +79,7 @@ public sealed class Loop : IDisposable
         RasterCache.BeginFrame(graphics);
         Draw(static (loop, displayList) => loop.world.Draw(displayList), displayList, "the world");
         Draw(static (loop, displayList) => loop.screens.Draw(displayList), displayList, "the screens");
-        Draw(static (loop, _) => loop.world.DrawHand(), displayList, "what is carried");
+        Draw(static (loop, _) => loop.world.DrawCarried(), displayList, "what is carried");
     }
 
     /// <summary>Lets everything go and puts all that is static back to its beginning.</summary>

@@ -75,7 +75,7 @@ internal sealed class ScreenPainter
             return;
         if (box.Group is not { IsActive: true } group || group.Alpha == 1)
         {
-            DrawBox(box);
+            DrawNode(box);
         }
         else if (group.Alpha > 0)
         {
@@ -94,18 +94,18 @@ internal sealed class ScreenPainter
         alpha *= groupAlpha;
         if (count == 1)
         {
-            DrawBox(box);
+            DrawNode(box);
             alpha = before;
             return;
         }
         displayList.Layer(bounds, Paint.Faded(alpha));
         alpha = 1;
-        DrawBox(box);
+        DrawNode(box);
         displayList.End();
         alpha = before;
     }
 
-    private void DrawBox(RectTransform box)
+    private void DrawNode(RectTransform box)
     {
         if (box.Graphic is { IsActive: true } graphic)
             DrawGraphic(graphic);
