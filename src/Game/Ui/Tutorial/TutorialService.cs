@@ -128,13 +128,6 @@ public sealed class TutorialService(ITutorialPersistency persistency) : Abstract
         }
     }
 
-    /// <summary>Nothing to do while another group leads: when that ends, all begin anew.</summary>
-    public void BeginAgain(TutorialGraph graph)
-    {
-        if (activeGraph == null && !isTutorialDisabled && graphs.ContainsValue(graph))
-            graph.Begin();
-    }
-
     public void RemoveGraph(string groupId)
     {
         if (graphs.TryGetValue(groupId, out var graph))

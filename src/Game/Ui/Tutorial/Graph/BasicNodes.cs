@@ -46,6 +46,9 @@ public sealed class StepTutorialNode : TutorialNode
     /// <summary>The next run of the game goes on here.</summary>
     public bool isCheckpoint;
 
+    /// <summary>Whether there is something to show now. A step that has searched in vain leaves this behind.</summary>
+    internal Func<bool>? IsFound { get; set; }
+
     public Template? GetStepTemplate() => Templates.Load(TutorialPanel.StepsFolder + id);
 
     public override void Initialize()

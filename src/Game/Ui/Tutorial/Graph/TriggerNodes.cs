@@ -278,7 +278,7 @@ public sealed class OnAnyGridElementChangedTriggerTutorialNode : TriggerTutorial
     }
 }
 
-/// <summary>Goes on after seconds of real time.</summary>
+/// <summary>Goes on after seconds of real time. If the step that it leads to has searched in vain, it waits until that finds something.</summary>
 [TutorialTitle("Trigger", "On Delayed Call")]
 public sealed class OnDelayedCallTriggerTutorialNode : TriggerTutorialNode
 {
@@ -308,8 +308,11 @@ public sealed class OnDelayedCallTriggerTutorialNode : TriggerTutorialNode
         {
             yield return null;
             elapsed += Time.UnscaledDeltaTime;
-            if (elapsed >= seconds)
-                Callback(Event, null);
+            if (elapsed < seconds)
+                continue;
+            if (TutorialGraph.GetChildNodes(this).OfType<StepTutorialNode>().FirstOrDefault()?.IsFound is { } isFound)
+                yield return Wait.Until(isFound);
+            Callback(Event, null);
         }
     }
 }

@@ -31,14 +31,7 @@ public sealed class TutorialGraph
 
     public TutorialService Service { get; }
 
-    /// <summary>There is nothing that it could show, so it only hears what is done.</summary>
-    public bool IsSilent { get; set; }
-
     public bool HasStep(string stepId) => stepNodes.ContainsKey(stepId);
-
-    /// <summary>Time alone leads to the step, again and again. All others wait for something that the player does.</summary>
-    public bool ComesByItselfTo(StepTutorialNode step) => EntryNode.Behind("Out").OfType<OnDelayedCallTriggerTutorialNode>()
-        .Any(clock => GetChildNodes(clock).OfType<StepTutorialNode>().FirstOrDefault() == step);
 
     /// <summary>Runs the graph from its entry.</summary>
     public void Begin()
@@ -46,8 +39,6 @@ public sealed class TutorialGraph
         EntryNode.Enter();
         lastNode = EntryNode;
         activeNodes.Add(EntryNode);
-        if (IsSilent)
-            HearWhatIsDone();
     }
 
     /// <summary>The sender has finished, and what stands behind that port of it follows.</summary>

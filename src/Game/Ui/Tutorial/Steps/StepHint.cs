@@ -1,5 +1,3 @@
-using Quorvel.Tutorial;
-
 namespace Quorvel.Pinegrove;
 
 /// <summary>
@@ -28,9 +26,6 @@ public sealed class StepHint : Behaviour
 
     /// <summary>Seconds of a resting hand for which it looks for the thing while all other hints wait.</summary>
     private const float LongestSearch = 15;
-
-    /// <summary>Seconds after which a silent hint looks again whether there is something.</summary>
-    private const float Pause = 1;
 
     private CanvasGroup group = null!;
     private bool isThere;
@@ -124,26 +119,13 @@ public sealed class StepHint : Behaviour
     }
 
     /// <summary>
-    /// What nobody has read does not count: its group waits anew, like all others. If it came back by itself without anything to show, it would only
-    /// search again, and keep the word from them.
+    /// What nobody has read does not count: its group waits anew, like all others. No clock brings it back without anything to show, or it would
+    /// only search again, and keep the word from them.
     /// </summary>
     private void GiveUp()
     {
-        var step = AppServices.Tutorial.CurrentStepNode!;
-        step.graph.IsSilent = step.graph.ComesByItselfTo(step);
+        AppServices.Tutorial.CurrentStepNode!.IsFound = IsFound;
         AppServices.Tutorial.SetCurrentStep(null, null, null);
-        if (step.graph.IsSilent)
-            Wait(step.graph);
-    }
-
-    /// <summary>Until there is something to show, or the group has been done without it.</summary>
-    private void Wait(TutorialGraph graph)
-    {
-        graph.IsSilent = !IsFound() && !AppServices.Tutorial.IsGroupCompleted(graph.EntryNode.id);
-        if (graph.IsSilent)
-            Tween.DelayedCall(UIManager.Instance!.tutorialCanvas, Pause, () => Wait(graph)).Unscaled();
-        else
-            AppServices.Tutorial.BeginAgain(graph);
     }
 
     private bool IsFound() => IsInSight(target()) && (goal == null || IsInSight(goal())) || others.Exists(static other => other.IsFound());
