@@ -490,15 +490,19 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The one that sleeps is enough to speak of them: many make something of all others at once.</summary>
+    /// <summary>With one twig their window could only say what is missing.</summary>
     [Fact]
-    public void Whoever_has_embers_and_a_twig_is_shown_once_how_to_feed_them()
+    public void Embers_are_explained_as_soon_as_two_twigs_lie_there()
     {
         using var game = new GameDriver(hasTutorial: true);
         LeaveOnly("Feed");
         Player.ReplacePlayerLevel(2);
         Waste("firewood_1");
-        game.Run(24);
+        GameDriver.Put("firewood_1");
+        game.Run(60);
+        Assert.Equal("", Novice.Step);
+        GameDriver.Put("firewood_1");
+        game.Run(2);
         Assert.Equal("feed_1", Novice.Step);
         Look(game, "feed_1");
 

@@ -50,10 +50,13 @@ public static class GeneratorExtensions
     /// <summary>Whether all that the generator still asks for is at hand.</summary>
     public static bool IsAllRequirementsFilled(this GameEntity entity)
     {
-        var state = entity.generator;
-        var progression = entity.hasGeneratorRequirementProgression ? entity.generatorRequirementProgression : null;
-        return (state.objectRequirements ?? []).All(wish => CountObjects(entity, wish.Key) >= wish.Value)
-            && (state.currencyRequirements == null || progression is { currentCurrencyAffordability: true });
+        foreach (var (id, amount) in entity.generator.objectRequirements ?? [])
+        {
+            if (CountObjects(entity, id) < amount)
+                return false;
+        }
+        return entity.generator.currencyRequirements == null
+            || entity is { hasGeneratorRequirementProgression: true, generatorRequirementProgression.currentCurrencyAffordability: true };
     }
 
     /// <summary>Objects at hand of one kind that the generator asks for.</summary>

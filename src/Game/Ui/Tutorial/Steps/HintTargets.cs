@@ -23,9 +23,9 @@ public static class HintTargets
     /// <summary>An object on the board, the one nearest to the middle of the view.</summary>
     public static HintTarget Object(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity => Living.Matches(entity) && !entity.hasDragging);
 
-    /// <summary>A fire that rests. Its window tells how much is missing.</summary>
+    /// <summary>A fire that rests, while all that it burns lies there.</summary>
     public static HintTarget Hungry(string id) => () => Nearest(Game.GetEntitiesWithId(id), static entity =>
-        Living.Matches(entity) && !entity.hasDragging && entity.CanGenerate());
+        Living.Matches(entity) && !entity.hasDragging && entity.CanGenerate() && entity.IsAllRequirementsFilled());
 
     /// <summary>Something that the storage takes, and that nobody misses on the board. None while there is room.</summary>
     public static HintTarget Storable() => static () => Game.GetGroup(FreeCell).Count > 0 ? null : Nearest(Game.GetGroup(Living).GetEntities(), static entity =>
