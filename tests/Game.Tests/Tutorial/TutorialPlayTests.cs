@@ -233,6 +233,28 @@ public sealed class TutorialPlayTests(ITestOutputHelper output)
         game.RunUntil(static () => Novice.Hint?.card.SceneObject.GetInChildren<Label>()!.Text == "It is in the backpack. Tap it.", "the backpack");
     }
 
+    /// <summary>Nobody can speak of the embers to them, or only for a moment again and again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_stores_the_embers_or_merges_twigs_at_once_hears_of_the_board_of_orders(bool storesEmbers)
+    {
+        using var game = new GameDriver(width: 1280, height: 800, hasTutorial: true);
+        LeaveOnly("Feed", "Orders");
+        GameDriver.Put("garden_3");
+        if (storesEmbers)
+            Store(game, "campfire_1");
+        Waste("firewood_1");
+        for (var pairs = 0; pairs < 10 && Novice.Step == ""; pairs++)
+        {
+            GameEntity first = GameDriver.Put("firewood_1"), second = GameDriver.Put("firewood_1");
+            game.Step();
+            game.Drag(GameDriver.ScreenPoint(first.gridElement.position), GameDriver.ScreenPoint(second.gridElement.position));
+            game.Run(10);
+        }
+        Assert.Equal("orders_1", Novice.Step);
+    }
+
     /// <summary>A kill in the first minute takes the camp along, so nobody has learned anything in it.</summary>
     [Theory]
     [InlineData(true, "merge_1")]

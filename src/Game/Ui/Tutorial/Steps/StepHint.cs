@@ -25,7 +25,7 @@ public sealed class StepHint : Behaviour
     private const float ReadingTime = 3, LongestStay = 10;
 
     /// <summary>Seconds of a resting hand for which it looks for the thing while all other hints wait.</summary>
-    private const float LongestSearch = 15;
+    private const float LongestSearch = 5;
 
     private CanvasGroup group = null!;
     private bool isThere;
