@@ -59,6 +59,6 @@ public sealed class UIGiveButton : Behaviour
         label.Rect.Stretch(left: 10, bottom: Rect.SizeDelta.y * 0.16f, right: 10, top: Rect.SizeDelta.y * 0.06f);
     }
 
-    /// <summary>It stays where it is: below the finger that is on its way, and beside the wishes.</summary>
+    /// <summary>Only the button's picture swells: a finger on its way finds it where it was.</summary>
     public void PointOut() => Motion.Nudge(body);
 }

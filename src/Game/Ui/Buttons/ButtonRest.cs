@@ -25,7 +25,7 @@ public sealed class ButtonRest : Behaviour
     /// <summary>So often a hand presses it without a pause. Then it waits for one, or two windows would open each other for ever.</summary>
     public int mostPresses = 2;
 
-    /// <summary>It comes by itself, and a finger may just be on its way to what it covers.</summary>
+    /// <summary>The button comes by itself, and a finger may just be on its way to what it covers.</summary>
     public bool isUnasked;
 
     public override void Build() => group = SceneObject.Add<CanvasGroup>();
@@ -38,7 +38,7 @@ public sealed class ButtonRest : Behaviour
         Show(isReady: seconds <= 0);
     }
 
-    /// <summary>It has just become ready, which only a hand that taps does not expect.</summary>
+    /// <summary>For a button that has just become ready, which only a hand that taps does not expect.</summary>
     public void ForTapping(float seconds)
     {
         if (Input.IsTapping && end < Time.Seen + seconds)

@@ -114,7 +114,7 @@ public sealed class HintBuilder
         return Drag(HintTargets.PullFrom(hint.target));
     }
 
-    /// <summary>It comes as often as it finds something, and ends no step of the tutorial.</summary>
+    /// <summary>The hint comes as often as it finds something, and ends no step of the tutorial.</summary>
     public HintBuilder Always()
     {
         hint.isLasting = true;
@@ -177,7 +177,7 @@ public sealed class HintBuilder
         return place;
     }
 
-    /// <summary>Its fingertip lies on the middle of the place.</summary>
+    /// <summary>Puts a hand with its fingertip on the middle of the place.</summary>
     private static void Hand(SceneObject place)
     {
         var hand = Kit.Icon(Kit.Box(place, "Fingertip"), Kit.UiSprite("hand-point"), HintPointer.HandSize, "Hand");

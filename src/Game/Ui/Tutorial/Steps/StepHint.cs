@@ -61,10 +61,10 @@ public sealed class StepHint : Behaviour
     /// <summary>For what no trigger hears of: whether the player has done it.</summary>
     public Func<bool> isDone = static () => false;
 
-    /// <summary>It comes whenever it finds something, and no step ends with it.</summary>
+    /// <summary>The hint comes whenever it finds something, and no step ends with it.</summary>
     public bool isLasting;
 
-    /// <summary>They speak while there is nothing to point at.</summary>
+    /// <summary>These speak while this one finds nothing to point at.</summary>
     public readonly List<StepHint> others = [];
 
     /// <summary>Stands at the target with its own middle.</summary>
@@ -72,7 +72,7 @@ public sealed class StepHint : Behaviour
 
     public ShadeMaskController? shade;
 
-    /// <summary>It finds something to point at, or one of the others does.</summary>
+    /// <summary>This hint finds something to point at, or one of the others does.</summary>
     public bool IsThere => isThere || others.Exists(static other => other.isThere);
 
     public bool IsShown => isThere && Time.UnscaledNow >= quietUntil;
