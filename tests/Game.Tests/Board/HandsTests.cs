@@ -222,7 +222,24 @@ public sealed class HandsTests
         Assert.Equal(new Vector2Int(1, 7), twig.gridElement.position);
     }
 
-    /// <summary>It is dropped with its lower half below the shelf and the upper one in sight.</summary>
+    /// <summary>In a wide window the board goes on below the cards and the buttons.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_let_go_on_a_card_or_a_button_beside_the_camp_goes_back(bool isButton)
+    {
+        using var meadow = new Meadow(41, 41);
+        meadow.Game.Host.Resize(1600, 900);
+        var twig = meadow.Put("firewood_1", 20, 20);
+        meadow.Game.Run(1);
+        var screens = UIManager.Instance!.SceneObject;
+        var place = isButton ? screens.GetInChildren<CurrencyPanel>()!.settingsButton.Rect : screens.GetInChildren<VillagerCard>()!.Rect;
+        meadow.Game.Drag(Meadow.Point(20, 20), place.AreaOnScreen.Center, frames: 20);
+        meadow.Game.Run(1);
+        Assert.Equal(new Vector2Int(20, 20), twig.gridElement.position);
+    }
+
+    /// <summary>The house is dropped with its lower half below the shelf and the upper one in sight.</summary>
     [Fact]
     public void A_house_lands_just_above_the_shelf()
     {

@@ -83,25 +83,6 @@ public sealed class UnseenLandingsTests
         Assert.Single(presses);
     }
 
-    /// <summary>The card does not close over it for a moment, in which "Give" would take the next press.</summary>
-    [Fact]
-    public void What_is_put_down_below_a_card_is_seen_and_can_be_taken_again_at_once()
-    {
-        using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        meadow.Put("firewood_1", 20, 20);
-        meadow.Game.Run(4);
-        meadow.Game.Drag(Meadow.Point(20, 20), spot, frames: 20);
-        var card = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.SceneObject.Need<CanvasGroup>();
-        for (var frame = 0; frame < 60; frame++)
-        {
-            meadow.Game.Step();
-            Assert.InRange(card.Alpha, 0, 0.6f);
-        }
-        meadow.Game.Touch(spot);
-        Assert.Empty(presses);
-    }
-
     /// <summary>Two taps take a coin, and a quick thumb does not stop there.</summary>
     [Fact]
     public void Whoever_taps_on_where_a_coin_lay_below_a_card_gives_nothing_away()

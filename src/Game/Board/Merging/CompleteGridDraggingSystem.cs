@@ -35,13 +35,16 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
         }
     }
 
-    /// <summary>What a finger lets go on the rail or the shelf goes back: nobody would find it on cells that lie wholly below them.</summary>
+    /// <summary>
+    /// What a finger lets go on a card or a button beside the camp goes back. So does what it lets go on the rail or the shelf, if nobody would
+    /// find it there, as the cells lie wholly below them.
+    /// </summary>
     private bool IsHidden(GridElementComponent element, Vector2Int cell)
     {
-        if (Input.Fingers is not [.., { Phase: FingerPhase.Up }])
+        if (Input.Fingers is not [.., { Phase: FingerPhase.Up } finger])
             return false;
         var bottom = element.entityGrid.Presenter.GetWorldPosition(cell).y - EntityService.TileSize / 2;
         var seen = contexts.game.cameraEntity!.FreeView(Rail.Height);
-        return bottom + element.size.y * EntityService.TileSize < seen.Y || bottom > seen.YMax;
+        return bottom + element.size.y * EntityService.TileSize < seen.Y || bottom > seen.YMax || FreeRoom.IsCovered(finger.Position);
     }
 }

@@ -7,6 +7,8 @@ public static class FreeRoom
 {
     private const float SideMargin = 12;
 
+    private static readonly List<Graphic> Hits = [];
+
     /// <summary>A wide window has counters and buttons in its upper corners, and between them the board goes on.</summary>
     private static Rect[] Parts
     {
@@ -21,8 +23,15 @@ public static class FreeRoom
         }
     }
 
-    /// <summary>Where the board is seen at all: the cards beside it make way.</summary>
+    /// <summary>Where the board is seen, but for what the cards and buttons in it cover.</summary>
     internal static Rect Sight => Rect.FromMinMax(new Vector2(0, Below(0).Y), Below(Rail.Height).Max);
+
+    /// <summary>Whether one of those covers it there. A popup may lie over both.</summary>
+    internal static bool IsCovered(Vector2 screenPoint)
+    {
+        ScreenRay.Cast(screenPoint, Hits);
+        return Sight.Contains(screenPoint) && Hits.Exists(static hit => hit.SceneObject.GetInParents<IPanel>() != null);
+    }
 
     /// <summary>Moves an area of the screen until it is free.</summary>
     /// <param name="wishes">The one that stays nearest to its place is taken, and the first of equals.</param>
