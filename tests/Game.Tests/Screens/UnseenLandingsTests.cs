@@ -38,118 +38,44 @@ public sealed class UnseenLandingsTests
         Assert.Empty(meadow.Faults);
     }
 
-    /// <summary>A wish is paid where the finger has just pressed, and the board goes on below the cards.</summary>
+    /// <summary>In a wide window the board goes on below the cards. A popup that lies over both hides nothing else.</summary>
     [Theory]
     [InlineData(720, 1560)]
     [InlineData(1600, 900)]
-    public void What_lands_below_a_card_is_told_and_in_a_wide_window_seen_through_it_for_a_moment(int width, int height)
+    public void A_sign_tells_of_what_lands_below_a_card(int width, int height)
     {
         using var meadow = new Meadow(41, 41);
         meadow.Game.Host.Resize(width, height);
         meadow.Game.Run(1);
         var screens = UIManager.Instance!.SceneObject;
         var card = screens.GetInChildren<VillagerCard>()!;
-        var middle = card.Rect.LocalToScreen(card.Rect.Rect.Center);
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(middle));
-        meadow.Game.Host.Hover(middle);
-        Assert.Equal(1, card.SceneObject.Need<CanvasGroup>().Alpha);
+        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(card.Rect.AreaOnScreen.Center));
         Spawn(cell.x, cell.y);
         meadow.Game.Run(1);
-        Assert.Equal(Screen.IsWide, card.SceneObject.Need<CanvasGroup>().Alpha < 0.5f);
-        meadow.Game.Run(3);
-        Assert.Equal(1, card.SceneObject.Need<CanvasGroup>().Alpha);
-        Assert.True(screens.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!.ActiveSelf);
-    }
+        var sign = screens.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        Assert.True(sign.ActiveSelf);
 
-    /// <summary>The finger comes down without a mouse that has shown the way.</summary>
-    [Fact]
-    public void Whoever_presses_what_has_landed_below_a_card_gives_nothing_away()
-    {
-        using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-        Spawn(cell.x, cell.y, "stone_1");
-        Spawn(cell.x, cell.y + 1);
-        meadow.Game.Run(2);
-        for (var time = 0f; time < 2; time += 0.4f)
-        {
-            meadow.Game.Touch(spot);
-            meadow.Game.Run(0.4f);
-        }
-        Assert.Equal("stone_1", Meadow.Context.selectedCampObjectEntity?.id.value);
-        Assert.Empty(presses);
+        UIManager.Instance.ShowPopup(UIIDs.Popups.SETTINGS);
         meadow.Game.Run(1);
-        meadow.Game.Touch(spot);
-        Assert.Single(presses);
+        Assert.True(sign.ActiveSelf);
     }
 
-    /// <summary>Two taps take a coin, and a quick thumb does not stop there.</summary>
+    /// <summary>The gift jumps out of the card, whose place the next one takes meanwhile.</summary>
     [Fact]
-    public void Whoever_taps_on_where_a_coin_lay_below_a_card_gives_nothing_away()
+    public void A_sign_tells_of_a_gift_below_the_next_card()
     {
         using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-        Spawn(cell.x, cell.y, "coin_2");
+        meadow.Game.Host.Resize(1600, 900);
+        var task = GameDriver.Contexts.quest.CreateEntity();
+        task.AddCreateQuestCmd("task_visit_tansy_b");
+        task.AddQuestGiver("talk_visit_tansy");
+        meadow.Put("berries_6", 20, 20);
+        meadow.Game.Run(4);
+        var cards = UIManager.Instance!.SceneObject.GetAllInChildren<VillagerCard>();
+        meadow.Game.Touch(cards.Single(card => card.Entity == task).give.Rect.AreaOnScreen.Center);
+        meadow.Game.RunUntil(() => Meadow.Objects.ContainsValue("chest_1"), "the gift");
         meadow.Game.Run(1);
-        for (var taps = 0; taps < 4; taps++)
-        {
-            meadow.Game.Touch(spot);
-            meadow.Game.Run(0.3f);
-        }
-        Assert.Empty(Meadow.Objects);
-        Assert.Empty(presses);
-    }
-
-    /// <summary>What each press makes of a stump lands below the card as well.</summary>
-    [Fact]
-    public void A_stump_below_a_card_does_not_keep_it_away_for_long()
-    {
-        using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-        Spawn(cell.x, cell.y, "stump_1");
-        meadow.Game.Run(1);
-        for (var time = 0f; time < 5; time += 0.8f)
-        {
-            meadow.Game.Touch(spot);
-            meadow.Game.Run(0.8f);
-        }
-        Assert.NotEmpty(presses);
-    }
-
-    /// <summary>The cards are hardly seen while the view moves, but what lies below them is. A hand may still be on its way when they come back.</summary>
-    [Theory]
-    [InlineData(0.1f, true, false)]
-    [InlineData(0.1f, true, true)]
-    [InlineData(0.53f, true, false)]
-    [InlineData(0.75f, false, false)]
-    public void Whoever_has_looked_around_means_what_shows_through_a_card(float since, bool isReached, bool hasLanding)
-    {
-        using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        var home = Meadow.Camera.position.value;
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-        var thing = meadow.Put("firewood_1", cell.x, cell.y);
-        Meadow.Camera.ReplaceCameraPosition(home + new Vector3(3, 0), false);
-        meadow.Game.Run(5);
-        if (hasLanding)
-        {
-            var other = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-            Spawn(other.x, other.y);
-            meadow.Game.Run(1);
-        }
-        Meadow.Camera.ReplaceCameraPosition(home, false);
-        meadow.Game.Run(since);
-        for (var taps = 0; taps < 3; taps++)
-        {
-            meadow.Game.Touch(spot);
-            Assert.Equal((isReached, 0), (thing.hasSelectedCampObject, presses.Count));
-            meadow.Game.Run(0.2f);
-        }
-        meadow.Game.Run(1.2f);
-        meadow.Game.Touch(spot);
-        Assert.Single(presses);
+        Assert.Equal("chest_1", UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.GetInChildren<ObjectPreview>()?.objectId);
     }
 
     /// <summary>It is no answer to the board below, whatever lies there.</summary>
@@ -157,44 +83,40 @@ public sealed class UnseenLandingsTests
     public void A_wish_that_is_dropped_on_its_card_shows_the_button()
     {
         using var meadow = new Meadow(41, 41);
-        var (spot, _) = WatchGive(meadow);
+        var give = FindGive(meadow);
+        var spot = give.Rect.AreaOnScreen.Center;
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
         meadow.Put("stone_1", cell.x, cell.y);
         meadow.Put("firewood_2", 20, 20);
         meadow.Game.Run(5);
         meadow.Game.Drag(Meadow.Point(20, 20), spot, frames: 20);
-        var button = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.SceneObject.Find("Body")!;
+        var button = give.SceneObject.Find("Body")!;
         meadow.Game.RunUntil(() => button.Transform.LocalScale.x > 1.05f, "the nudge");
     }
 
-    /// <summary>A thing lies below its edge, and the view has just moved.</summary>
     [Fact]
     public void The_button_rests_while_its_wish_flies_there()
     {
         using var meadow = new Meadow(41, 41);
-        var (spot, presses) = WatchGive(meadow);
-        var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(spot));
-        foreach (var x in (int[])[-1, 1])
-            meadow.Put("stone_1", cell.x + x, cell.y);
+        var give = FindGive(meadow);
+        var presses = 0;
+        give.Button.Clicked += () => presses++;
         meadow.Put("firewood_2", 38, 30);
         meadow.Game.Run(5);
-        Meadow.Camera.ReplaceCameraPosition(Meadow.Camera.position.value + new Vector3(0.1f, 0), false);
-        meadow.Game.Run(0.3f);
         for (var time = 0f; time < 1.5f; time += 0.1f)
         {
-            meadow.Game.Touch(spot);
+            meadow.Game.Touch(give.Rect.AreaOnScreen.Center);
             meadow.Game.Run(0.1f);
         }
-        Assert.Single(presses);
+        Assert.Equal(1, presses);
     }
 
-    /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere. One that has just landed there is pressed through the card.</summary>
+    /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere.</summary>
     [Theory]
-    [InlineData(0.15f, true, 5)]
-    [InlineData(0.8f, true, 5)]
-    [InlineData(0.15f, false, 5)]
-    [InlineData(0.15f, true, 1)]
-    public void When_a_card_has_gone_only_the_hand_that_taps_on_there_still_means_it(float pace, bool isBelow, float since)
+    [InlineData(0.15f, true)]
+    [InlineData(0.8f, true)]
+    [InlineData(0.15f, false)]
+    public void When_a_card_has_gone_only_the_hand_that_taps_on_there_still_means_it(float pace, bool isBelow)
     {
         using var meadow = new Meadow(41, 41);
         meadow.Game.Host.Resize(1600, 900);
@@ -203,12 +125,11 @@ public sealed class UnseenLandingsTests
         var give = card.give.Button.Rect.AreaOnScreen.Center;
         var cell = Meadow.Grid.Presenter.GetGridPosition(WorldCamera.Main!.ScreenToWorld(give));
         var stump = isBelow ? cell : new Vector2Int(20, 20);
-        var isCardMeant = isBelow && since > 3;
         Spawn(cell.x + 6, cell.y, "firewood_2");
         meadow.Game.Run(5);
         Spawn(stump.x, stump.y, "stump_1");
-        meadow.Game.Run(since);
-        if (!isCardMeant)
+        meadow.Game.Run(1);
+        if (!isBelow)
             card.give.Button.Click();
         var energy = GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY);
         var taps = 0;
@@ -219,7 +140,7 @@ public sealed class UnseenLandingsTests
             gone += card.container.ActiveInHierarchy && card.container.Transform.LocalScale.x > 0.1f && !card.isHiding ? 0 : pace;
         }
         Assert.Empty(Meadow.Context.GetEntitiesWithId("firewood_2"));
-        Assert.Equal(isCardMeant ? 0 : taps, energy - GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
+        Assert.Equal(isBelow ? 0 : taps, energy - GameServices.Wallet.GetCurrency(Constants.Currencies.ENERGY));
     }
 
     /// <summary>In a wide window there are cards and buttons beside the board.</summary>
@@ -318,15 +239,12 @@ public sealed class UnseenLandingsTests
         }
     }
 
-    /// <summary>The button of the first card in a wide window, and its presses from now on.</summary>
-    private static (Vector2 Spot, List<double> Presses) WatchGive(Meadow meadow)
+    /// <summary>The button of the first card in a wide window.</summary>
+    private static UIGiveButton FindGive(Meadow meadow)
     {
         meadow.Game.Host.Resize(1600, 900);
         meadow.Game.Run(1);
-        var presses = new List<double>();
-        var give = UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give.Button;
-        give.Clicked += () => presses.Add(Time.Now);
-        return (give.Rect.AreaOnScreen.Center, presses);
+        return UIManager.Instance!.SceneObject.GetInChildren<VillagerCard>()!.give;
     }
 
     internal static void Spawn(int x, int y, string id = "firewood_1")

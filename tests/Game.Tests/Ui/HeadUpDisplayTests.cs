@@ -236,26 +236,6 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.Equal((true, false), (AppServices.Audio.IsMusicMuted(), AppServices.Audio.IsEffectsMuted()));
     }
 
-    [Theory]
-    [InlineData(true, 0.1f, 0.5f)]
-    [InlineData(false, 1, 1)]
-    public void Beside_the_camp_a_card_makes_way_for_what_is_carried_close_by(bool isClose, float least, float most)
-    {
-        game.Host.Resize(1600, 900);
-        game.Run(0.5f);
-        var card = Find<TasksPanel>().taskList[0].Need<CanvasGroup>();
-        var place = GameDriver.ScreenPoint(Cell("firewood_1"));
-        game.Host.Touch(0, place);
-        game.Step();
-        game.Host.Move(0, isClose ? card.SceneObject.Rect.LocalToScreen(card.SceneObject.Rect.Rect.Center) : place + new Vector2(200, 0));
-        game.Run(0.5f);
-        Assert.InRange(card.Alpha, least, most);
-
-        game.Host.Release(0, place);
-        game.Run(1);
-        Assert.Equal(1, card.Alpha);
-    }
-
     [Fact]
     public void Without_a_browser_the_globe_says_so_and_shows_no_address()
     {

@@ -39,8 +39,6 @@ public sealed class UnseenLandings : Behaviour
     private GameEntity? thing;
     private double end;
 
-    /// <summary>They make way only for a moment.</summary>
-    private List<MakeWay> cards = [];
     private SceneObject sign = null!;
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
@@ -75,9 +73,6 @@ public sealed class UnseenLandings : Behaviour
             landed.Clear();
             if (wasHidden)
                 StartRoutine(Greet(things));
-            cards = UIManager.Instance.SceneObject.GetAllInChildren<MakeWay>();
-            foreach (var card in cards)
-                Array.ForEach(things, one => card.ShowLanding(one.gridElement.AreaInWorld()));
             if (Array.FindLast(things, NeedsSign) is { } last)
                 Show(last);
         }
@@ -139,19 +134,12 @@ public sealed class UnseenLandings : Behaviour
 
     /// <summary>Not what the player has found, or put down or merged there himself.</summary>
     private bool NeedsSign(GameEntity one) =>
-        (IsOutOfSight(one) || IsBelowCard(one)) && !(pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot));
+        IsOutOfSight(one) && !(pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot));
 
-    private bool IsOutOfSight(GameEntity one) => !FreeRoom.Sight.Contains(Rect.LocalToScreen(Middle(one)));
-
-    private bool IsBelowCard(GameEntity one)
+    private bool IsOutOfSight(GameEntity one)
     {
         var place = Rect.LocalToScreen(Middle(one));
-        foreach (var card in cards)
-        {
-            if (card.Covers(place))
-                return true;
-        }
-        return false;
+        return !FreeRoom.Sight.Contains(place) || FreeRoom.IsCovered(place);
     }
 
     /// <summary>A chest's clock is replaced each second, and has gone when it opens.</summary>

@@ -33,10 +33,7 @@ public sealed partial class TasksPanel
         backToHomeButton = home.Button;
         orders = Kit.RoundButton(list, "icon-orders");
         foreach (var button in (ReadOnlySpan<IconButton>)[home, orders])
-        {
             button.Image.Rect.CenterAt(new Vector2(0, 1));
-            button.Image.SceneObject.Add<MakeWay>();
-        }
         var done = Kit.Badge(orders.Image.SceneObject);
         done.Object.Rect.AnchoredPosition = new Vector2(-10, -30); // on the rail the news of a counter stands right above
         orderBoardButton = orders.Image.SceneObject.Add<UIOrderBoardButton>(button =>
@@ -52,7 +49,6 @@ public sealed partial class TasksPanel
     private static void Card<T>(SceneObject entry) where T : Behaviour, new()
     {
         entry.Add<T>();
-        entry.Add<MakeWay>();
         entry.Add<CardPlace>();
     }
 
