@@ -12,12 +12,6 @@ public sealed class CanvasGroup : Behaviour, IFading
     /// <summary>False lets touches through to what lies behind.</summary>
     public bool BlocksRaycasts { get; set; } = true;
 
-    /// <summary>Narrows the part that blocks touches: gets a point in the object's own coordinates.</summary>
-    public Func<Vector2, bool>? RaycastFilter { get; set; }
-
-    /// <param name="point">From the middle of the canvas.</param>
-    internal bool LetsThrough(Vector2 point) => IsActive && (!BlocksRaycasts || RaycastFilter?.Invoke(Rect.RootToLocal(point)) == false);
-
     internal override void Join(SceneObject sceneObject)
     {
         base.Join(sceneObject);

@@ -31,7 +31,7 @@ public static class ScreenRay
         for (var i = screens.Count - 1; i >= 0; i--)
         {
             var screen = screens[i];
-            if (screen.StandsAlone && TakesTouches(screen.SceneObject.Parent, point) && Search(screen.SceneObject, point, results, onlyFirst, isRoot: true))
+            if (screen.StandsAlone && TakesTouches(screen.SceneObject.Parent) && Search(screen.SceneObject, point, results, onlyFirst, isRoot: true))
                 return;
         }
         SearchWorld(Canvas.CanvasToWorld(point), results, onlyFirst);
@@ -55,7 +55,7 @@ public static class ScreenRay
         if (!place.ActiveInHierarchy || place.IsDestroyed || place.Transform.RootMatrix.GetDeterminant() == 0)
             return false;
         var box = place.Transform as RectTransform;
-        if (box?.Group?.LetsThrough(point) == true || !isRoot && box?.Canvas is { IsActive: true, HasOwnOrder: true })
+        if (box?.Group is { IsActive: true, BlocksRaycasts: false } || !isRoot && box?.Canvas is { IsActive: true, HasOwnOrder: true })
             return false;
         if (box?.Mask is not { IsActive: true } || box.OwnRect.Contains(box.RootToLocal(point)))
         {
@@ -78,11 +78,11 @@ public static class ScreenRay
         return box.OwnRect.Contains(local) && (graphic.RaycastFilter == null || graphic.RaycastFilter(local));
     }
 
-    private static bool TakesTouches(SceneObject? place, Vector2 point)
+    private static bool TakesTouches(SceneObject? place)
     {
         for (; place != null; place = place.Parent)
         {
-            if ((place.Transform as RectTransform)?.Group?.LetsThrough(point) == true)
+            if (place.Transform is RectTransform { Group: { IsActive: true, BlocksRaycasts: false } })
                 return false;
         }
         return true;
