@@ -60,6 +60,24 @@ public sealed class UnseenLandingsTests
         Assert.True(sign.ActiveSelf);
     }
 
+    [Fact]
+    public void The_sign_stays_while_one_thing_lands_after_another()
+    {
+        using var meadow = new Meadow(41, 3);
+        var sign = UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        Spawn(39, 1);
+        meadow.Game.Run(5);
+        Spawn(39, 0, "stone_1");
+        for (var time = 0f; time < 5; time += 0.05f)
+        {
+            meadow.Game.Run(0.05f);
+            Assert.Equal((true, 1), (sign.ActiveSelf, sign.Find("Body")!.Transform.LocalScale.x));
+        }
+        Assert.Equal("stone_1", sign.GetInChildren<ObjectPreview>()!.objectId);
+        meadow.Game.Run(2);
+        Assert.False(sign.ActiveSelf);
+    }
+
     /// <summary>The gift jumps out of the card, whose place the next one takes meanwhile.</summary>
     [Fact]
     public void A_sign_tells_of_a_gift_below_the_next_card()

@@ -18,14 +18,13 @@ public sealed class UnseenLandings : Behaviour
     /// <summary>From the middle of the sign to the tip of its arrow.</summary>
     private const float Reach = 108;
 
-    /// <summary>How long the sign stands, in seconds.</summary>
+    /// <summary>How long the sign stands for each thing, in seconds.</summary>
     private const float Stay = 6;
 
     /// <summary>So far from a press the thing that it means may reach.</summary>
     private static readonly Vector2 Cell = Vector2.One * EntityService.TileSize;
 
-    private static readonly AnimationClip Telling = new AnimationClip("Telling", Stay)
-        .Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1)).Alpha("Body", (0, 1), (Stay - 0.4f, 1), (Stay, 0));
+    private static readonly AnimationClip Telling = new AnimationClip("Telling", 0.25f).Scale("Body", (0, 0.5f), (0.15f, 1.1f), (0.25f, 1));
 
     private readonly ICollector<GameEntity> landed = Contexts.sharedInstance.game.CreateCollector(
         GameMatcher.MoveToPosition.Removed(), GameMatcher.InObjectStorage.Removed(), GameMatcher.ChestTimer.Removed());
@@ -35,25 +34,24 @@ public sealed class UnseenLandings : Behaviour
     /// <summary>Where in the world the last press is or was. None if it meant a screen.</summary>
     private Vector2? pressed;
 
-    /// <summary>What the sign points to.</summary>
+    /// <summary>The newest thing that has landed out of sight, and until when the sign points to it.</summary>
     private GameEntity? thing;
     private double end;
 
-    private SceneObject sign = null!;
+    private CanvasGroup sign = null!;
     private Transform arrow = null!;
     private ObjectPreview picture = null!;
 
     public override void Build()
     {
-        sign = Kit.Box(SceneObject, "LandingSign");
-        var body = Kit.Box(sign, "Body");
-        body.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        sign = Kit.Box(SceneObject, "LandingSign").Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        var body = Kit.Box(sign.SceneObject, "Body");
         arrow = Kit.Box(body, "Arrow").Transform;
         Kit.Icon(arrow.SceneObject, "arrow-hint", ArrowSize).Rect.AnchoredPosition = new Vector2(0, ArrowSize / 2 - Reach);
         // On the plate of the short answers: it tells something, and cannot be pressed.
         picture = Kit.Preview(Kit.Framed(body, Frame.Pill, new Vector2(SignSize, SignSize)).SceneObject, SignSize * 0.72f);
-        sign.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
-        sign.SetActive(false);
+        sign.SceneObject.Add<AnimationPlayer>(static player => player.Add(Telling).StartsWith = Telling.Name);
+        sign.SceneObject.SetActive(false);
     }
 
     /// <summary>Where the newest of these things will be found that have landed behind a window: on its cell, or where its sign will stand.</summary>
@@ -73,14 +71,19 @@ public sealed class UnseenLandings : Behaviour
             landed.Clear();
             if (wasHidden)
                 StartRoutine(Greet(things));
-            if (Array.FindLast(things, NeedsSign) is { } last)
-                Show(last);
+            if (Array.FindLast(things, one => IsOutOfSight(one) && !IsKnown(one)) is { } last)
+            {
+                (thing, end) = (last, Time.Now + Stay);
+                picture.SetObjectId(last.id.value);
+            }
         }
         wasHidden = isHidden;
-        if (thing != null && Time.Now < end && IsOnBoard(thing) && NeedsSign(thing))
-            Point(thing);
-        else
-            Forget();
+        if (thing != null && (Time.Now >= end || !IsOnBoard(thing) || IsKnown(thing)))
+            thing = null;
+        var isTold = thing != null && IsOutOfSight(thing);
+        sign.SceneObject.SetActive(isTold);
+        if (isTold)
+            Point(thing!);
     }
 
     private static IEnumerator<Wait?> Greet(GameEntity[] things)
@@ -95,23 +98,10 @@ public sealed class UnseenLandings : Behaviour
         }
     }
 
-    private void Show(GameEntity last)
-    {
-        Forget();
-        (thing, end) = (last, Time.Now + Stay);
-        picture.SetObjectId(last.id.value);
-        sign.SetActive(true);
-    }
-
-    private void Forget()
-    {
-        thing = null;
-        sign.SetActive(false);
-    }
-
     private void Point(GameEntity one)
     {
         var (goal, place) = (Middle(one), PlaceOfSign(one));
+        sign.Alpha = (float)(end - Time.Now); // it fades in its last second
         sign.Transform.LocalScale = Vector3.One * WideWindowScale.OfPanels;
         sign.Rect.AnchoredPosition = place;
         // By itself the arrow points down.
@@ -132,9 +122,8 @@ public sealed class UnseenLandings : Behaviour
             : place with { x = busy.Center.x > middle.x ? busy.X : busy.XMax };
     }
 
-    /// <summary>Not what the player has found, or put down or merged there himself.</summary>
-    private bool NeedsSign(GameEntity one) =>
-        IsOutOfSight(one) && !(pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot));
+    /// <summary>The player has found it, or put it down or merged it there himself.</summary>
+    private bool IsKnown(GameEntity one) => pressed is { } spot && one.gridElement.AreaInWorld().Contains(spot);
 
     private bool IsOutOfSight(GameEntity one)
     {
