@@ -83,6 +83,19 @@ public sealed class LiveEventTests
         Assert.Equal(UIUtils.FormatTime(0), Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Text);
     }
 
+    /// <summary>In a wide window they stand over the board.</summary>
+    [Fact]
+    public void The_clock_and_the_track_of_a_night_take_the_presses_that_meet_them()
+    {
+        using var night = new LanternNight(1600, 900);
+        night.GoTo(night.Dates.eventStartTime);
+        night.Enter();
+        night.Game.Run(3);
+        var panel = Ui.SceneObject.GetInChildren<EventProgressionPanel>()!;
+        foreach (var part in (RectTransform[])[panel.remainingTimeText.Rect, panel.progressBar.Rect])
+            Assert.Same(panel, ScreenRay.First(part.AreaOnScreen.Center)?.SceneObject.GetInParents<EventProgressionPanel>());
+    }
+
     [Fact]
     public void A_night_that_was_slept_through_is_announced_when_it_comes_again()
     {

@@ -23,7 +23,6 @@ public sealed class UIGameEventRewardProgression : Behaviour
         var barHeight = Rect.SizeDelta.y;
         var bar = Kit.Framed(SceneObject, Frame.Track, default, "Bar");
         bar.Rect.Stretch(left: -Before, right: -After);
-        bar.RaycastTarget = false;
         var edge = barHeight * 9 / 48;
         var value = Kit.Box(SceneObject, "Value");
         value.Rect.AnchorMin = Vector2.Zero;

@@ -32,8 +32,7 @@ public sealed class EventProgressionPanel : Panel, IGameEventTimerListener, IGam
         Kit.ReceiveIcons(progressBar.spark, "event_point");
         remainingTimeText = Kit.Clock(content, default, new Vector2(ClockWidth, 64));
         var clock = remainingTimeText.SceneObject.Parent!.Rect;
-        // The board below it can be touched.
-        clock.SceneObject.Add<CanvasGroup>(static group => group.BlocksRaycasts = false);
+        clock.SceneObject.Need<Image>().RaycastTarget = true; // in a wide window it lies over the board
         SceneObject.Add<Arrangement>(screen => screen.Arrange = () => Arrange(clock));
         SlideIn(new Vector2(0, 460));
     }
