@@ -5,7 +5,7 @@ namespace Hollowmarch.Engine;
 /// <summary>Finds what must be done to a picture so that it shows another display list: move it, then paint parts anew.</summary>
 internal sealed class Damage
 {
-    /// <summary>It is counted in squares of so many pixels.</summary>
+    /// <summary>The side of the squares in which damage is counted, in pixels.</summary>
     private const int Square = 8;
 
     /// <summary>So many commands may come or go at one place before the pictures are compared the slow way.</summary>

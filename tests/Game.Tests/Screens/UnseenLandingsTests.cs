@@ -96,7 +96,7 @@ public sealed class UnseenLandingsTests
         Assert.Equal("chest_1", UIManager.Instance!.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.GetInChildren<ObjectPreview>()?.objectId);
     }
 
-    /// <summary>It is no answer to the board below, whatever lies there.</summary>
+    /// <summary>The drop is no answer to the board below, whatever lies there.</summary>
     [Fact]
     public void A_wish_that_is_dropped_on_its_card_shows_the_button()
     {

@@ -64,7 +64,7 @@ public sealed class StepHint : Behaviour
     /// <summary>The hint comes whenever it finds something, and no step ends with it.</summary>
     public bool isLasting;
 
-    /// <summary>These speak while this one finds nothing to point at.</summary>
+    /// <summary>Hints that speak while this one finds nothing to point at.</summary>
     public readonly List<StepHint> others = [];
 
     /// <summary>Stands at the target with its own middle.</summary>
