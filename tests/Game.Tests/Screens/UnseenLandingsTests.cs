@@ -129,6 +129,24 @@ public sealed class UnseenLandingsTests
         Assert.Equal(1, presses);
     }
 
+    /// <summary>Things are seen beside the round corners of the button and through its shadow.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.5f, true)]
+    [InlineData(0.5f, 0.03f, false)]
+    [InlineData(0.02f, 0.12f, false)]
+    public void Only_what_is_drawn_of_a_button_takes_the_press(float x, float y, bool isButton)
+    {
+        using var meadow = new Meadow(41, 41);
+        var give = FindGive(meadow);
+        var presses = 0;
+        give.Button.Clicked += () => presses++;
+        meadow.Put("firewood_2", 20, 20);
+        meadow.Game.Run(5);
+        var area = give.Rect.AreaOnScreen;
+        meadow.Game.Touch(area.Min + new Vector2(area.Width * x, area.Height * y));
+        Assert.Equal(isButton ? 1 : 0, presses);
+    }
+
     /// <summary>The hand is busy with a stump, which lies below "Give" or elsewhere.</summary>
     [Theory]
     [InlineData(0.15f, true)]

@@ -19,13 +19,13 @@ public sealed class UIConversationEntry : UIVillagerEntry
         container.Rect.Stretch();
         var person = Kit.Box(container, "Person", new Vector2(PortraitSize, PortraitSize));
         person.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(74, 0));
-        person.Add<Image>(static image => image.Color = Color.Clear); // what is drawn lets touches through
+        Kit.TakeTouches(person.Add<Image>(static image => image.Color = Color.Clear)); // what is drawn lets touches through
         var glow = Kit.Icon(person, "glow-soft", 250);
         glow.Color = Palette.Glow;
         (_, actorImage) = Kit.Portrait(person, PortraitSize);
         var bubble = Kit.Icon(person, "icon-talk", 92);
         bubble.SceneObject.Name = "Bubble";
-        bubble.RaycastTarget = true; // half of it stands beside the face
+        Kit.TakeTouches(bubble); // half of it stands beside the face
         bubble.Rect.AnchoredPosition = new Vector2(74, 46);
         bubble.SceneObject.Add<AnimationPlayer>(static player =>
         {

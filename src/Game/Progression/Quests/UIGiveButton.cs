@@ -52,7 +52,7 @@ public sealed class UIGiveButton : Behaviour
         Rect.SizeDelta = size * share;
         // It grows upwards, and hangs no lower than what it hangs from allows.
         Rect.AnchoredPosition = new Vector2(0, size.y * (share.y - 0.5f) / 2);
-        (look with { Scale = look.Scale * MathF.Min(1, Rect.SizeDelta.y / 82) }).ApplyTo(frame);
+        (look with { Scale = look.Scale * MathF.Min(1, Rect.SizeDelta.y / 82), Corner = 32 }).ApplyTo(frame);
         (there > 0 || wanted == 0 ? TextLook.ButtonText : TextLook.RestingButtonText).ApplyTo(label);
         label.FontSize = MathF.Min(TextLook.ButtonText.Size, Rect.SizeDelta.y * 0.56f);
         label.Text = text;

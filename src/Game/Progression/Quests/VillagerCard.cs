@@ -38,8 +38,7 @@ public sealed class VillagerCard : UITaskEntry
         var line = Kit.ReadyLine(paper.SceneObject);
         (var frame, taskGiverImage) = Kit.Portrait(paper.SceneObject, PortraitSize);
         frame.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(PortraitSize / 2 - PaperLeft, 4));
-        frame.RaycastTarget = true;
-        frame.RaycastFilter = static point => point.Length() < PortraitSize / 2;
+        Kit.TakeTouches(frame);
         portrait = frame.SceneObject;
         Kit.Pressable(portrait).Clicked += Explain;
         Kit.Box(portrait, "Way").Add<WayToTalk>();

@@ -1,10 +1,14 @@
 namespace Quorvel.Pinegrove;
 
 /// <summary>A picture of the screens' atlas that is stretched in nine parts, and how large its fixed edges are shown.</summary>
-public sealed record Frame(string Picture, float Scale)
+/// <param name="Corner">The radius of its corners, for what stands beside things of the board: touches then meet only what is drawn.</param>
+public sealed record Frame(string Picture, float Scale, float Corner = 0)
 {
+    /// <summary>What the pictures with round corners leave free at their sides, and below for their shadow.</summary>
+    private const float Air = 2, Shadow = 6;
+
     public static readonly Frame Panel = new("panel", 1.5f);
-    public static readonly Frame Card = new("card", 1.3f);
+    public static readonly Frame Card = new("card", 1.3f, Corner: 26);
     public static readonly Frame Slot = new("slot", 1.3f);
     public static readonly Frame Pill = new("pill", 1.2f);
     public static readonly Frame Track = new("progress-track", 1.45f);
@@ -32,5 +36,14 @@ public sealed record Frame(string Picture, float Scale)
         image.Sprite = Kit.UiSprite(Picture);
         image.Kind = ImageKind.Sliced;
         image.BorderScale = Scale;
+        image.RaycastFilter = Corner == 0 ? null : point => IsDrawnAt(point, image.Rect.Rect);
+    }
+
+    private bool IsDrawnAt(Vector2 point, Rect area)
+    {
+        var drawn = Rect.FromMinMax(area.Min + new Vector2(Air, Shadow) * Scale, area.Max - new Vector2(Air, Air) * Scale);
+        var radius = MathF.Min(Corner * Scale, MathF.Min(drawn.Width, drawn.Height) / 2);
+        var core = drawn.Grow(-radius);
+        return Vector2.Distance(point, Vector2.Max(core.Min, Vector2.Min(core.Max, point))) <= radius;
     }
 }

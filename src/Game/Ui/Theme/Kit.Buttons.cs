@@ -49,8 +49,7 @@ public static partial class Kit
     public static IconButton RoundButton(SceneObject parent, string icon, float size = 150)
     {
         var (frame, picture) = RoundIcon(parent, icon, size);
-        frame.RaycastTarget = true;
-        frame.RaycastFilter = point => point.Length() < frame.Rect.Size.x / 2;
+        TakeTouches(frame);
         return new IconButton(Pressable(frame.SceneObject), frame, picture);
     }
 
@@ -61,6 +60,13 @@ public static partial class Kit
         var picture = Icon(frame.SceneObject, icon, size);
         SizeRoundIcon(frame, picture, size);
         return (frame, picture);
+    }
+
+    /// <summary>Lets touches meet what is drawn of a round picture, and nothing beside it.</summary>
+    public static void TakeTouches(Image round)
+    {
+        round.RaycastTarget = true;
+        round.RaycastFilter = point => Vector2.Distance(point, new Vector2(0, 0.016f * round.Rect.Size.y)) < 0.47f * round.Rect.Size.x;
     }
 
     internal static void SizeRoundIcon(Image frame, Image icon, float size)
