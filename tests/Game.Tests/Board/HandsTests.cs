@@ -222,7 +222,7 @@ public sealed class HandsTests
         Assert.Equal(new Vector2Int(1, 7), twig.gridElement.position);
     }
 
-    /// <summary>In a wide window the board goes on below the cards and the buttons.</summary>
+    /// <summary>In a wide window the board goes on below the cards and the buttons. Another finger may touch it meanwhile.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -234,9 +234,33 @@ public sealed class HandsTests
         meadow.Game.Run(1);
         var screens = UIManager.Instance!.SceneObject;
         var place = isButton ? screens.GetInChildren<CurrencyPanel>()!.settingsButton.Rect : screens.GetInChildren<VillagerCard>()!.Rect;
-        meadow.Game.Drag(Meadow.Point(20, 20), place.AreaOnScreen.Center, frames: 20);
-        meadow.Game.Run(1);
+        var host = meadow.Game.Host;
+        host.Touch(0, Meadow.Point(20, 20));
+        host.Step();
+        host.Move(0, place.AreaOnScreen.Center);
+        host.Run(0.5f);
+        host.Touch(1, Meadow.Point(22, 22));
+        host.Step();
+        host.Release(0, place.AreaOnScreen.Center);
+        host.Run(1);
         Assert.Equal(new Vector2Int(20, 20), twig.gridElement.position);
+    }
+
+    /// <summary>In a tall window the rail's shadow lies over the upper half of that row.</summary>
+    [Fact]
+    public void What_is_half_below_the_rail_can_be_merged()
+    {
+        using var meadow = new Meadow(3, 15);
+        meadow.Put("firewood_1", 1, 7);
+        meadow.Put("firewood_1", 1, 4);
+        var view = WorldCamera.Main!;
+        var edge = FreeRoom.Sight.YMax;
+        var shift = view.ScreenToWorld(Meadow.Point(1, 7)).y - view.ScreenToWorld(new Vector2(0, edge)).y;
+        Meadow.Camera.ReplaceCameraPosition(Meadow.Camera.position.value + new Vector3(0, shift), false);
+        meadow.Game.Run(0.5f);
+        meadow.Game.Drag(Meadow.Point(1, 4), new Vector2(Meadow.Point(1, 7).x, edge - 10), frames: 10);
+        meadow.Game.Run(1);
+        Assert.Equal("firewood_2", Assert.Single(Meadow.Objects).Value);
     }
 
     /// <summary>The house is dropped with its lower half below the shelf and the upper one in sight.</summary>

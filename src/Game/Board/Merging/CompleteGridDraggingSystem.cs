@@ -41,7 +41,7 @@ public sealed class CompleteGridDraggingSystem(Contexts contexts) : ReactiveSyst
     /// </summary>
     private bool IsHidden(GridElementComponent element, Vector2Int cell)
     {
-        if (Input.Fingers is not [.., { Phase: FingerPhase.Up } finger])
+        if (Input.Fingers.LastOrDefault(static one => one.Phase == FingerPhase.Up) is not { } finger)
             return false;
         var bottom = element.entityGrid.Presenter.GetWorldPosition(cell).y - EntityService.TileSize / 2;
         var seen = contexts.game.cameraEntity!.FreeView(Rail.Height);

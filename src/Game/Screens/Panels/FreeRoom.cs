@@ -26,10 +26,10 @@ public static class FreeRoom
     /// <summary>Where the board is seen, but for what the cards and buttons in it cover.</summary>
     internal static Rect Sight => Rect.FromMinMax(new Vector2(0, Below(0).Y), Below(Rail.Height).Max);
 
-    /// <summary>Whether a card or a button covers the board there, which would else be seen. A popup may lie over both.</summary>
+    /// <summary>Whether a card or a button of a wide window covers the board there. A popup may lie over both.</summary>
     internal static bool IsCovered(Vector2 screenPoint)
     {
-        if (!Sight.Contains(screenPoint))
+        if (!Screen.IsWide || !Sight.Contains(screenPoint))
             return false;
         ScreenRay.Cast(screenPoint, Hits);
         return Hits.Exists(static hit => hit.SceneObject.GetInParents<IPanel>() != null);
