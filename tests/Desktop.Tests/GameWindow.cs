@@ -18,7 +18,7 @@ internal sealed class GameWindow : IDisposable
         this.display = display;
         log = Path.Combine(data, "log.txt");
         File.Delete(log);
-        process = display.Start(Environment.GetEnvironmentVariable("GAME") ?? Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data} {options}");
+        process = display.Start(Environment.GetEnvironmentVariable("HOLLOWMARCH_GAME") ?? Path.Combine(AppContext.BaseDirectory, "hollowmarch"), $"--data {data} {options}");
         process.BeginOutputReadLine();
         Until(() => Log.Contains("First frame"), "the first frame");
     }
