@@ -3,8 +3,8 @@ namespace Quorvel.Pinegrove;
 /// <summary>
 /// Tells of whatever has landed unseen, and of chests that have opened so. What a window hid greets when that has gone: it springs up on its
 /// cell as if a merge had just made it, so a gift is found at once, though it was given before its chest was opened. What lies out of sight or
-/// below a card is shown by a sign at the edge of the free board, with an arrow to its cell, until it is pressed. The ground stays, as the next
-/// press is aimed at what lies there.
+/// below a card is shown by a sign at the edge of the free board, with an arrow to its cell, for some seconds or until it is found. The ground
+/// stays, as the next press is aimed at what lies there.
 /// </summary>
 public sealed class UnseenLandings : Behaviour
 {
