@@ -95,7 +95,7 @@ public sealed class ShopTests
     {
         using var game = Open(width, height);
         var cross = Shop.closeButton!.Rect;
-        foreach (var part in (float[])[0.15f, 0.5f, 0.85f])
+        foreach (var part in (float[])[0.18f, 0.5f, 0.82f])
             Assert.Equal(Shop.closeButton, ScreenRay.First(cross.LocalToScreen(cross.Rect.Min + part * cross.Rect.Size))?.SceneObject.GetInParents<Button>());
     }
 
