@@ -34,10 +34,13 @@ public sealed class UIGameEventEntry : Behaviour, UIMultiListController.IUIListE
         words.Rect.Stretch();
         iconContainer = Kit.Box(card.SceneObject, "Medal", new Vector2(148, 148));
         iconContainer.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
+        Kit.TakeTouches(iconContainer.Add<Image>(static image => image.Color = Color.Clear)); // the picture stands out of the card
         title = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Title");
         var gifts = Kit.Text(words, TextLook.Body, align: TextAlign.Left, name: "Gifts");
         // Beside the next event, whose picture may be the same, this one is a gift.
-        var gift = Kit.RoundIcon(card.SceneObject, "icon-gift", 140).Frame.SceneObject;
+        var giftFrame = Kit.RoundIcon(card.SceneObject, "icon-gift", 140).Frame;
+        Kit.TakeTouches(giftFrame);
+        var gift = giftFrame.SceneObject;
         gift.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(47, 3));
         var news = Kit.Badge(card.SceneObject).Object;
         var search = Mark("icon-loading");

@@ -64,8 +64,8 @@ public sealed partial class CurrencyPanel
     {
         var level = levelObject = Kit.Box(row, "Level", new Vector2(300, 110));
         level.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(166, 0));
-        level.Add<Image>(static area => area.Color = Color.Clear);
         var bar = Kit.Bar(level, 238, 62);
+        bar.Slider.SceneObject.Need<Image>().RaycastTarget = true;
         bar.Slider.Rect.CenterAt(new Vector2(0.5f, 0.5f), new Vector2(22, 0));
         bar.Label.Wrap = false;
         bar.Label.Rect.Stretch(left: 66, bottom: 4, right: 14);
@@ -76,6 +76,7 @@ public sealed partial class CurrencyPanel
         var star = Kit.Icon(level, Kit.ObjectSprite("xp_2"), 124, "Star");
         glow.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(56, 2));
         star.Rect.CenterAt(new Vector2(0, 0.5f), new Vector2(56, 2));
+        Kit.TakeTouches(star);
         Kit.ReceiveIcons(star.SceneObject, "xp");
         levelText = Kit.Text(star.SceneObject, TextLook.Outlined(44), name: "Number");
         levelText.Wrap = false;

@@ -11,6 +11,9 @@ public sealed partial class SelectedObjectPanel
 
     private const int LevelSize = 26;
 
+    /// <summary>Above the wood, where things of the board are seen.</summary>
+    private const float Shadow = 12;
+
     private RectTransform cardRect = null!;
     private ObjectWords words = null!;
     private RectTransform picture = null!;
@@ -20,6 +23,7 @@ public sealed partial class SelectedObjectPanel
         var shelf = Kit.Framed(SceneObject, Frame.Shelf, default);
         shelf.Rect.Stretch(bottom: -Hidden);
         shelf.Rect.AnchorMax = new Vector2(1, 0);
+        shelf.RaycastFilter = point => point.y < shelf.Rect.Rect.YMax - Shadow;
         var card = Kit.Card(shelf.SceneObject, new Vector2(CardWidth, 184)).SceneObject;
         cardRect = card.Rect;
         card.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, Hidden + 102));
