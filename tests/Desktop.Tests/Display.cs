@@ -10,11 +10,11 @@ internal sealed class Display : IDisposable
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("display-");
     private readonly Process server;
 
-    public Display(int width, int height)
+    public Display(int width, int height, int depth = 24)
     {
         // The server chooses a free number, tells it, and keeps its pixels in a file. By itself it would begin anew whenever the
         // last program leaves, and turn away the window manager that comes in that moment.
-        server = Start("Xvfb", $"-displayfd 1 -noreset -screen 0 {width}x{height}x24 +extension GLX -fbdir {folder.FullName}");
+        server = Start("Xvfb", $"-displayfd 1 -noreset -screen 0 {width}x{height}x{depth} +extension GLX -fbdir {folder.FullName}");
         Name = ":" + server.StandardOutput.ReadLine();
         Manager = Start("openbox", "--sm-disable");
         // A window that opens in the same moment may never be shown.

@@ -96,6 +96,16 @@ public sealed class PlayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_small_display_of_few_colours_shows_all_of_the_window()
+    {
+        using var small = new Display(960, 540, depth: 16);
+        using var game = new GameWindow(small, data);
+        game.AcceptTerms();
+        Assert.InRange(game.Height, 1, 540);
+        Assert.Equal(0, game.Close());
+    }
+
     private SavedCamp SaveByMinimising(GameWindow game)
     {
         var before = SavedCamp.Read(data).Written;

@@ -40,7 +40,8 @@ internal sealed unsafe class DesktopWindow : IDisposable
             surface = new PlainSurface(Handle);
         }
         painting = new Painting(surface);
-        SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestHeight);
+        // A smaller display must still show all of it.
+        SDL_SetWindowMinimumSize(Handle, Math.Min(SmallestWidth, place.Width), Math.Min(SmallestHeight, place.Height));
         SDL_SetWindowPosition(Handle, place.X, place.Y);
         if (place.IsMaximised)
             SDL_MaximizeWindow(Handle);

@@ -35,9 +35,13 @@ internal sealed unsafe class PlainSurface : IWindowSurface
         {
             framebuffer?.Dispose();
             pixels = memory->pixels;
-            var kind = memory->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
-                ? SKColorType.Rgba8888
-                : SKColorType.Bgra8888;
+            var kind = memory->format switch
+            {
+                SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+                SDL_PixelFormat.SDL_PIXELFORMAT_RGB565 => SKColorType.Rgb565,
+                SDL_PixelFormat.SDL_PIXELFORMAT_XRGB2101010 => SKColorType.Bgr101010x,
+                _ => SKColorType.Bgra8888,
+            };
             framebuffer = new Framebuffer(new SKImageInfo(memory->w, memory->h, kind, SKAlphaType.Opaque), pixels, memory->pitch);
             changed = [SKRectI.Create(memory->w, memory->h)];
         }
