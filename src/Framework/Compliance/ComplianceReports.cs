@@ -30,7 +30,7 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
     {
         if (store.GDPRSynced)
             return;
-        var status = store.GDPRStatus;
+        var (status, choice) = (store.GDPRStatus, store.GDPRChoices);
         logger.Debug($"[GDPR] Syncing GDPRConsent Status : {status}");
         if (status == ConsentStatus.ACCEPT)
             api.AcceptConsent(Fill(new AcceptConsentRESTRequest { Locale = store.LastLocale }), Synced, Failed("AcceptConsent"));
@@ -40,7 +40,7 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         void Synced(QVRESTBaseResponse response, string text)
         {
             logger.Debug($"[GDPR] {NameOf(status)} GDPRConsent Sync Succeed");
-            store.GDPRSynced = true;
+            store.GDPRSynced = choice == store.GDPRChoices;
         }
     }
 
@@ -48,7 +48,7 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
     {
         if (store.CCPASynced)
             return;
-        var status = store.CCPAStatus;
+        var (status, choice) = (store.CCPAStatus, store.CCPAChoices);
         logger.Info($"Syncing CCPA Status : {status}");
         if (status == ConsentStatus.ACCEPT)
             api.AcceptCCPA(Fill(new CCPAStatusRESTRequest()), Synced, Failed("Accept CCPA"));
@@ -58,7 +58,7 @@ internal sealed class ComplianceReports(ComplianceStore store, IUserService user
         void Synced(QVRESTBaseResponse response, string text)
         {
             logger.Debug($"[GDPR] {NameOf(status)} CCPA Sync Succeed");
-            store.CCPASynced = true;
+            store.CCPASynced = choice == store.CCPAChoices;
         }
     }
 

@@ -18,8 +18,15 @@ internal sealed class ComplianceStore(IPersistencyService persistency)
     public ConsentStatus GDPRStatus
     {
         get => (ConsentStatus)persistency.GetInt("data_policy_consent_status", 0);
-        set => persistency.SetInt("data_policy_consent_status", (int)value, flush: true);
+        set
+        {
+            GDPRChoices++;
+            persistency.SetInt("data_policy_consent_status", (int)value, flush: true);
+        }
     }
+
+    /// <summary>Counts the choices since the start. An answer of the server may be about an older one.</summary>
+    public int GDPRChoices { get; private set; }
 
     public bool GDPRSynced
     {
@@ -37,8 +44,15 @@ internal sealed class ComplianceStore(IPersistencyService persistency)
     public ConsentStatus CCPAStatus
     {
         get => (ConsentStatus)persistency.GetInt("ccpa_status", 0);
-        set => persistency.SetInt("ccpa_status", (int)value, flush: true);
+        set
+        {
+            CCPAChoices++;
+            persistency.SetInt("ccpa_status", (int)value, flush: true);
+        }
     }
+
+    /// <summary>Counts the choices since the start. An answer of the server may be about an older one.</summary>
+    public int CCPAChoices { get; private set; }
 
     public bool CCPASynced
     {

@@ -74,6 +74,24 @@ public sealed class ComplianceApiTests : IDisposable
         Assert.Equal("ok", Verify(api, "123456"));
     }
 
+    /// <summary>The newer choices have reports of their own, which may be lost.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false, ConsentStatus.DENY)]
+    [InlineData(false, ConsentStatus.DENY, ConsentStatus.ACCEPT)]
+    public void An_answer_counts_only_for_the_choice_that_it_belongs_to(bool isKnown, params ConsentStatus[] newer)
+    {
+        var store = new ComplianceStore(ServiceLocator.Instance.GetService<IPersistencyService>());
+        var reports = new ComplianceReports(store, ServiceLocator.Instance.GetService<IUserService>(), new QuorvelComplianceAPIAdapter(), QVLogger.GetLogWriter("test"));
+        store.GDPRStatus = store.CCPAStatus = ConsentStatus.ACCEPT;
+        reports.syncGDPRStatusIfNecessary();
+        reports.syncCCPAStatusIfNecessary();
+        foreach (var choice in newer)
+            store.GDPRStatus = store.CCPAStatus = choice;
+        framework.Host.Run(1);
+        Assert.Equal((isKnown, isKnown), (store.GDPRSynced, store.CCPASynced));
+    }
+
     private string Ask(QuorvelComplianceAPIAdapter api) => Wait(answer =>
         api.AcceptToS(Fill(new AcceptToSRESTRequest()), (_, _) => answer("ok"), (_, _) => answer("error")));
 
