@@ -23,12 +23,13 @@ public sealed class HttpAdapterTests : IDisposable
     [InlineData(false, StandInFault.Hangs, HttpError.Timeout, "Timeout", "Timeout")]
     [InlineData(true, StandInFault.Hangs, HttpError.Network, "Request timeout", "")]
     [InlineData(false, StandInFault.None, HttpError.None, "{\"status\":\"ok\"", null)]
+    [InlineData(true, StandInFault.Refuses, HttpError.Client, "500 Internal Server Error", "{\"status\":\"error\"", true)]
     public void Each_request_gets_one_answer_in_a_later_frame(
-        bool webRequest, StandInFault fault, HttpError error, string text, string? payload)
+        bool webRequest, StandInFault fault, HttpError error, string text, string? payload, bool onlyBytes = false)
     {
         backend.StandIn.Get<StandInTime>().Fault = fault;
 
-        Adapter(webRequest).Get(backend.AddressOf("time"), Record);
+        Adapter(webRequest).Get(backend.AddressOf("time"), Record, onlyBytes);
         Assert.Empty(answers);
         host.Run(20);
 

@@ -89,6 +89,9 @@ public abstract class HttpAdapterBaseImpl(ICoroutineController i_coroutineContro
             // Nobody hears its answer any more, and the next request must not find it still on its way.
             hangUp.Cancel();
         }
+        // Whoever wants only bytes still reads what went wrong.
+        if (reply.ErrorText != null)
+            request = request with { BinaryResponse = false };
         ProcessResponse(request, reply.ErrorText is { } text
             ? new ResponseData(text, reply.Error == HttpError.Network ? unreachable : reply.Error, reply.Bytes, reply.Text, reply.Headers)
             : new ResponseData(reply.Text, HttpError.None, reply.Bytes, null, reply.Headers));
