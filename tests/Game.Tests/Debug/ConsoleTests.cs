@@ -128,6 +128,18 @@ public sealed class ConsoleTests
         Assert.Null(Scene.Current.RootObjects.SelectMany(static root => root.GetAllInChildren<TerminalView>()).FirstOrDefault());
     }
 
+    [Theory]
+    [InlineData("gold")]
+    [InlineData("grass_a")] // a tile
+    public void What_is_no_thing_of_the_board_is_not_spawned(string id)
+    {
+        using var game = new GameDriver(hasConsole: true);
+        Terminal.Instance.Execute($"spawn {id}");
+        game.Step();
+        Assert.Contains("Invalid object id", Terminal.Logger.Content);
+        Assert.DoesNotContain(GameDriver.Contexts.game.GetGroup(GameMatcher.CampObject).GetEntities(), thing => thing.id.value == id);
+    }
+
     [Fact]
     public void Only_three_quick_taps_into_the_corner_open_the_console()
     {

@@ -141,8 +141,15 @@ public static class GameTerminalCommands
     public static void ThrowException(string message) => throw new InvalidOperationException(message);
 
     /// <summary>A new object on the free cell that is nearest to the middle of the view.</summary>
-    internal static GameEntity? CreateObject(string id) => ConfigManager.GetConfigEntity(id) == null ? null
-        : GameServices.Entity.CreateCampObject(id, WorldCamera.Main!.ScreenToWorld(Screen.Size / 2), isDead: false, spawnInIncomingItems: false);
+    internal static GameEntity? CreateObject(string id)
+    {
+        if (ConfigManager.GetConfigEntity(id) is not { } record)
+            return null;
+        if (record.hasObjectConfig)
+            return GameServices.Entity.CreateCampObject(id, WorldCamera.Main!.ScreenToWorld(Screen.Size / 2), isDead: false, spawnInIncomingItems: false);
+        Terminal.Logger.LogError("Invalid object id");
+        return null;
+    }
 
     internal static void AddCurrency(string id, int amount, string source)
     {
