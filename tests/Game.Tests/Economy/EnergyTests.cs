@@ -148,6 +148,8 @@ public sealed class EnergyTests : IDisposable
         game.Run(3);
         Assert.Equal((70, 15), (Wallet.GetCurrency("energy"), Wallet.GetCurrency("gem")));
         Assert.False(UIManager.Instance.HasActivePopup);
+        var spent = Told.All(game).Single(static told => told.Kind == "econ_spend").Fields!;
+        Assert.Equal(("70", "15"), ((string?)spent["energy_amount"], (string?)spent["gem_amount"]));
     }
 
     [Fact]

@@ -114,8 +114,8 @@ public sealed class OutOfEnergyPopup : Popup<OutOfEnergyPopupProperties>, IEnerg
         if (!Wallet.CanPayOrShop(Constants.Currencies.GEM, Cost))
             return;
         var amount = EnergySystem.GetLimit(Player);
-        Wallet.Pay(Constants.Currencies.GEM, Cost, PurchaseType);
         Wallet.AddCurrency(Constants.Currencies.ENERGY, amount);
+        Wallet.Pay(Constants.Currencies.GEM, Cost, PurchaseType);
         AnalyticsUtils.SendEconEarnEvent(Constants.Currencies.ENERGY, PurchaseType, amount, null);
         AnalyticsUtils.SendOutOfEnergyEvent("purchase");
         SetPurchasing(true);
