@@ -42,7 +42,7 @@ public sealed class MergeHintSystem(Contexts contexts) : IExecuteSystem
         RandomUtils.Shuffle(shuffled);
         foreach (var equals in shuffled.Where(static entity => entity.CanMerge()).GroupBy(static entity => entity.id.value))
         {
-            if (equals.FirstOrDefault(static entity => !entity.isDeadObject) is { } living
+            if (equals.LastOrDefault(static entity => !entity.isDeadObject) is { } living
                 && equals.FirstOrDefault(entity => entity != living) is { } other)
                 return [living, other];
         }

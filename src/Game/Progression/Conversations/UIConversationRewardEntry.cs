@@ -33,6 +33,7 @@ public sealed class UIConversationRewardEntry : Behaviour
     public void Set(string id, int index)
     {
         this.index = index;
+        idleAnimation?.Stop();
         Tween.CancelAll(container);
         container.Transform.LocalScale = Vector3.Zero;
         RecordPicture.Show(id, preview, image);
@@ -40,6 +41,7 @@ public sealed class UIConversationRewardEntry : Behaviour
 
     public IEnumerator<Wait?> Reveal(Vector3 startPosition)
     {
+        idleAnimation?.Stop();
         container.Transform.LocalScale = Vector3.Zero;
         if (index > 0)
             yield return Wait.Seconds(delay * index);
