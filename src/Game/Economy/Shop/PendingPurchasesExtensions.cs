@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>Bought products that belong to another stage than the present one wait until the player enters it.</summary>
 public static class PendingPurchasesExtensions
 {
-    private static readonly LogWriter Logger = QVLogger.GetLogWriter("Shop");
+    private static readonly LogWriter Logger = QVLogger.GetLogWriter(typeof(PendingPurchasesExtensions));
 
     public static void AddPurchaseAction(this PlayerContext context, string stageId, string actionId)
     {

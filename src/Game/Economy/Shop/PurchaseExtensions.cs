@@ -5,7 +5,7 @@ namespace Quorvel.Pinegrove;
 /// <summary>What a bought product gives the player.</summary>
 public static class PurchaseExtensions
 {
-    private static readonly LogWriter Logger = QVLogger.GetLogWriter("Shop");
+    private static readonly LogWriter Logger = QVLogger.GetLogWriter(typeof(PurchaseExtensions));
 
     /// <summary>Where rewards appear that no touch of the player has asked for.</summary>
     internal static Vector2 ViewPoint => WorldCamera.Main!.Transform.Position;

@@ -7,7 +7,7 @@ public sealed class VIPBoostSystem(Contexts contexts) : IInitializeSystem, IExec
 {
     private const long Day = 86400;
 
-    private static readonly LogWriter Logger = QVLogger.GetLogWriter("VIPBoost");
+    private static readonly LogWriter Logger = QVLogger.GetLogWriter<VIPBoostSystem>();
 
     private static bool isConnected;
 
