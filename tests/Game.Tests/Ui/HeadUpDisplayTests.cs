@@ -209,6 +209,29 @@ public sealed class HeadUpDisplayTests : IDisposable
         Assert.True(bubbles[1].Rect.AreaOnScreen.XMax < Screen.Width);
     }
 
+    /// <summary>Plates and marks stand out of their buttons. Beside a round one lies nothing.</summary>
+    [Fact]
+    public void The_buttons_of_the_shelf_are_pressed_where_they_are_drawn()
+    {
+        GameDriver.Contexts.game.ReplaceGlobalGenerator(0, true, true);
+        GameServices.Wallet.SetCurrency("gold", 1000);
+        game.Touch(Cell("firewood_1"));
+        game.Run(PanelsArrive);
+        var (find, storage, info) = (Find<GlobalGeneratorButton>(), Find<UIObjectStorageButton>(), Find<SelectedObjectPanel>().infoButton);
+        Assert.All(((SceneObject Part, float X, float Y, Button? Button)[])
+        [
+            (find.text.SceneObject.Parent!, 0.05f, 0.5f, find.button),
+            (find.price.SceneObject.Parent!, 0.95f, 0.5f, find.button),
+            (storage.notificationIcon, 0.5f, 0.9f, storage.button),
+            (info.SceneObject.Find("button-round")!, 0.5f, 0.9f, info),
+            (Find<CampPanel>().incomingItemsButton.SceneObject.Find("Empty")!, 0.1f, 0.1f, null),
+        ], static place =>
+        {
+            var area = place.Part.Rect.AreaOnScreen;
+            Assert.Same(place.Button, ScreenRay.First(area.Min + area.Size * new Vector2(place.X, place.Y))?.SceneObject.GetInParents<Button>());
+        });
+    }
+
     [Fact]
     public void A_finger_that_slips_on_the_bar_of_the_level_has_pressed_it()
     {

@@ -36,6 +36,7 @@ public sealed class GlobalGeneratorButton : Behaviour, IWidget, IAnyGlobalGenera
         clock.Rect.AnchoredPosition = new Vector2(-size * 0.3f, 1);
         price = Kit.Plate(SceneObject, new Vector2(size * 0.6f, 50));
         price.SceneObject.Parent!.Rect.CenterAt(Vector2.One, new Vector2(-size * 0.22f, -20));
+        plate.Need<Image>().RaycastTarget = price.SceneObject.Parent!.Need<Image>().RaycastTarget = true; // they stand out of the round button
     }
 
     public void OnInitialize() => button.Clicked += OnClicked;

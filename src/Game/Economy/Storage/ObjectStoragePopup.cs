@@ -38,7 +38,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         Kit.TextAt(buyButton.SceneObject, TextLook.ButtonText with { Size = 36 }, new Vector2(0, 56), new Vector2(150, 44)).Text = "Buy";
         buyButton.SceneObject.Add<ButtonRest>();
         // The backpack wears the same sign when the next place can be paid.
-        Kit.Icon(buyButton.SceneObject, "icon-plus", 48).Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
+        Kit.TakeTouches(Kit.Icon(buyButton.SceneObject, "icon-plus", 48)).Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
         boardTarget = Kit.Box(SceneObject, "BoardTarget");
         boardTarget.Rect.CenterAt(new Vector2(0.5f, 0), new Vector2(0, 420));
 

@@ -24,7 +24,7 @@ public sealed class UIObjectStorageButton : DropButton, IObjectStorageButtonHove
         addedObjectPreview = Kit.Preview(SceneObject, size * 0.6f);
         addedObjectPreview.SceneObject.SetActive(false);
         // It stays for days, so it is no alarm.
-        notificationIcon = Kit.Icon(SceneObject, "icon-plus", 48).SceneObject;
+        notificationIcon = Kit.TakeTouches(Kit.Icon(SceneObject, "icon-plus", 48)).SceneObject;
         notificationIcon.Rect.CenterAt(Vector2.One, new Vector2(-30, -34));
         tooltip = ButtonTooltip.Build(SceneObject, new Vector2(270, 104));
         var glow = Kit.Icon(SceneObject, "glow-soft", size * 1.7f);

@@ -68,7 +68,7 @@ public sealed partial class CampPanel
         var tooltip = ButtonTooltip.Build(owner, new Vector2(330, 104), side: 0); // beside "Undo?"
         var touch = Kit.Box(owner, "Empty");
         touch.Rect.Stretch();
-        touch.Add<Image>(static image => image.Color = Color.Clear);
+        Kit.TakeTouches(touch.Add<Image>(static image => image.Color = Color.Clear));
         Kit.Pressable(touch, moves: incoming.Icon.SceneObject).Clicked += () =>
         {
             tooltip.Explain("Gifts wait here until you place them");

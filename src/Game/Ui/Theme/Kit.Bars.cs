@@ -5,7 +5,7 @@ public static partial class Kit
     /// <summary>The dark pill that shows an amount, its icon over the left end.</summary>
     public static Pill Pill(SceneObject parent, Sprite? icon, float width = 240)
     {
-        var frame = Framed(parent, Frame.Pill with { Corner = 29 }, new Vector2(width, 76), "Pill");
+        var frame = Framed(parent, Frame.Pill, new Vector2(width, 76), "Pill");
         var picture = Icon(frame.SceneObject, icon, 84);
         picture.Rect.AnchorMin = picture.Rect.AnchorMax = new Vector2(0, 0.5f);
         picture.Rect.AnchoredPosition = new Vector2(28, 2);

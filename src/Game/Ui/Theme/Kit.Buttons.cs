@@ -63,10 +63,11 @@ public static partial class Kit
     }
 
     /// <summary>Lets touches meet what is drawn of a round picture, and nothing beside it.</summary>
-    public static void TakeTouches(Image round)
+    public static Image TakeTouches(Image round)
     {
         round.RaycastTarget = true;
         round.RaycastFilter = point => Vector2.Distance(point, new Vector2(0, 0.016f * round.Rect.Size.y)) < 0.47f * round.Rect.Size.x;
+        return round;
     }
 
     internal static void SizeRoundIcon(Image frame, Image icon, float size)

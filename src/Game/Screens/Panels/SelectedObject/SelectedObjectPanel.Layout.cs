@@ -93,7 +93,7 @@ public sealed partial class SelectedObjectPanel
         var area = Kit.Box(slot, "Info");
         area.Rect.Stretch();
         area.Add<Image>(static image => image.Color = Color.Clear);
-        Kit.RoundIcon(area, "icon-info", 58).Frame.Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
+        Kit.TakeTouches(Kit.RoundIcon(area, "icon-info", 58).Frame).Rect.CenterAt(Vector2.One, new Vector2(-12, -12));
         return Kit.Pressable(area, slot);
     }
 
