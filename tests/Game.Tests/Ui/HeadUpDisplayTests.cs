@@ -211,7 +211,7 @@ public sealed class HeadUpDisplayTests : IDisposable
 
     /// <summary>Plates and marks stand out of their buttons. Beside a round one lies nothing.</summary>
     [Fact]
-    public void The_buttons_of_the_shelf_are_pressed_where_they_are_drawn()
+    public void Buttons_are_pressed_where_they_are_drawn()
     {
         GameDriver.Contexts.game.ReplaceGlobalGenerator(0, true, true);
         GameServices.Wallet.SetCurrency("gold", 1000);
@@ -224,6 +224,7 @@ public sealed class HeadUpDisplayTests : IDisposable
             (find.price.SceneObject.Parent!, 0.95f, 0.5f, find.button),
             (storage.notificationIcon, 0.5f, 0.9f, storage.button),
             (info.SceneObject.Find("button-round")!, 0.5f, 0.9f, info),
+            (Find<CurrencyPanel>().coinButton.SceneObject.Find("Icon")!, 0.1f, 0.5f, Find<CurrencyPanel>().coinButton),
             (Find<CampPanel>().incomingItemsButton.SceneObject.Find("Empty")!, 0.1f, 0.1f, null),
         ], static place =>
         {

@@ -115,6 +115,7 @@ public sealed partial class CurrencyPanel
     {
         var plus = Kit.Icon(counter.Object, "icon-plus", 50);
         plus.Rect.CenterAt(new Vector2(1, 0.5f), new Vector2(-32, 3));
+        Kit.TakeTouches(counter.Icon); // it stands out of the pill
         return (Kit.Pressable(counter.Object), plus.SceneObject);
     }
 }
