@@ -72,10 +72,12 @@ public sealed unsafe class WindowTests : IDisposable
     [InlineData(1920, 1080, 1766, 993)]
     [InlineData(3440, 1440, 2355, 1324)]
     [InlineData(1080, 1920, 815, 1766)]
+    [InlineData(960, 540, 883, 496)]
     public void The_first_window_has_the_displays_shape_and_takes_most_of_it(int displayWidth, int displayHeight, int width, int height)
     {
         var place = WindowPlace.First(new SDL_Rect { w = displayWidth, h = displayHeight });
         Assert.Equal((width, height), (place.Width, place.Height));
+        Assert.InRange(place.Y, 32, displayHeight - height); // below its title
     }
 
     [Theory]

@@ -41,7 +41,7 @@ internal readonly unsafe record struct WindowPlace(int X, int Y, int Width, int 
         var shape = free.w > free.h ? WidestShape : Screen.Reference.x / Screen.Reference.y;
         var height = MathF.Min(free.h * Most, free.w * Most / (free.w > free.h ? 1 : shape));
         var width = MathF.Min(free.w * Most, height * shape);
-        return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height, IsMaximised: false);
+        return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + Math.Max((int)(free.h - height) / 2, UsualTitle), (int)width, (int)height, IsMaximised: false);
     }
 
     /// <summary>Keeps the window's present place. A window that fills the display keeps the size that it returns to.</summary>
