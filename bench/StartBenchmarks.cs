@@ -57,6 +57,7 @@ public class FirstStartBenchmarks
         host.Run(seconds: 1);
         var point = notice.acceptButton.Rect.LocalToScreen(Vector2.Zero);
         button = new Vector2(point.x / Screen.Width * Width, (1 - point.y / Screen.Height) * Height);
+        GameProgram.Reset();
     }
 
     [IterationSetup(Target = nameof(Notice))]
