@@ -61,7 +61,10 @@ public sealed partial class DataService(Contexts contexts, Func<long> serverTime
     /// </summary>
     internal bool IsBoardUpToDate { get; set; }
 
-    /// <summary>Work that would otherwise wait for the next frame is done before everything is saved. It says whether there was any.</summary>
+    /// <summary>
+    /// Work that would otherwise wait for the next frame is done before everything is saved. It says whether there was any, and
+    /// then everybody is asked again: what it has brought may be the work of another.
+    /// </summary>
     public void SettleBeforeSaving(Func<bool> settle) => settling.Add(settle);
 
     /// <summary>Opens the save database. The client's errors pass on to the caller.</summary>

@@ -61,6 +61,22 @@ public sealed class StoryTests(ITestOutputHelper output)
             Assert.Equal(undisturbed, Read(Math.Min(moments, 100), seed));
     }
 
+    /// <summary>The talk brings no other, so only its reward is left to do.</summary>
+    [Fact]
+    public void A_talk_that_ends_as_the_game_is_saved_is_paid_before()
+    {
+        const string Talk = "talk_visit_bram_2";
+        using var game = new GameDriver();
+        CreateConversationSystem.CreateConversation(Talk);
+        game.Step();
+        var coins = GameServices.Wallet.GetCurrency("gold");
+        CreateConversationSystem.CompleteConversation(Talk);
+
+        GameServices.Data.SaveAll();
+
+        Assert.True(GameServices.Wallet.GetCurrency("gold") > coins);
+    }
+
     /// <summary>Tells what the player holds in the end.</summary>
     private string Read(int moments, int seed)
     {

@@ -8,10 +8,15 @@ public sealed class QuestSystems : Feature
 {
     private readonly IGroup<QuestEntity> pending;
 
+    /// <summary>What has been asked for since the last save. What is done stays pending until the end of the frame.</summary>
+    private readonly ICollector<QuestEntity> requests;
+
     public QuestSystems(Contexts contexts, UIManager screens) : base("QuestSystems")
     {
-        pending = contexts.quest.GetGroup(QuestMatcher.AnyOf(
-            QuestMatcher.CreateQuestCmd, QuestMatcher.CollectQuest, QuestMatcher.GenerateOrder, QuestMatcher.CreateConversation, QuestMatcher.CompleteConversation));
+        Matcher<QuestEntity>[] kinds =
+            [QuestMatcher.CreateQuestCmd, QuestMatcher.CollectQuest, QuestMatcher.GenerateOrder, QuestMatcher.CreateConversation, QuestMatcher.CompleteConversation];
+        pending = contexts.quest.GetGroup(QuestMatcher.AnyOf(kinds));
+        requests = contexts.quest.CreateCollector([.. kinds]);
         GameServices.Data.SettleBeforeSaving(Settle);
 
         Add(new GenerateOrderSystem(contexts));
@@ -36,10 +41,10 @@ public sealed class QuestSystems : Feature
     /// <summary>Requests are not saved, so none may wait while the game is.</summary>
     private bool Settle()
     {
-        if (pending.Count == 0)
+        if (pending.Count == 0 || requests.Count == 0)
             return false;
-        var requests = pending.GetEntities();
+        requests.Clear();
         Execute();
-        return !requests.SequenceEqual(pending.GetEntities());
+        return true;
     }
 }
