@@ -104,6 +104,18 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_a_file_finds_what_was_still_being_written()
+    {
+        var database = new SqliteDatabase(new SqliteSchema("save", Table));
+        database.InTransactionAside(() =>
+        {
+            Thread.Sleep(100);
+            return database.ReplaceRowInTable("storage", Row("a", "b")) == 1;
+        });
+        Assert.Single(new SqliteDatabase(new SqliteSchema("save", Table)).QueryTable(new SqliteQuery("storage"))!.rows);
+    }
+
+    [Fact]
     public void A_file_that_another_program_holds_costs_a_second_and_not_half_a_minute()
     {
         var database = new SqliteDatabase(new SqliteSchema("save", Table));

@@ -246,6 +246,37 @@ public sealed class StartTests
         }
     }
 
+    /// <summary>The game saves by itself, and before that is done the player has earned more and is gone.</summary>
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("minimised")]
+    [InlineData("deleted")]
+    public void A_slow_disk_neither_stops_the_game_nor_costs_anything(string how)
+    {
+        using var game = new GameDriver();
+        var failures = 0;
+        GameServices.Data.DB.WriteFailed += () => failures++;
+        using (Lock(SqliteDatabaseInfo.FromName("brak_db")))
+        {
+            GameDriver.Contexts.player.autoSave.countdown = 0;
+            game.Step();
+            // A frame that waits for the disk would have given up.
+            Assert.Equal((0, true), (failures, GameServices.Data.DB.HasUnwrittenChanges));
+            GameServices.Wallet.SetCurrency("gold", 4321);
+        }
+        if (how == "deleted")
+        {
+            AppServices.DeleteDataFromDevice(static () => { });
+            game.Run(1);
+            Assert.Empty(Directory.GetFiles(game.DataFolder, "brak_db*"));
+            return;
+        }
+        if (how == "minimised")
+            game.Host.Pause(true);
+        game.Restart(crash: how == "minimised");
+        Assert.Equal(4321, GameServices.Wallet.GetCurrency("gold"));
+    }
+
     [Fact]
     public void A_player_who_wants_to_be_forgotten_is()
     {

@@ -16,6 +16,6 @@ public sealed class AutoSaveSystem(Contexts contexts, DataService dataService) :
         // First, so that a save that fails is tried again in a minute and not in every frame.
         autoSave.countdown = INTERVAL;
         if (contexts.game.hasStage)
-            dataService.SaveAll();
+            dataService.SaveAll(aside: true);
     }
 }

@@ -87,12 +87,16 @@ public sealed partial class DataService(Contexts contexts, Func<long> serverTime
     }
 
     /// <summary>Saves the player and the stage as one: after a crash the file holds both as they were, or both as they are.</summary>
-    public void SaveAll()
+    /// <param name="aside">The game goes on while the disk works.</param>
+    public void SaveAll(bool aside = false)
     {
         Try("What waits cannot be done before the game is saved", Settle);
         SavePlayerData(flush: false);
         SaveStageData(flush: false);
-        DB.Flush();
+        if (aside)
+            DB.FlushAside();
+        else
+            DB.Flush();
     }
 
     public void SavePlayerData(bool flush)

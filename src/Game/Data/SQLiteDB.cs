@@ -22,6 +22,9 @@ public sealed class SQLiteDB
     private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
+    /// <summary>What is being written last, and whether it has been in the end. It holds all that the writes before it do.</summary>
+    private ((string Key, DBData? Data)[] Rows, Task<bool> Written)? underWay;
+
     /// <summary>The file was closed to be deleted, and stayed.</summary>
     private bool isClosed;
 
@@ -50,6 +53,7 @@ public sealed class SQLiteDB
             field = value;
             if (!value)
                 return;
+            underWay = null;
             persistData.Clear();
             changedKeys.Clear();
         }
@@ -90,6 +94,7 @@ public sealed class SQLiteDB
         changedKeys.Add(key);
         if (!flush)
             return;
+        AwaitWriting();
         var deleted = DeleteRow(key);
         if (deleted == 0)
             Log.Error("Could not find database field to delete " + key);
@@ -112,6 +117,7 @@ public sealed class SQLiteDB
     /// </summary>
     public void DeleteFile()
     {
+        AwaitWriting();
         try
         {
             SqliteUtilities.DeleteDatabaseFile(Constants.App.DB_NAME);
@@ -128,19 +134,13 @@ public sealed class SQLiteDB
     /// <summary>Writes all changes or none. When that fails they wait for the next flush.</summary>
     public void Flush()
     {
-        if (changedKeys.Count == 0)
-            return;
-        var written = TryReopen() && sqlDatabase.InTransaction(() =>
-            changedKeys.All(key => persistData.TryGetValue(key, out var data) ? WriteRow(key, data) : DeleteRow(key) >= 0));
-        if (written)
-            changedKeys.Clear();
-        var isNews = !written && !lastFlushFailed;
-        lastFlushFailed = !written;
-        if (!isNews)
-            return;
-        ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");
-        WriteFailed?.Invoke();
+        AwaitWriting();
+        Write(aside: false);
+        AwaitWriting();
     }
+
+    /// <summary>The same while the game goes on, as a slow or busy disk can take seconds.</summary>
+    public void FlushAside() => Write(aside: true);
 
     /// <summary>Copies the file as it was last written; an older copy is replaced.</summary>
     internal static void BackupDatabase()
@@ -161,6 +161,47 @@ public sealed class SQLiteDB
         var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
         if (File.Exists(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)))
             SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
+    }
+
+    private void Write(bool aside)
+    {
+        if (changedKeys.Count == 0)
+            return;
+        var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
+        var written = !TryReopen() ? Task.FromResult(false)
+            : aside ? sqlDatabase.InTransactionAside(WriteRows)
+            : Task.FromResult(sqlDatabase.InTransaction(WriteRows));
+        underWay = (rows, written);
+        if (aside)
+            written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
+
+        bool WriteRows() => rows.All(row => row.Data != null ? WriteRow(row.Key, row.Data) : DeleteRow(row.Key) >= 0);
+
+        void NoteResult()
+        {
+            if (underWay?.Written == written)
+                AwaitWriting();
+        }
+    }
+
+    /// <summary>Whoever needs the file waits for what is being written, and notes what has become of it.</summary>
+    private void AwaitWriting()
+    {
+        if (underWay is not var (rows, writing))
+            return;
+        underWay = null;
+        var written = writing.GetAwaiter().GetResult();
+        foreach (var (key, data) in written ? rows : [])
+        {
+            if (data == persistData.GetValueOrDefault(key))
+                changedKeys.Remove(key);
+        }
+        var isNews = !written && !lastFlushFailed;
+        lastFlushFailed = !written;
+        if (!isNews)
+            return;
+        ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");
+        WriteFailed?.Invoke();
     }
 
     private static SqliteDatabase Open() => new(new SqliteSchema(Constants.App.DB_NAME,
@@ -226,5 +267,5 @@ public sealed class SQLiteDB
 
     private int DeleteRow(string key) => sqlDatabase.DeleteRowInTable(DB_TABLE_NAME, Text(DB_PRIMARY_KEY, key));
 
-    private readonly record struct DBData(string value, DateTime writeDate);
+    private sealed record DBData(string value, DateTime writeDate);
 }

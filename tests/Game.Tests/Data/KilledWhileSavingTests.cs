@@ -46,8 +46,11 @@ public sealed class KilledWhileSavingTests
                 save.Game.SetCampRewards(null, "gift", null);
             else
                 save.Game.RemoveCampRewards();
-            save.Data.SaveAll();
-            Console.WriteLine($"{Saved}{gold}");
+            // Every third time the game goes on meanwhile.
+            var aside = gold % 3 == 0;
+            save.Data.SaveAll(aside);
+            if (!aside)
+                Console.WriteLine($"{Saved}{gold}");
         }
     }
 

@@ -186,6 +186,24 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void The_file_shows_the_moment_of_the_last_flush_however_long_the_one_before_takes()
+    {
+        var rows = save.Data.DB;
+        rows.Set("a", "1", flush: false);
+        rows.Set("b", "1", flush: false);
+        rows.FlushAside();
+        rows.Set("a", "2", flush: false);
+        rows.Delete("b", flush: false);
+        rows.FlushAside();
+        rows.Set("c", "3", flush: false);
+        Assert.Equal(new() { ["a"] = "2" }, SaveFixture.File());
+
+        save.Host.Step();
+        rows.Flush();
+        Assert.Equal(new() { ["a"] = "2", ["c"] = "3" }, SaveFixture.File());
+    }
+
+    [Fact]
     public void Deleted_data_stays_deleted_whoever_saves()
     {
         save.Data.SaveAll();
@@ -270,7 +288,7 @@ public sealed class SaveTests : IDisposable
         save.Host.Step(frame);
         system.Execute();
 
-        Assert.Equal(saves, save.Data.DB.HasKey(DataService.PLAYER_DATA) ? 1 : 0);
+        Assert.Equal(saves, SaveFixture.File().ContainsKey(DataService.PLAYER_DATA) ? 1 : 0);
         Assert.Equal(frame < 60 ? 60 - frame : 60, save.Player.autoSave.countdown, 0.001f);
     }
 

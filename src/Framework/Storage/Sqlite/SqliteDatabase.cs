@@ -12,7 +12,10 @@ public sealed class SqliteDatabase
 {
     private static readonly List<SqliteDatabase> openDatabases = [];
 
-    /// <summary>How long a write waits for another program that holds the file; the game stands still meanwhile.</summary>
+    /// <summary>The last write that was begun aside. Closing waits for it, and opening: whoever opens a file again must find there what was saved.</summary>
+    private static Task aside = Task.CompletedTask;
+
+    /// <summary>How long a write waits for another program that holds the file; the game may stand still meanwhile.</summary>
     private const int PatienceSeconds = 1;
 
     private readonly string _connectionString;
@@ -71,6 +74,7 @@ public sealed class SqliteDatabase
 
     public void CloseConnectionImmediately()
     {
+        Task.WaitAny(aside);
         Connection?.Dispose();
         Connection = null;
         openDatabases.Remove(this);
@@ -154,6 +158,18 @@ public sealed class SqliteDatabase
             Log.Exception(exception, "[SQLITE] INSERT OR REPLACE multiple rows failed with exception");
         }
         return false;
+    }
+
+    /// <summary>
+    /// The same on another thread while the program goes on, as a slow or busy disk can take seconds. Whoever wants anything of
+    /// the database meanwhile, but to close it, waits for the answer first.
+    /// </summary>
+    public Task<bool> InTransactionAside(Func<bool> write)
+    {
+        // A thread of its own: the pool's may all be painting.
+        var work = aside.ContinueWith(_ => InTransaction(write), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
+        aside = work;
+        return work;
     }
 
     /// <param name="index">The key column with the row's key.</param>

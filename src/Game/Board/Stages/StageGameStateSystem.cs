@@ -155,7 +155,7 @@ public sealed partial class StageGameStateSystem(Contexts contexts, UIManager sc
     /// <summary>Stage and player are saved as one, before anything is cleared: neither can know of a land that the other does not.</summary>
     protected override void OnExiting()
     {
-        GameServices.Data.SaveAll();
+        GameServices.Data.SaveAll(aside: true);
         var camera = gameContext.cameraEntity!;
         if (camera.hasCameraTarget)
             camera.RemoveCameraTarget();
