@@ -64,10 +64,19 @@ public sealed class MessageTests
         Assert.SkipUnless(File.Exists("/dev/full"), "No device here plays a full disk.");
         var folder = Directory.CreateTempSubdirectory("log-").FullName;
         File.CreateSymbolicLink(Path.Combine(folder, "log.txt"), "/dev/full");
-        using (LogFile.Open(folder))
+        // Many desktops lead what a program says into a file of the same disk.
+        var console = Console.Error;
+        Console.SetError(new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0)) { AutoFlush = true });
+        try
         {
-            Log.Info("first");
-            Log.Info("second");
+            Log.Error("before there is a log");
+            using var log = LogFile.Open(folder);
+            Log.Error("first");
+            Log.Error("second");
+        }
+        finally
+        {
+            Console.SetError(console);
         }
         Directory.Delete(folder, recursive: true);
     }

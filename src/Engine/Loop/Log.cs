@@ -25,6 +25,19 @@ public static class Log
         if (Written is { } listeners)
             listeners(entry);
         else
-            Console.Error.WriteLine(entry.Exception == null ? $"[{entry.Kind}] {entry.Text}" : $"[{entry.Kind}] {entry.Text}\n{entry.Exception}");
+            WriteToConsole(entry.Exception == null ? $"[{entry.Kind}] {entry.Text}" : $"[{entry.Kind}] {entry.Text}\n{entry.Exception}");
+    }
+
+    /// <summary>A line for whoever has started the program. It is lost where it leads to a full disk, or to a terminal that is gone.</summary>
+    public static void WriteToConsole(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Whoever writes it is mending something, and must not fail by this.
+        }
     }
 }

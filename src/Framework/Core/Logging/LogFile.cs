@@ -53,7 +53,7 @@ public sealed class LogFile : IDisposable
         lock (gate)
         {
             if (entry.Kind >= LogKind.Error)
-                Console.Error.WriteLine(line);
+                Log.WriteToConsole(line);
             try
             {
                 file.WriteLine(line);
