@@ -17,13 +17,19 @@ public sealed class SQLiteDB
     private const string DB_DATA_FIELD = "data";
     private const string DB_WRITE_DATE_FIELD = "writeDate";
 
+    /// <summary>Seconds until a disk that does not answer has failed. Then the next save of the minute is due.</summary>
+    private const int DiskPatience = 50;
+
     private readonly Dictionary<string, DBData> persistData = [];
     private readonly HashSet<string> changedKeys = [];
     private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
-    /// <summary>What is being written last, and whether it has been in the end. It holds all that the writes before it do.</summary>
-    private ((string Key, DBData? Data)[] Rows, Task<bool> Written)? underWay;
+    /// <summary>What is written last, whether it has been in the end, and since when the disk owes an answer.</summary>
+    private (Task<bool> Written, double Since)? underWay;
+
+    /// <summary>The rows of the last write. They hold all that those before them do.</summary>
+    private volatile (string Key, DBData? Data)[] newestRows = [];
 
     /// <summary>The file was closed to be deleted, and stayed.</summary>
     private bool isClosed;
@@ -134,13 +140,35 @@ public sealed class SQLiteDB
     /// <summary>Writes all changes or none. When that fails they wait for the next flush.</summary>
     public void Flush()
     {
-        AwaitWriting();
-        Write(aside: false);
+        FlushAside();
         AwaitWriting();
     }
 
     /// <summary>The same while the game goes on, as a slow or busy disk can take seconds.</summary>
-    public void FlushAside() => Write(aside: true);
+    public void FlushAside()
+    {
+        if (changedKeys.Count == 0)
+            return;
+        var since = underWay?.Since ?? Time.UnscaledNow;
+        if (Time.UnscaledNow - since > DiskPatience)
+            Note(isWritten: false);
+        var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
+        newestRows = rows;
+        var written = TryReopen() ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(Write)) : Task.FromResult(false);
+        underWay = (written, since);
+        written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
+
+        // Whoever had to wait until newer rows came leaves it to them. Otherwise a slow disk would fall behind more and more.
+        bool IsOutdated() => newestRows != rows;
+
+        bool Write((string Key, DBData? Data) row) => row.Data != null ? WriteRow(row.Key, row.Data) : DeleteRow(row.Key) >= 0;
+
+        void NoteResult()
+        {
+            if (underWay?.Written == written)
+                AwaitWriting();
+        }
+    }
 
     /// <summary>Copies the file as it was last written; an older copy is replaced.</summary>
     internal static void BackupDatabase()
@@ -163,41 +191,25 @@ public sealed class SQLiteDB
             SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
     }
 
-    private void Write(bool aside)
-    {
-        if (changedKeys.Count == 0)
-            return;
-        var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
-        var written = !TryReopen() ? Task.FromResult(false)
-            : aside ? sqlDatabase.InTransactionAside(WriteRows)
-            : Task.FromResult(sqlDatabase.InTransaction(WriteRows));
-        underWay = (rows, written);
-        if (aside)
-            written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
-
-        bool WriteRows() => rows.All(row => row.Data != null ? WriteRow(row.Key, row.Data) : DeleteRow(row.Key) >= 0);
-
-        void NoteResult()
-        {
-            if (underWay?.Written == written)
-                AwaitWriting();
-        }
-    }
-
     /// <summary>Whoever needs the file waits for what is being written, and notes what has become of it.</summary>
     private void AwaitWriting()
     {
-        if (underWay is not var (rows, writing))
+        if (underWay is not var (writing, _))
             return;
         underWay = null;
-        var written = writing.GetAwaiter().GetResult();
-        foreach (var (key, data) in written ? rows : [])
+        var isWritten = writing.GetAwaiter().GetResult();
+        foreach (var (key, data) in isWritten ? newestRows : [])
         {
             if (data == persistData.GetValueOrDefault(key))
                 changedKeys.Remove(key);
         }
-        var isNews = !written && !lastFlushFailed;
-        lastFlushFailed = !written;
+        Note(isWritten);
+    }
+
+    private void Note(bool isWritten)
+    {
+        var isNews = !isWritten && !lastFlushFailed;
+        lastFlushFailed = !isWritten;
         if (!isNews)
             return;
         ErrorReporting.RecordException("Save failed", "The changes cannot be written to the save database");

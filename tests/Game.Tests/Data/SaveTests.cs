@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Hollowmarch.Engine;
 using Newtonsoft.Json;
 using Quorvel.Framework;
@@ -201,6 +202,37 @@ public sealed class SaveTests : IDisposable
         save.Host.Step();
         rows.Flush();
         Assert.Equal(new() { ["a"] = "2", ["c"] = "3" }, SaveFixture.File());
+    }
+
+    [Fact]
+    public void A_disk_that_is_slower_than_the_saves_gets_the_last_one_alone_and_is_told_of()
+    {
+        var rows = save.Data.DB;
+        var notices = 0;
+        rows.WriteFailed += () => notices++;
+        var writes = CountWrites();
+        using var answer = new ManualResetEventSlim();
+        new SqliteDatabase(new SqliteSchema("busy", new SqliteTable("table", "key", SqliteFieldType.String))).InTransactionAside(() =>
+        {
+            answer.Wait();
+            return true;
+        });
+        foreach (var (seconds, expected) in new[] { (1, 0), (59, 0), (60, 1), (60, 1) })
+        {
+            rows.Set("a", $"{seconds}", flush: false);
+            rows.FlushAside();
+            Assert.Equal(expected, notices);
+            save.Host.Step(seconds);
+        }
+        rows.Set("a", "last", flush: false);
+        rows.FlushAside();
+        answer.Set();
+        Assert.Equal("last", SaveFixture.File()["a"]);
+        Assert.Equal(writes + 1, CountWrites());
+
+        // SQLite counts them in the file's head.
+        static int CountWrites() =>
+            BinaryPrimitives.ReadInt32BigEndian(File.ReadAllBytes(Path.Combine(App.PersistentDataPath, "brak_db.db")).AsSpan(24));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Quorvel.Framework;
 
 /// <summary>
 /// One open database. Missing tables are made when it opens. Writes answer -1 when they fail and leave the database as it
-/// was; opening and reading pass the client's errors on. Main thread only.
+/// was; opening and reading pass the client's errors on. Main thread only, but for <see cref="InTransactionAside"/>.
 /// </summary>
 public sealed class SqliteDatabase
 {
