@@ -22,11 +22,12 @@ for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
     {
+        // Reminders get the same options and run in another folder.
         case "--data" when i + 1 < args.Length:
-            dataPath = args[++i];
+            dataPath = args[++i] = Path.GetFullPath(args[i]);
             break;
         case "--content" when i + 1 < args.Length:
-            contentPath = args[++i];
+            contentPath = args[++i] = Path.GetFullPath(args[i]);
             break;
         case "--console":
             hasConsole = true;

@@ -112,7 +112,8 @@ public sealed class ReminderTests : IDisposable
     {
         // A player who has seen the notices of the first start.
         _ = new CampPlan(folder);
-        var options = $"--content {ContentWithAReminderAtOnce()}";
+        var content = ContentWithAReminderAtOnce();
+        var options = $"--content {Path.GetRelativePath(Environment.CurrentDirectory, content)}";
         using (var game = new GameWindow(display, folder, options))
         {
             game.EnterCamp();
@@ -128,7 +129,8 @@ public sealed class ReminderTests : IDisposable
             game.EnterCamp();
         // The end of that block has killed the game.
         Assert.Equal(1, area.Shown);
-        Assert.NotNull(LoginEntry);
+        // The next login begins in another folder.
+        Assert.Contains(content, File.ReadAllText(LoginEntry!));
     }
 
     /// <summary>The game's own content but for one file.</summary>

@@ -82,6 +82,8 @@ internal sealed unsafe class DesktopPlatform : IPlatform
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            // The folder in which the player stood may be deleted, or lie on a stick that is to be unplugged.
+            WorkingDirectory = App.PersistentDataPath,
         };
         try
         {

@@ -12,7 +12,6 @@ internal static class LoginEntry
         Name={Text(options.Title)}
         Comment=Reminders of {Text(options.Title)}
         Exec={string.Join(' ', Command(options).Select(Argument))}
-        Path={Text(Environment.CurrentDirectory)}
         NoDisplay=true
 
         """)));
