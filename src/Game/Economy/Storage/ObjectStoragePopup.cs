@@ -68,7 +68,7 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
 
     public void OnObjectStorageSize(PlayerEntity entity, int size)
     {
-        while (list.Length < size)
+        for (var i = list.Length; i < size; i++)
             AddEntry(null);
         UpdateTexts();
     }
