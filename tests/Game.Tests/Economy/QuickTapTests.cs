@@ -139,7 +139,7 @@ public sealed class QuickTapTests
         ["the end of a chest's time"] = static game =>
         {
             var chest = PutEntity("chest_1", Screen.Size / 2);
-            chest.AddChestTimer(1000, 1000);
+            chest.AddChestTimer(0, 1000);
             return InWindow<TimedChestPopup>(game, new TimedChestPopupProperties { entity = chest }, static window => window.fastForwardButton);
         },
         ["the price of a bubble"] = static game =>
@@ -172,7 +172,7 @@ public sealed class QuickTapTests
             GameDriver.Contexts.player.playerDataEntity!.ReplaceDailyBonus(0, true, [.. Enumerable.Repeat("daily_more_coins", 9)], -1);
             return InWindow<DailyBonusPopup>(game, new PopupProperties(), static window => window.cards[4].Need<UIDailyBonusCard>().button);
         },
-        ["news"] = static game => InWindow<GenericPopup>(game, new GenericPopupProperties { buttons = [new("Okay", ButtonColor.Blue, null)] },
+        ["news"] = static game => InWindow<GenericPopup>(game, new GenericPopupProperties { buttons = [new("Okay", ButtonColor.Blue, UIManager.Instance!.HideAllPopups)] },
             static window => window.SceneObject.GetInChildren<GenericButton>()!.button),
         ["a message before there are any screens"] = static game =>
         {
@@ -188,7 +188,11 @@ public sealed class QuickTapTests
                 return Scene.Current.FindByName(PlainDialog.Name)!.GetInChildren<Button>()!;
             }
         },
-        ["land for sale"] = static game => InWindow<PremiumLandPopup>(game, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" }, static window => window.buyButton.Button),
+        ["land for sale"] = static game =>
+        {
+            GameDriver.Contexts.player.playerDataEntity!.metrics.data.purchasedStoreProducts?.Clear(); // it is sold once a day
+            return InWindow<PremiumLandPopup>(game, new PremiumLandPopupProperties { iapConfigId = "land_willow_isle" }, static window => window.buyButton.Button);
+        },
         ["the way out of a talk"] = static game =>
         {
             var talk = new DialoguePopupProperties { dialogueId = "Dialogues/talk_lantern_1" };
@@ -336,7 +340,7 @@ public sealed class QuickTapTests
             game.Touch(comer.Place);
             game.Run(name == "mist" ? 0 : pause); // that has asked at once
             comer.Bring();
-            var seen = -1.0;
+            var (seen, before) = (-1.0, Holdings());
             Run(0.05f);
             for (var presses = 1; !comer.IsTaken(); presses++)
             {
@@ -350,6 +354,8 @@ public sealed class QuickTapTests
                 Assert.True(looksReady == comer.IsTaken(), $"A press each {pace} s: number {presses} met what looked {(looksReady ? "ready, and was not" : "faint, and was")} taken");
             }
             Assert.True(Time.UnscaledNow - seen > 0.5, $"A press each {pace} s took what had just come");
+            game.Run(0.7f);
+            Assert.True(before != Holdings() || comer.Face() is not { IsActive: true }, $"Nothing comes of a press each {pace} s");
             UIManager.Instance!.HideAllPopups();
             game.Run(1);
 
