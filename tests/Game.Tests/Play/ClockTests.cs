@@ -1,3 +1,4 @@
+using System.Globalization;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -68,6 +69,38 @@ public sealed class ClockTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void The_clocks_of_all_windows_run_down()
+    {
+        using var game = new GameDriver();
+        SetTimers();
+        GameDriver.Contexts.player.CreateEntity().AddCreateSpecialPackCmd("starter_pack");
+        GameDriver.Contexts.player.isCreateShopObjectOffer = true;
+        game.Run(1);
+        foreach (var (id, properties) in ((string, PopupProperties)[])
+        [
+            (UIIDs.Popups.SHOP, new()),
+            (UIIDs.Popups.DAILY_BONUS, new()),
+            (UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = Only(GameMatcher.ChestTimer) }),
+            (UIIDs.Popups.FINISH_GENERATOR, new FinishGeneratorPopupProperties { entity = Only(GameMatcher.Generating) }),
+            (UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = Only(GameMatcher.TapCooldown) }),
+            (UIIDs.Popups.UNLOCK_DUPE, new UnlockDupePopupProperties { objectUid = Only(GameMatcher.DuplicateObject).uniqueId.id }),
+        ])
+        {
+            UIManager.Instance!.ShowPopup(id, properties);
+            game.Run(1);
+            var before = ReadClocks().ToArray();
+            Minimise(game, TimeSpan.FromMinutes(10));
+            game.Run(1.1f); // some are written once a second
+            var passed = before.Zip(ReadClocks(), static (before, after) => (before - after).TotalMinutes).ToArray();
+            Assert.True(passed.Length == (id == UIIDs.Popups.SHOP ? 3 : 1) && passed.All(static minutes => minutes is 10 or 11),
+                $"{id}: after 10 minutes {string.Join(" and ", passed)} have passed");
+            UIManager.Instance.HideAllPopups();
+            game.Run(1);
+        }
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>That of Saudi Arabia ends in 2077, and a computer whose battery is empty may wake up in any year.</summary>
     [Fact]
     public void The_camp_opens_by_any_calendar()
@@ -75,6 +108,16 @@ public sealed class ClockTests
         using var language = new Language("ar-SA");
         using var game = new GameDriver(start: new DateTime(2078, 1, 1, 0, 0, 0, DateTimeKind.Utc));
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The times that can be read in the window.</summary>
+    private static IEnumerable<TimeSpan> ReadClocks()
+    {
+        foreach (var label in UIManager.Instance!.popupLayer.Top!.SceneObject.GetAllInChildren<Label>())
+        {
+            if (TimeSpan.TryParseExact(label.Text, ["d'd 'h'h 'mm'm'", "h'h 'mm'm'"], CultureInfo.InvariantCulture, out var time))
+                yield return time;
+        }
     }
 
     private static void Minimise(GameDriver game, TimeSpan time)
