@@ -96,7 +96,7 @@ public sealed class RewardPopupTests
     [Theory]
     [InlineData("add_gold_20")]
     [InlineData("reward_talk_fire_4")]
-    public void What_a_gift_holds_goes_where_it_is_found_afterwards(string gift)
+    public void What_a_gift_holds_is_seen_and_goes_where_it_is_found_afterwards(string gift)
     {
         using var game = new GameDriver(width: 1600, height: 900);
         game.Run(0.5f);
@@ -111,6 +111,10 @@ public sealed class RewardPopupTests
             ? thing.gridElement.AreaInWorld().Center
             : (Vector2)FloatingImageManager.Instance!.targets.Single(static target => target.id == "gold").transform.Position;
         Assert.InRange(Vector2.Distance(place, popup.collectTarget.Position), 0, 0.01f);
+        // Either by its own drawing or as it stands on the board.
+        var gifts = popup.SceneObject.GetAllInChildren<UIConversationRewardEntry>();
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, static gift => Assert.True(gift.image is { IsActive: true, Sprite: not null } ^ gift.preview is { IsActive: true, Texture: not null }));
     }
 
     /// <summary>The board is bright again while the gifts still fly, and some have more to do there.</summary>
