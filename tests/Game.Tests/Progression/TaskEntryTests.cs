@@ -76,10 +76,12 @@ public sealed class TaskEntryTests : IDisposable
         StoryFixture.Task("talk_tea_2", ("berries_2", 1), ("mushroom_3", 1));
         game.Run(4);
         var entry = Entries<UITaskEntry>().Last();
+        var greenLine = entry.SceneObject.Find("Line")!;
         Assert.Equal("Give", Caption());
         GameDriver.Put("berries_2");
         game.Run(0.5f);
         Assert.Equal("Give 1 of 2", Caption());
+        Assert.False(greenLine.ActiveInHierarchy);
         // The mark of a wish reaches over its corner, and all of it can be pressed.
         foreach (var place in (RectTransform[])[entry.requirementList[0].Rect,
             entry.requirementList[1].Need<UITaskRequirementEntry>().infoMark.Rect, entry.taskGiverImage!.Rect])
@@ -103,7 +105,7 @@ public sealed class TaskEntryTests : IDisposable
         GameDriver.Put("mushroom_3");
         game.Run(0.5f);
         Assert.Equal("Give", Caption());
-        Assert.True(entry.IsReady);
+        Assert.True(entry.IsReady && greenLine.ActiveInHierarchy);
         Assert.Empty(game.Faults);
 
         string Caption() => entry.showButton.SceneObject.GetInChildren<Label>()!.Text;
