@@ -58,6 +58,7 @@ public sealed class HeadUpDisplayTests : IDisposable
     public void A_selected_object_is_drawn_once_and_only_sold_when_somebody_pays_for_it()
     {
         var panel = Find<SelectedObjectPanel>();
+        AssertEmpty();
         game.Touch(Cell("campfire_1"));
         game.Step();
         Assert.Equal("Embers", panel.titleText.Text);
@@ -72,10 +73,15 @@ public sealed class HeadUpDisplayTests : IDisposable
         game.Run(0.1f);
         Assert.Equal("as it was", panel.titleText.Text);
 
-        GameDriver.Contexts.game.selectedCampObjectEntity!.RemoveSelectedCampObject();
-        game.Step();
-        Assert.Equal("Tap an object to see its description", panel.descriptionText.Text);
-        Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
+        Press(panel.sellButton);
+        Assert.True(GameDriver.Contexts.game.hasSoldObject);
+        AssertEmpty();
+
+        void AssertEmpty()
+        {
+            Assert.Equal("Tap an object to see its description", panel.descriptionText.Text);
+            Assert.DoesNotContain(panel.SceneObject.GetAllInChildren<Button>(), static button => button.IsActive);
+        }
     }
 
     /// <summary>Each is worth several icons: a single one may swing out so far that it comes when the words have gone.</summary>
