@@ -7,10 +7,62 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>No press is met with silence.</summary>
 public sealed class AnswerTests
 {
+    /// <summary>Buttons, each brought where it can be pressed, and what tells that it was.</summary>
+    private static readonly Dictionary<string, (Func<GameDriver, Button> Bring, Func<bool> IsAnswered)> Buttons = new()
+    {
+        ["what is there to know of the selected thing"] = (static game =>
+        {
+            Tap(game, "firewood_2");
+            return Find<SelectedObjectPanel>().infoButton;
+        }, static () => Ui.IsOpen(UIIDs.Popups.CHAIN_INFO)),
+        ["the board of orders"] = (static _ =>
+        {
+            StoryFixture.Order("Pier", ("fish_5", 1));
+            return Find<TasksPanel>().orderBoardButton.orderBoardButton;
+        }, static () => Ui.IsOpen(UIIDs.Popups.ORDER_BOARD)),
+        ["the vault"] = (static _ =>
+        {
+            GameDriver.Contexts.player.playerDataEntity!.ReplacePlayerLevel(GeneralVariablesConfig.Instance.goldVaultUnlockLevel);
+            return Find<TopButtonsPanel>().goldVaultButton.button;
+        }, static () => Ui.IsOpen(UIIDs.Popups.GOLD_VAULT)),
+        ["the player's number"] = (static _ =>
+        {
+            Ui.ShowPopup(UIIDs.Popups.SETTINGS);
+            return Find<SettingsPopup>().userId.SceneObject.Parent!.GetInChildren<Button>()!;
+        }, static () => Said == "Copied!"),
+        ["thanks for an apology"] = (static _ =>
+        {
+            Ui.ShowPopup(UIIDs.Popups.SORRY_MESSAGE);
+            return Find<SorryMessagePopup>().confirmButton;
+        }, static () => !Ui.HasActivePopup),
+        ["a chest that asks before it is opened"] = (static game =>
+        {
+            ConfigManager.GetConfigEntity("energy_chest_1")!.tapActionConfig.showConfirmationPopup = true;
+            Tap(game, "energy_chest_1");
+            return Find<ChestOpeningPopup>().openButton;
+        }, static () => GameDriver.Contexts.game.GetGroup(GameMatcher.ActionSequenceCounter).Count > 0),
+    };
+
+    public static TheoryData<string> NamesOfButtons => new(Buttons.Keys);
+
     private static UIManager Ui => UIManager.Instance!;
 
     private static string? Said => FloatingTextManager.Instance.SceneObject.GetAllInChildren<Label>()
         .Select(static words => words.Text).SingleOrDefault(static text => !text.StartsWith('+'));
+
+    [Theory]
+    [MemberData(nameof(NamesOfButtons))]
+    public void A_button_answers_its_press(string name)
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        var (bring, isAnswered) = Buttons[name];
+        var button = bring(game);
+        game.Run(1);
+        Assert.False(isAnswered());
+        Press(game, button.Rect);
+        Assert.True(isAnswered());
+    }
 
     [Theory]
     [InlineData("sleeping", "Clover. Another one wakes it.")]
@@ -261,6 +313,16 @@ public sealed class AnswerTests
         chest.isFastForwardChestCmd = true;
         meadow.Game.Run(0.5f);
         Assert.Equal("chest_1", sign.GetInChildren<ObjectPreview>()?.objectId);
+    }
+
+    private static T Find<T>() where T : class => Ui.SceneObject.GetInChildren<T>()!;
+
+    /// <summary>Puts a thing on the board and taps it.</summary>
+    private static void Tap(GameDriver game, string id)
+    {
+        var cell = GameDriver.Put(id).gridElement.position;
+        game.Run(0.2f); // else there is nothing to touch yet
+        game.Touch(cell);
     }
 
     private static Vector2 Middle(RectTransform part) => part.LocalToScreen(part.Rect.Center);
