@@ -60,11 +60,21 @@ internal sealed class CampPlan
         (Fog, Garden) = (PlaceOf(fog), PlaceOf(garden));
     }
 
-    public bool IsDone(SavedCamp camp) =>
-        camp.Objects.IsSupersetOf([(cells[1], "firewood_2"), (cells[3], "firewood_3"), (cells[5], "mushroom_1")])
-        && camp.Objects.Any(static entry => entry.Id == "stone_1")
-        && camp.Objects.Count(static entry => entry.Id == "berries_2") == 1
-        && camp.ClearTiles.Contains(fog);
+    /// <summary>What the save does not tell of all that was done; null when it tells everything.</summary>
+    public string? FindMissing(SavedCamp camp)
+    {
+        var finds = camp.Objects.Count(static entry => entry.Id == "berries_2");
+        (string What, bool IsThere)[] deeds =
+        [
+            ("the first merge", camp.Objects.Contains((cells[1], "firewood_2"))),
+            ("the second merge", camp.Objects.Contains((cells[3], "firewood_3"))),
+            ("the swap", camp.Objects.Contains((cells[5], "mushroom_1")) && camp.Objects.Any(static entry => entry.Id == "stone_1")),
+            ($"one find in place of {finds}", finds == 1),
+            ("the clear tile", camp.ClearTiles.Contains(fog)),
+        ];
+        var missing = string.Join(", ", deeds.Where(static deed => !deed.IsThere).Select(static deed => deed.What));
+        return missing == "" ? null : missing;
+    }
 
     /// <summary>Where the notice of the first start has its button.</summary>
     public static Vector2 FindAccept(int width, int height)

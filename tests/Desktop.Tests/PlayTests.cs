@@ -39,18 +39,18 @@ public sealed class PlayTests : IDisposable
             {
                 // A window that has only just come back may still lack parts of its picture.
                 picture = display.Look();
-                if (plan.IsDone(SaveByMinimising(game)))
-                    return true;
+                if (plan.FindMissing(SaveByMinimising(game)) is not { } missing)
+                    return null;
                 // The first tap asks. The next one pays if there was time to read, which a busy program may not have seen pass.
                 game.Click(plan.Fog);
                 Thread.Sleep(1000);
-                return false;
-            }, "two merges, a swap, one find and a clear tile in the save");
+                return missing;
+            });
             Assert.Equal(0, game.Close());
         }
 
         var camp = SavedCamp.Read(data);
-        Assert.True(plan.IsDone(camp));
+        Assert.Null(plan.FindMissing(camp));
         using (var game = new GameWindow(display, data))
         {
             game.EnterCamp();
