@@ -90,6 +90,18 @@ public sealed class TemplatePartTests : IDisposable
         land.isUnlockable = true;
         view.OnUnlockable(land);
         Assert.True(view.unlockButton.Interactable);
+        view.unlockButton.Click();
+        Assert.True(land.isUnlock);
+    }
+
+    [Fact]
+    public void The_button_of_a_level_leads_into_it()
+    {
+        var sign = Kit.Button(UIManager.Instance!.SceneObject, ButtonColor.Orange, "", new Vector2(100, 100));
+        var view = sign.Button.SceneObject.Add<MapLevelViewController>(view => (view.button, view.text) = (sign.Button, sign.Label));
+        view.Show(Meadow.Context.CreateEntity());
+        view.button.Click();
+        Assert.Equal(GameState.Level, Meadow.Context.gameStateEntity!.stateTransition.nextState);
     }
 
     [Fact]
@@ -105,6 +117,8 @@ public sealed class TemplatePartTests : IDisposable
         meadow.Put("firewood_1", 1, 1);
         meadow.Tap(1, 1);
         Assert.Equal(("Twig", "Sell\n1 Coin"), (layout.name.Text, layout.sellText.Text));
+        layout.infoButton.Click();
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.CHAIN_INFO));
         layout.sellButton.Click();
         meadow.Game.Step();
         Assert.True(Meadow.Context.hasSoldObject);
