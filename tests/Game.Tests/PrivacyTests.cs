@@ -70,6 +70,24 @@ public sealed class PrivacyTests : IDisposable
     }
 
     [Fact]
+    public void The_papers_can_be_read_later_too_and_the_settings_be_left()
+    {
+        using var game = new GameDriver();
+        foreach (var (text, file) in ((string, string)[])[("TERMS OF SERVICE", "terms-of-service.html"), ("PRIVACY POLICY", "policy.html")])
+        {
+            OpenSettings(game);
+            game.Press(text);
+            game.Run(0.3f);
+            Assert.EndsWith(file, game.Host.OpenedUrls[^1]);
+        }
+        OpenSettings(game);
+        var close = Find<PrivacySettingsDialog>()!.closeButton.Rect;
+        game.Touch(close.LocalToScreen(close.Rect.Center));
+        game.Run(1);
+        Assert.Null(Find<PrivacySettingsDialog>());
+    }
+
+    [Fact]
     public void Players_see_their_data_after_typing_the_code_from_the_letter()
     {
         using var game = new GameDriver();

@@ -97,10 +97,10 @@ public sealed class EnergyTests : IDisposable
     public void When_energy_has_come_back_the_window_goes()
     {
         Wallet.SetCurrency("energy", 0);
-        Player.energy.timer = GeneralVariablesConfig.Instance.energyRefillDuration - 2;
+        Player.energy.timer = GeneralVariablesConfig.Instance.energyRefillDuration - 3;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
-        game.Run(1);
-        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
+        game.Run(1.5f);
+        Assert.Equal("02s", UIManager.Instance.SceneObject.GetInChildren<OutOfEnergyPopup>()!.timeText.Text);
         game.Run(2);
         Assert.Equal((1, false), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));
     }

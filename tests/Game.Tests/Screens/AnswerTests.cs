@@ -15,6 +15,16 @@ public sealed class AnswerTests
             Tap(game, "firewood_2");
             return Find<SelectedObjectPanel>().infoButton;
         }, static () => Ui.IsOpen(UIIDs.Popups.CHAIN_INFO)),
+        ["the backpack"] = (static _ => Find<UIObjectStorageButton>().button, static () => Ui.IsOpen(UIIDs.Popups.OBJECT_STORAGE)),
+        ["the plus beside the coins"] = (static _ => Find<CurrencyPanel>().coinButton, static () => Ui.IsOpen(UIIDs.Popups.SHOP)),
+        ["the plus beside the gems"] = (static _ => Find<CurrencyPanel>().gemButton, static () => Ui.IsOpen(UIIDs.Popups.SHOP)),
+        ["what is there to know of a thing for sale"] = (static game =>
+        {
+            GameDriver.Contexts.player.isCreateShopObjectOffer = true;
+            Ui.ShowPopup(UIIDs.Popups.SHOP);
+            game.Run(1);
+            return Find<UIObjectShopItem>().infoButton;
+        }, static () => Ui.IsOpen(UIIDs.Popups.CHAIN_INFO)),
         ["the board of orders"] = (static _ =>
         {
             StoryFixture.Order("Pier", ("fish_5", 1));
@@ -287,7 +297,8 @@ public sealed class AnswerTests
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime + 60);
         night.Event.ReplaceEventProgression(10);
-        night.Open();
+        Press(night.Game, Find<UIGameEventEntry>().button.Rect);
+        night.Game.Run(0.7f); // a sooner tap would be meant for what lay there before
         var tiers = Ui.SceneObject.GetInChildren<GameEventPopup>()!.rewardProgression.rewardsList;
         Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
         Assert.EndsWith(" more fireflies", Said);

@@ -119,6 +119,8 @@ public sealed class TemplatePartTests : IDisposable
         Assert.Equal(("Twig", "Sell\n1 Coin"), (layout.name.Text, layout.sellText.Text));
         layout.infoButton.Click();
         Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.CHAIN_INFO));
+        layout.toggleButton.Click();
+        Assert.False(layout.container.ActiveSelf);
         layout.sellButton.Click();
         meadow.Game.Step();
         Assert.True(Meadow.Context.hasSoldObject);
