@@ -1,4 +1,4 @@
-using System.Globalization;
+using System.Text.RegularExpressions;
 using Hollowmarch.Engine;
 using Quorvel.Pinegrove;
 using Xunit;
@@ -6,7 +6,7 @@ using Xunit;
 namespace Hollowmarch.Game.Tests;
 
 /// <summary>Whatever happens between two looks at the camp, its timers have moved as far as the wall clock.</summary>
-public sealed class ClockTests
+public sealed partial class ClockTests
 {
     /// <summary>So long that nothing is ready during the test.</summary>
     private const float Long = 80000;
@@ -69,22 +69,25 @@ public sealed class ClockTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Those of the windows, on the shelf and over the board.</summary>
     [Fact]
-    public void The_clocks_of_all_windows_run_down()
+    public void All_clocks_run_down()
     {
         using var game = new GameDriver();
         SetTimers();
         GameDriver.Contexts.player.CreateEntity().AddCreateSpecialPackCmd("starter_pack");
         GameDriver.Contexts.player.isCreateShopObjectOffer = true;
+        Only(GameMatcher.ChestTimer).AddSelectedCampObject(true);
         game.Run(1);
-        foreach (var (id, properties) in ((string, PopupProperties)[])
+        var clocksBehind = ReadClocks().Count();
+        foreach (var (id, clocks, properties) in ((string, int, PopupProperties)[])
         [
-            (UIIDs.Popups.SHOP, new()),
-            (UIIDs.Popups.DAILY_BONUS, new()),
-            (UIIDs.Popups.TIMED_CHEST, new TimedChestPopupProperties { entity = Only(GameMatcher.ChestTimer) }),
-            (UIIDs.Popups.FINISH_GENERATOR, new FinishGeneratorPopupProperties { entity = Only(GameMatcher.Generating) }),
-            (UIIDs.Popups.OUT_OF_TAP, new OutOfTapPopupProperties { entity = Only(GameMatcher.TapCooldown) }),
-            (UIIDs.Popups.UNLOCK_DUPE, new UnlockDupePopupProperties { objectUid = Only(GameMatcher.DuplicateObject).uniqueId.id }),
+            (UIIDs.Popups.SHOP, 3, new()),
+            (UIIDs.Popups.DAILY_BONUS, 1, new()),
+            (UIIDs.Popups.TIMED_CHEST, 1, new TimedChestPopupProperties { entity = Only(GameMatcher.ChestTimer) }),
+            (UIIDs.Popups.FINISH_GENERATOR, 1, new FinishGeneratorPopupProperties { entity = Only(GameMatcher.Generating) }),
+            (UIIDs.Popups.OUT_OF_TAP, 1, new OutOfTapPopupProperties { entity = Only(GameMatcher.TapCooldown) }),
+            (UIIDs.Popups.UNLOCK_DUPE, 1, new UnlockDupePopupProperties { objectUid = Only(GameMatcher.DuplicateObject).uniqueId.id }),
         ])
         {
             UIManager.Instance!.ShowPopup(id, properties);
@@ -93,7 +96,7 @@ public sealed class ClockTests
             Minimise(game, TimeSpan.FromMinutes(10));
             game.Run(1.1f); // some are written once a second
             var passed = before.Zip(ReadClocks(), static (before, after) => (before - after).TotalMinutes).ToArray();
-            Assert.True(passed.Length == (id == UIIDs.Popups.SHOP ? 3 : 1) && passed.All(static minutes => minutes is 10 or 11),
+            Assert.True(passed.Length == clocksBehind + clocks && passed.All(static minutes => minutes is 10 or 11),
                 $"{id}: after 10 minutes {string.Join(" and ", passed)} have passed");
             UIManager.Instance.HideAllPopups();
             game.Run(1);
@@ -110,15 +113,15 @@ public sealed class ClockTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The times that can be read in the window.</summary>
-    private static IEnumerable<TimeSpan> ReadClocks()
-    {
-        foreach (var label in UIManager.Instance!.popupLayer.Top!.SceneObject.GetAllInChildren<Label>())
-        {
-            if (TimeSpan.TryParseExact(label.Text, ["d'd 'h'h 'mm'm'", "h'h 'mm'm'"], CultureInfo.InvariantCulture, out var time))
-                yield return time;
-        }
-    }
+    [GeneratedRegex(@"(\d+)h\s(\d+)m")]
+    private static partial Regex Clock { get; }
+
+    /// <summary>The times that can be read on the screen, but for their days and seconds.</summary>
+    private static IEnumerable<TimeSpan> ReadClocks() =>
+        from label in UIManager.Instance!.SceneObject.GetAllInChildren<Label>()
+        let parts = Clock.Match(label.PlainText)
+        where parts.Success
+        select new TimeSpan(int.Parse(parts.Groups[1].ValueSpan), int.Parse(parts.Groups[2].ValueSpan), 0);
 
     private static void Minimise(GameDriver game, TimeSpan time)
     {

@@ -47,6 +47,8 @@ public sealed class LiveEventTests
             Assert.Equal(state == "unknown", Ui.SceneObject.GetInChildren<UIGameEventEntry>() == null);
             if (state.Length is > 0 and < 7)
                 Assert.Equal((state, state), (Popup.state.CurrentState, Entry.state.CurrentState));
+            if (second == dates.eventStartTime - 1 || second == dates.eventEndTime - 1)
+                Assert.All([Popup.time, Entry.title], static clock => Assert.EndsWith("01s", clock.Text));
         }
         Assert.Empty(night.Game.Faults);
     }
@@ -76,11 +78,14 @@ public sealed class LiveEventTests
         using var night = new LanternNight();
         night.GoTo(night.Dates.eventStartTime);
         night.Enter();
+        night.Game.Run(1);
+        var clock = Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText;
+        Assert.Equal(UIUtils.FormatTime(night.Dates.eventEndTime - LanternNight.Now), clock.Text);
         night.Game.Host.Pause(true);
         night.Game.Host.PassTime(TimeSpan.FromDays(7));
         night.Game.Host.Pause(false);
         night.Game.Run(3);
-        Assert.Equal(UIUtils.FormatTime(0), Ui.SceneObject.GetInChildren<EventProgressionPanel>()!.remainingTimeText.Text);
+        Assert.Equal(UIUtils.FormatTime(0), clock.Text);
     }
 
     /// <summary>In a wide window they stand over the board.</summary>
