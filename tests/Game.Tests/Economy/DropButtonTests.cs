@@ -118,6 +118,20 @@ public sealed class DropButtonTests
         }
     }
 
+    [Fact]
+    public void A_backpack_opens_without_the_pockets_that_cannot_be_built()
+    {
+        using var game = new GameDriver();
+        game.Run(1);
+        DropOn<UIObjectStorageButton>(game, Put(game, "firewood_3"));
+        var popup = (ObjectStoragePopup)UIManager.Instance!.popupLayer.GetPopups()[UIIDs.Popups.OBJECT_STORAGE];
+        popup.list.templates = [static pocket => pocket.Add<Misfit>()];
+        UIManager.Instance.ShowPopup(UIIDs.Popups.OBJECT_STORAGE);
+        game.Run(1);
+        Assert.Equal((0, 1 + Player.objectStorageSize.size), (popup.list.Length, popup.SceneObject.GetInChildren<Misfit>(includeInactive: true)!.Attempts));
+        Assert.True(popup.buyButton.IsActive);
+    }
+
     private static GameEntity Put(GameDriver game, string id)
     {
         var entity = GameDriver.Put(id);
@@ -132,4 +146,16 @@ public sealed class DropButtonTests
     }
 
     private static T Find<T>() where T : Behaviour => Scene.Current.RootObjects.Select(static root => root.GetInChildren<T>()).OfType<T>().Single();
+
+    /// <summary>A pocket that only becomes one after many attempts.</summary>
+    private sealed class Misfit : Behaviour, UIMultiListController.IUIListElement
+    {
+        public int Attempts { get; private set; }
+
+        public void Pooled()
+        {
+            if (++Attempts == 100)
+                SceneObject.Add<UIObjectStorageEntry>();
+        }
+    }
 }

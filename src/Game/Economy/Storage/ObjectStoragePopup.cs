@@ -87,12 +87,12 @@ public sealed class ObjectStoragePopup : Popup, IAnyInObjectStorageRemovedListen
         AnalyticsUtils.SendUIEvent("open", nameof(ObjectStoragePopup));
     }
 
-    private void AddEntry(string? uid)
+    private void AddEntry(string? uid) => list.AddElement<UIObjectStorageEntry>(entry =>
     {
-        list.AddElement<UIObjectStorageEntry>(entry => entry.Create(uid, boardTarget));
+        entry.Create(uid, boardTarget);
         if (uid != null)
-            entries[uid] = list[list.Length - 1];
-    }
+            entries[uid] = entry.SceneObject;
+    });
 
     private void UpdateTexts()
     {
