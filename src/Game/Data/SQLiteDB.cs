@@ -140,35 +140,12 @@ public sealed class SQLiteDB
     /// <summary>Writes all changes or none. When that fails they wait for the next flush.</summary>
     public void Flush()
     {
-        FlushAside();
+        Write(isAwaited: true);
         AwaitWriting();
     }
 
     /// <summary>The same while the game goes on, as a slow or busy disk can take seconds.</summary>
-    public void FlushAside()
-    {
-        if (changedKeys.Count == 0)
-            return;
-        var since = underWay?.Since ?? Time.UnscaledNow;
-        if (Time.UnscaledNow - since > DiskPatience)
-            Note(isWritten: false);
-        var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
-        newestRows = rows;
-        var written = TryReopen() ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(Write)) : Task.FromResult(false);
-        underWay = (written, since);
-        written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
-
-        // Whoever had to wait until newer rows came leaves it to them. Otherwise a slow disk would fall behind more and more.
-        bool IsOutdated() => newestRows != rows;
-
-        bool Write((string Key, DBData? Data) row) => row.Data != null ? WriteRow(row.Key, row.Data) : DeleteRow(row.Key) >= 0;
-
-        void NoteResult()
-        {
-            if (underWay?.Written == written)
-                AwaitWriting();
-        }
-    }
+    public void FlushAside() => Write(isAwaited: false);
 
     /// <summary>Copies the file as it was last written; an older copy is replaced.</summary>
     internal static void BackupDatabase()
@@ -189,6 +166,31 @@ public sealed class SQLiteDB
         var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
         if (File.Exists(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)))
             SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
+    }
+
+    private void Write(bool isAwaited)
+    {
+        if (changedKeys.Count == 0)
+            return;
+        var since = underWay?.Since ?? Time.UnscaledNow;
+        if (Time.UnscaledNow - since > DiskPatience)
+            Note(isWritten: false);
+        var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
+        newestRows = rows;
+        var written = TryReopen() ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(WriteOrDelete), isAwaited) : Task.FromResult(false);
+        underWay = (written, since);
+        written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
+
+        // Whoever had to wait until newer rows came leaves it to them. Otherwise a slow disk would fall behind more and more.
+        bool IsOutdated() => newestRows != rows;
+
+        bool WriteOrDelete((string Key, DBData? Data) row) => row.Data != null ? WriteRow(row.Key, row.Data) : DeleteRow(row.Key) >= 0;
+
+        void NoteResult()
+        {
+            if (underWay?.Written == written)
+                AwaitWriting();
+        }
     }
 
     /// <summary>Whoever needs the file waits for what is being written, and notes what has become of it.</summary>

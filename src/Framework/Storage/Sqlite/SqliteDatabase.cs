@@ -164,10 +164,12 @@ public sealed class SqliteDatabase
     /// The same on another thread while the program goes on, as a slow or busy disk can take seconds. Whoever wants anything of
     /// the database meanwhile, but to close it, waits for the answer first.
     /// </summary>
-    public Task<bool> InTransactionAside(Func<bool> write)
+    /// <param name="isAwaited">The caller will do nothing but wait, and can as well write himself.</param>
+    public Task<bool> InTransactionAside(Func<bool> write, bool isAwaited = false)
     {
-        // A thread of its own: the pool's may all be painting.
-        var work = aside.ContinueWith(_ => InTransaction(write), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
+        // Otherwise a thread of its own: the pool's may all be painting.
+        var thread = isAwaited ? TaskContinuationOptions.ExecuteSynchronously : TaskContinuationOptions.LongRunning;
+        var work = aside.ContinueWith(_ => InTransaction(write), CancellationToken.None, thread, TaskScheduler.Default);
         aside = work;
         return work;
     }
