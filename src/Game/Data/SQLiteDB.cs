@@ -179,7 +179,8 @@ public sealed class SQLiteDB
         newestRows = rows;
         var written = TryReopen() ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(WriteOrDelete), isAwaited) : Task.FromResult(false);
         underWay = (written, since);
-        written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
+        if (!isAwaited)
+            written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
 
         // Whoever had to wait until newer rows came leaves it to them. Otherwise a slow disk would fall behind more and more.
         bool IsOutdated() => newestRows != rows;
