@@ -9,6 +9,9 @@ namespace Hollowmarch.Game.Tests;
 /// <summary>What players are told and asked about their data, and what becomes of it; answered by finger.</summary>
 public sealed class PrivacyTests : IDisposable
 {
+    /// <summary>The name of the button in the corner.</summary>
+    private const string Cross = "Close";
+
     private readonly CultureInfo language = CultureInfo.CurrentUICulture;
 
     public void Dispose() => CultureInfo.CurrentUICulture = language;
@@ -69,22 +72,42 @@ public sealed class PrivacyTests : IDisposable
         game.EnterCamp();
     }
 
-    [Fact]
-    public void The_papers_can_be_read_later_too_and_the_settings_be_left()
+    [Theory]
+    [InlineData("TERMS OF SERVICE", "terms-of-service.html")]
+    [InlineData("PRIVACY POLICY", "policy.html")]
+    public void The_papers_can_be_read_later_too(string button, string file)
     {
         using var game = new GameDriver();
-        foreach (var (text, file) in ((string, string)[])[("TERMS OF SERVICE", "terms-of-service.html"), ("PRIVACY POLICY", "policy.html")])
-        {
-            OpenSettings(game);
-            game.Press(text);
-            game.Run(0.3f);
-            Assert.EndsWith(file, game.Host.OpenedUrls[^1]);
-        }
         OpenSettings(game);
-        var close = Find<PrivacySettingsDialog>()!.closeButton.Rect;
-        game.Touch(close.LocalToScreen(close.Rect.Center));
-        game.Run(1);
-        Assert.Null(Find<PrivacySettingsDialog>());
+        game.Press(button);
+        game.Run(0.3f);
+        Assert.EndsWith(file, game.Host.OpenedUrls.Single());
+    }
+
+    /// <summary>Some have a cross, others a button that leads back.</summary>
+    [Theory]
+    [InlineData(Cross)]
+    [InlineData("DON'T SELL MY PERSONAL INFORMATION", Cross)]
+    [InlineData("DON'T SELL MY PERSONAL INFORMATION", "Turn OFF relevant ads", "Back", Cross)]
+    [InlineData("SHOW MY DATA", Cross)]
+    [InlineData("SHOW MY DATA", "ENTER CODE", Cross)]
+    [InlineData("DELETE MY DATA", Cross)]
+    [InlineData("DELETE MY DATA", "YES", Cross)]
+    public void Each_dialog_can_be_left(params string[] presses)
+    {
+        using var game = new GameDriver();
+        Server.Email = "pip@example.com"; // it has sent a code there
+        OpenSettings(game);
+        foreach (var press in presses)
+        {
+            if (press == Cross)
+                game.Touch(Find<ComplianceDialog>()!.SceneObject.GetAllInChildren<Button>().Single(static button => button.SceneObject.Name == Cross).Rect.AreaOnScreen.Center);
+            else
+                game.Press(press);
+            game.Run(ButtonRest.Loss + 0.1f);
+        }
+        Assert.Null(Find<ComplianceDialog>());
+        Assert.False(AppServices.GDPR.IsCCPADenied());
     }
 
     [Fact]
@@ -115,6 +138,10 @@ public sealed class PrivacyTests : IDisposable
         Await<ShowMyDataDialog>(game);
         game.Press("ENTER CODE"); // the server knows the address
         Await<ConfirmationDialog>(game);
+        game.Press("REQUEST NEW CODE");
+        Await<ShowMyDataDialog>(game);
+        game.Press("ENTER CODE");
+        Await<ConfirmationDialog>(game);
         var letter = Assert.Single(Server.Outbox);
         Assert.Equal("pip@example.com", letter.To);
         Type(game, Find<ConfirmationDialog>()!.codeInputField, Server.Code!);
@@ -124,6 +151,9 @@ public sealed class PrivacyTests : IDisposable
         game.Press("Show the file");
         Assert.Equal(new Uri(game.DataFolder).AbsoluteUri, game.Host.OpenedUrls[^1]);
         Assert.Contains("pip@example.com", File.ReadAllText(Path.Combine(game.DataFolder, StandInBackend.CopyFileName)));
+        game.Press("OK");
+        game.Run(1);
+        Assert.Null(Find<SuccessDialog>());
     }
 
     [Fact]

@@ -146,6 +146,17 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void Whoever_awaits_the_first_night_can_ask_to_be_reminded()
+    {
+        using var night = new LanternNight();
+        GameServices.Notification.SetNotificationState(false);
+        night.GoTo(night.Dates.teaserStartTime + 60);
+        night.Open();
+        night.Game.Touch(Popup.openNotificationsButton.Rect.AreaOnScreen.Center);
+        Assert.False(GameServices.Notification.IsNotificationsDisabled());
+    }
+
+    [Fact]
     public void The_host_receives_the_player_at_one_event_after_the_other()
     {
         using var night = new LanternNight();
