@@ -25,7 +25,7 @@ public sealed class SQLiteDB
     private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
-    /// <summary>What is written last, whether it has been in the end, and since when the disk owes an answer.</summary>
+    /// <summary>Whether the last write has been made in the end, and since when the disk owes an answer.</summary>
     private (Task<bool> Written, double Since)? underWay;
 
     /// <summary>The rows of the last write. They hold all that those before them do.</summary>

@@ -100,6 +100,7 @@ public sealed class EnergyTests : IDisposable
         Player.energy.timer = GeneralVariablesConfig.Instance.energyRefillDuration - 3;
         UIManager.Instance!.ShowPopup(UIIDs.Popups.OUT_OF_ENERGY, new OutOfEnergyPopupProperties());
         game.Run(1.5f);
+        Assert.True(UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY));
         Assert.Equal("02s", UIManager.Instance.SceneObject.GetInChildren<OutOfEnergyPopup>()!.timeText.Text);
         game.Run(2);
         Assert.Equal((1, false), (Wallet.GetCurrency("energy"), UIManager.Instance.IsOpen(UIIDs.Popups.OUT_OF_ENERGY)));

@@ -155,7 +155,7 @@ public sealed class AnswerTests
     {
         using var game = new GameDriver();
         game.Run(1);
-        var seller = Ui.SceneObject.GetInChildren<UISellButton>()!.Rect.AreaOnScreen;
+        var seller = Find<UISellButton>().Rect.AreaOnScreen;
         foreach (var (x, answer) in ((float, string)[])[(-10, "Drag and drop here"), (25, "Gifts wait here")])
         {
             game.Touch(new Vector2(seller.Max.x + x, seller.Center.y));
@@ -189,7 +189,7 @@ public sealed class AnswerTests
         meadow.Put("stone_1", 0, 0);
         Meadow.Context.ReplaceGlobalGenerator(0, true, true);
         meadow.Game.Run(0.5f);
-        Press(meadow.Game, Ui.SceneObject.GetInChildren<GlobalGeneratorButton>()!.button.Rect);
+        Press(meadow.Game, Find<GlobalGeneratorButton>().button.Rect);
         Assert.Equal("No space left!", Said);
     }
 
@@ -231,7 +231,7 @@ public sealed class AnswerTests
         game.Run(1);
         game.Press("Write to us");
         game.Run(0.5f);
-        Assert.Contains(Constants.Links.SUPPORT_ADDRESS, Ui.SceneObject.GetInChildren<GenericPopup>()!.description.Text);
+        Assert.Contains(Constants.Links.SUPPORT_ADDRESS, Find<GenericPopup>().description.Text);
     }
 
     [Fact]
@@ -240,7 +240,7 @@ public sealed class AnswerTests
         using var game = new GameDriver();
         Ui.ShowPopup(UIIDs.Popups.RATE_US);
         game.Run(2);
-        Press(game, Ui.SceneObject.GetInChildren<RateUsPopup>()!.SceneObject.GetAllInChildren<Image>().Single(static part => part.SceneObject.Name == "icon-like").Rect);
+        Press(game, Find<RateUsPopup>().SceneObject.GetAllInChildren<Image>().Single(static part => part.SceneObject.Name == "icon-like").Rect);
         Assert.True(GameDriver.Contexts.player.playerDataEntity!.metrics.data.ratedUs);
     }
 
@@ -249,7 +249,7 @@ public sealed class AnswerTests
     {
         using var game = new GameDriver();
         game.Run(1);
-        Press(game, Ui.SceneObject.GetInChildren<CampPanel>()!.shopButton.SceneObject.Find("badge")!.Rect);
+        Press(game, Find<CampPanel>().shopButton.SceneObject.Find("badge")!.Rect);
         Assert.True(Ui.IsActive(UIIDs.Popups.SHOP));
     }
 
@@ -299,7 +299,7 @@ public sealed class AnswerTests
         night.Event.ReplaceEventProgression(10);
         Press(night.Game, Find<UIGameEventEntry>().button.Rect);
         night.Game.Run(0.7f); // a sooner tap would be meant for what lay there before
-        var tiers = Ui.SceneObject.GetInChildren<GameEventPopup>()!.rewardProgression.rewardsList;
+        var tiers = Find<GameEventPopup>().rewardProgression.rewardsList;
         Press(night.Game, tiers[1].GetInChildren<Button>()!.Rect);
         Assert.EndsWith(" more fireflies", Said);
         night.Game.Run(3);
@@ -318,7 +318,7 @@ public sealed class AnswerTests
         meadow.Game.Step();
         Ui.HideAllPopups();
         meadow.Game.Run(8);
-        var sign = Ui.SceneObject.GetInChildren<UnseenLandings>()!.SceneObject.Find("LandingSign")!;
+        var sign = Find<UnseenLandings>().SceneObject.Find("LandingSign")!;
         Assert.False(sign.ActiveSelf);
         GameServices.Wallet.SetCurrency("gem", 100);
         chest.isFastForwardChestCmd = true;
