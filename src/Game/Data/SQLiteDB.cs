@@ -17,21 +17,18 @@ public sealed class SQLiteDB
     private const string DB_DATA_FIELD = "data";
     private const string DB_WRITE_DATE_FIELD = "writeDate";
 
-    /// <summary>Seconds until a disk that does not answer has failed. Then the next save of the minute is due.</summary>
-    private const int DiskPatience = 50;
-
     private readonly Dictionary<string, DBData> persistData = [];
     private readonly HashSet<string> changedKeys = [];
     private SqliteDatabase sqlDatabase;
     private bool lastFlushFailed;
 
-    /// <summary>Whether the last write has been made in the end, and since when the disk owes an answer.</summary>
-    private (Task<bool> Written, double Since)? underWay;
+    /// <summary>Whether the last write has been made in the end. Nothing when that has been noted.</summary>
+    private Task<bool>? underWay;
 
     /// <summary>The rows of the last write. They hold all that those before them do.</summary>
     private volatile (string Key, DBData? Data)[] newestRows = [];
 
-    /// <summary>The file was closed to be deleted, and stayed.</summary>
+    /// <summary>The next write opens the file again: it was to be deleted and stayed, or somebody has taken it away.</summary>
     private bool isClosed;
 
     /// <summary>Opens the file and reads it. The database client's errors pass on to the caller.</summary>
@@ -172,13 +169,11 @@ public sealed class SQLiteDB
     {
         if (changedKeys.Count == 0)
             return;
-        var since = underWay?.Since ?? Time.UnscaledNow;
-        if (Time.UnscaledNow - since > DiskPatience)
-            Note(isWritten: false);
+        var isOpen = TryReopen();
         var rows = changedKeys.Select(key => (Key: key, Data: persistData.GetValueOrDefault(key))).ToArray();
         newestRows = rows;
-        var written = TryReopen() ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(WriteOrDelete), isAwaited) : Task.FromResult(false);
-        underWay = (written, since);
+        var written = isOpen ? sqlDatabase.InTransactionAside(() => IsOutdated() || rows.All(WriteOrDelete), isAwaited) : Task.FromResult(false);
+        underWay = written;
         if (!isAwaited)
             written.ContinueWith(_ => MainThread.Post(NoteResult), TaskScheduler.Default);
 
@@ -189,7 +184,7 @@ public sealed class SQLiteDB
 
         void NoteResult()
         {
-            if (underWay?.Written == written)
+            if (underWay == written)
                 AwaitWriting();
         }
     }
@@ -197,7 +192,7 @@ public sealed class SQLiteDB
     /// <summary>Whoever needs the file waits for what is being written, and notes what has become of it.</summary>
     private void AwaitWriting()
     {
-        if (underWay is not var (writing, _))
+        if (underWay is not { } writing)
             return;
         underWay = null;
         var isWritten = writing.GetAwaiter().GetResult();
@@ -206,11 +201,6 @@ public sealed class SQLiteDB
             if (data == persistData.GetValueOrDefault(key))
                 changedKeys.Remove(key);
         }
-        Note(isWritten);
-    }
-
-    private void Note(bool isWritten)
-    {
         var isNews = !isWritten && !lastFlushFailed;
         lastFlushFailed = !isWritten;
         if (!isNews)
@@ -228,12 +218,19 @@ public sealed class SQLiteDB
     {
         try
         {
+            if (!isClosed && sqlDatabase.HasLostFile)
+            {
+                sqlDatabase.CloseConnectionImmediately();
+                SetAside(); // what lies there now may be anybody's
+                isClosed = true;
+                changedKeys.UnionWith(persistData.Keys);
+            }
             if (isClosed)
                 sqlDatabase = Open();
             isClosed = false;
             return true;
         }
-        catch (Exception exception) when (exception is SqliteException || HeldFile.IsCause(exception))
+        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
         {
             Log.Exception(exception, "opening the save again");
             return false;

@@ -186,6 +186,29 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(new() { ["a"] = "new", ["b"] = "new" }, SaveFixture.File());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_file_that_somebody_takes_away_in_mid_game_is_written_anew(bool isReplaced)
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows keeps open files.");
+        var rows = save.Data.DB;
+        var path = Path.Combine(App.PersistentDataPath, "brak_db.db");
+        rows.Set("older", "1", flush: true);
+        File.Copy(path, path + ".copy");
+        rows.Delete("older");
+        rows.Set("a", "1", flush: true);
+        File.Delete(path);
+        if (isReplaced)
+            File.Move(path + ".copy", path);
+
+        rows.Set("b", "1", flush: true); // finds it gone
+        rows.Flush();
+
+        Assert.Equal(new() { ["a"] = "1", ["b"] = "1" }, SaveFixture.File());
+        Assert.Equal(isReplaced ? 1 : 0, Directory.GetFiles(App.PersistentDataPath, "brak_db_*.db").Length);
+    }
+
     [Fact]
     public void The_file_shows_the_moment_of_the_last_flush_however_long_the_one_before_takes()
     {
@@ -205,27 +228,19 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_is_slower_than_the_saves_gets_the_last_one_alone_and_is_told_of()
+    public void A_disk_that_is_slower_than_the_saves_gets_the_last_one_alone()
     {
         var rows = save.Data.DB;
-        var notices = 0;
-        rows.WriteFailed += () => notices++;
         var writes = CountWrites();
         using var answer = new ManualResetEventSlim();
-        new SqliteDatabase(new SqliteSchema("busy", new SqliteTable("table", "key", SqliteFieldType.String))).InTransactionAside(() =>
+        // Not for ever: closing waits for it, and a test that fails would stop all that follow.
+        new SqliteDatabase(new SqliteSchema("busy", new SqliteTable("table", "key", SqliteFieldType.String)))
+            .InTransactionAside(() => answer.Wait(TimeSpan.FromSeconds(30)));
+        foreach (var value in new[] { "first", "second", "last" })
         {
-            answer.Wait();
-            return true;
-        });
-        foreach (var (seconds, expected) in new[] { (1, 0), (59, 0), (60, 1), (60, 1) })
-        {
-            rows.Set("a", $"{seconds}", flush: false);
+            rows.Set("a", value, flush: false);
             rows.FlushAside();
-            Assert.Equal(expected, notices);
-            save.Host.Step(seconds);
         }
-        rows.Set("a", "last", flush: false);
-        rows.FlushAside();
         answer.Set();
         Assert.Equal("last", SaveFixture.File()["a"]);
         Assert.Equal(writes + 1, CountWrites());

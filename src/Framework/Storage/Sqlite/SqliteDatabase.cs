@@ -45,6 +45,9 @@ public sealed class SqliteDatabase
 
     public SqliteConnection? Connection { get; private set; }
 
+    /// <summary>A write has found the file deleted, moved or replaced. Only a new connection helps.</summary>
+    public bool HasLostFile { get; private set; }
+
     public ConnectionState GetConnectionState() => Connection?.State ?? ConnectionState.Closed;
 
     public bool IsConnectionOpen() => GetConnectionState() != ConnectionState.Closed;
@@ -239,6 +242,7 @@ public sealed class SqliteDatabase
         }
         catch (Exception exception) when (exception is SqliteException or InvalidOperationException)
         {
+            HasLostFile |= exception is SqliteException { SqliteExtendedErrorCode: raw.SQLITE_READONLY_DBMOVED };
             Log.Exception(exception);
             var reason = kind == "DELETE" ? $"'{exception.Message}'" : exception.Message;
             Log.Error($"[SQLITE] {kind} command failed, reason={reason}, command={text}");
