@@ -19,6 +19,7 @@ public sealed unsafe class GraphicsTests : ScreenFixture
             var window = SDL_CreateWindow("test", Side, Side, GraphicsSurface.Prepare());
             using var surface = GraphicsSurface.TryCreate(window, acceptsPretenders: true);
             Assert.SkipWhen(surface == null, "no OpenGL here");
+            Assert.Equal((false, true), (surface.Serves(100_000, Side), surface.Serves(Side, Side))); // no card has room for that
             ShowAndLook(new Painting(surface));
             ShowAndSleep(surface);
             SeeAndMove(surface);
@@ -82,12 +83,28 @@ public sealed unsafe class GraphicsTests : ScreenFixture
     }
 
     /// <summary>What a sleeping graphics card may have lost is drawn once more, and leaves the same picture.</summary>
-    private static void ShowAndSleep(GraphicsSurface surface)
+    private void ShowAndSleep(GraphicsSurface surface)
     {
+        Box("words", Screen.Width, Screen.Height).Add<Label>(static label => (label.Text, label.FontSize) = ("HHHHHH", 500));
+        new Painting(surface).Show(Loop.Current!, Side, Side);
         var before = Row();
+        LosePictures();
         RasterCache.Renew(surface.Graphics);
         new Painting(surface).Show(Loop.Current!, Side, Side);
         Assert.Equal(before, Row());
+    }
+
+    /// <summary>Some drivers do so while the machine sleeps, and say nothing. Before OpenGL 4.4 there is no such command.</summary>
+    private static void LosePictures()
+    {
+        const int rgba = 0x1908, bytes = 0x1401;
+        var isTexture = (delegate* unmanaged<int, byte>)SDL_GL_GetProcAddress("glIsTexture"u8);
+        var clear = (delegate* unmanaged<int, int, int, int, void*, void>)SDL_GL_GetProcAddress("glClearTexImage"u8);
+        for (var texture = 1; clear != null && texture < 1000; texture++)
+        {
+            if (isTexture(texture) != 0)
+                clear(texture, 0, rgba, bytes, null);
+        }
     }
 
     /// <summary>What is seen leaves a page of old copies, also what is only seen again when the others have left.</summary>

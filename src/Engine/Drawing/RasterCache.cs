@@ -67,6 +67,7 @@ internal static class RasterCache
     public static void Renew(GRContext? card)
     {
         graphics = card;
+        card?.PurgeResources(); // what Skia keeps there by itself: letters, and images from the processor
         AtlasPage[] lost = [.. Pages];
         Pages.Clear();
         foreach (var page in lost)

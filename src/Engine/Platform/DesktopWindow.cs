@@ -127,7 +127,7 @@ internal sealed unsafe class DesktopWindow : IDisposable
             surface.Dispose();
             surface = (IWindowSurface?)GraphicsSurface.TryCreate(Handle) ?? new PlainSurface(Handle);
             if (wasOnCard)
-                Log.Warning($"The driver of the graphics card has begun anew; now {(surface.Graphics != null ? "OpenGL" : "the processor")} draws");
+                Log.Warning($"The driver of the graphics card has begun anew, or has no room for this window; now {(surface.Graphics != null ? "OpenGL" : "the processor")} draws");
         }
         if (wasOnCard)
             RasterCache.Renew(surface.Graphics);

@@ -100,27 +100,35 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         var serves = acceptsPretenders || !Array.Exists(Pretenders, name.Contains);
         var commands = serves ? FindCommands() : null;
         if (commands != null && GRContext.CreateGl(commands) is { } graphics)
-            return new GraphicsSurface(window, context, commands, graphics);
+        {
+            var made = new GraphicsSurface(window, context, commands, graphics);
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            if (made.Serves(width, height))
+                return made;
+            made.Dispose();
+            return null;
+        }
         commands?.Dispose();
         SDL_GL_DestroyContext(context);
         return null;
     }
 
-    /// <summary>False when the driver has begun anew.</summary>
+    /// <summary>Makes what is drawn on. False when the driver has begun anew, or has no room for this size.</summary>
     public bool Serves(int width, int height)
     {
         if (getResetStatus != null && getResetStatus() != 0)
             Graphics.AbandonContext(); // else Skia would try to free what is on it
-        return !Graphics.IsAbandoned;
+        if (!Graphics.IsAbandoned && size != new SKSizeI(width, height))
+            MakeSurfaces(new SKSizeI(width, height));
+        return !Graphics.IsAbandoned && surface != null;
     }
 
     public void Show(DisplayList displayList, Damage damage, bool isLost)
     {
-        if (surface == null || size != displayList.Size)
-            MakeSurfaces(displayList.Size);
         if (damage.Shift != SKPointI.Empty)
         {
-            spare ??= MakePicture();
+            spare ??= MakePicture() ?? throw new InvalidOperationException("OpenGL has no room for a second picture");
             picture!.Draw(spare.Canvas, damage.Shift.X, damage.Shift.Y, Copy);
             (picture, spare) = (spare, picture);
         }
@@ -164,15 +172,10 @@ internal sealed unsafe class GraphicsSurface : IWindowSurface
         size = newSize;
         picture = MakePicture();
         target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        surface = SKSurface.Create(Graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        if (surface == null)
-            throw NoSurface();
+        surface = picture == null ? null : SKSurface.Create(Graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    private SKSurface MakePicture() =>
-        SKSurface.Create(Graphics, budgeted: false, new SKImageInfo(size.Width, size.Height)) ?? throw NoSurface();
-
-    private static InvalidOperationException NoSurface() => new("OpenGL gives no surface to draw on");
+    private SKSurface? MakePicture() => SKSurface.Create(Graphics, budgeted: false, new SKImageInfo(size.Width, size.Height));
 
     private void DisposeSurfaces()
     {

@@ -11,7 +11,6 @@ internal sealed unsafe class PlainSurface : IWindowSurface
     private Framebuffer? framebuffer;
     private nint pixels;
 
-    /// <param name="window">Made without OpenGL.</param>
     public PlainSurface(SDL_Window* window) => this.window = window;
 
     public GRContext? Graphics => null;
