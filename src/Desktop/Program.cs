@@ -23,10 +23,10 @@ for (var i = 0; i < args.Length; i++)
     switch (args[i])
     {
         // Reminders get the same options and run in another folder.
-        case "--data" when i + 1 < args.Length:
+        case "--data" when args[(i + 1)..] is [not "", ..]:
             dataPath = args[++i] = Path.GetFullPath(args[i]);
             break;
-        case "--content" when i + 1 < args.Length:
+        case "--content" when args[(i + 1)..] is [not "", ..]:
             contentPath = args[++i] = Path.GetFullPath(args[i]);
             break;
         case "--console":
