@@ -157,11 +157,19 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Equal(0.9f, Input.Pointer.y / Screen.Height, 3);
         Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
         yield return null;
-        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
-        Push(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
-        Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        Show(false);
+        var restsAside = Task.Run(static () =>
+        {
+            var rests = SpinWait.SpinUntil(static () => !Mixer.HasDevice, TimeSpan.FromMinutes(1));
+            Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+            return rests;
+        });
         yield return null;
+        Assert.True(restsAside.Result);
         seen.Add(Assert.Single(Input.Fingers).Phase.ToString());
+        yield return null;
+        Assert.True(Mixer.HasDevice);
+        Show(true);
         for (var i = 0; i < 10; i++)
             yield return null;
         var allocated = GC.GetAllocatedBytesForCurrentThread();
@@ -169,6 +177,12 @@ public sealed unsafe class WindowTests : IDisposable
             yield return null;
         seen.Add($"{GC.GetAllocatedBytesForCurrentThread() - allocated} bytes");
         Push(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    private static void Show(bool shown)
+    {
+        using var windows = SDL_GetWindows();
+        _ = shown ? SDL_ShowWindow(windows![0]) : SDL_HideWindow(windows![0]);
     }
 
     private static void Push(SDL_EventType type)

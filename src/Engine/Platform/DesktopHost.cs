@@ -113,14 +113,19 @@ public sealed unsafe class DesktopHost : IDisposable
         Log.Info($"First frame {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms after the start");
         if (App.Icon is { } icon)
             window.ShowIcon(Resources.LoadSprite(icon));
-        // Some sound systems take long to answer; the first picture does not wait for them.
-        sound = SoundDevice.TryOpen();
         while (!App.QuitRequested)
         {
             if (App.IsPaused)
+            {
+                LetSoundGo();
                 WaitAside();
+            }
             else
+            {
+                // Some sound systems take long to answer; the first picture does not wait for them.
+                sound ??= new SoundDevice();
                 WaitForNextFrame();
+            }
             if (Reminders.TakeCall())
                 window.Present();
             HandleEvents();
@@ -170,6 +175,18 @@ public sealed unsafe class DesktopHost : IDisposable
         nextFrame = Math.Max(nextFrame + beat, now - beat);
         if (nextFrame > now)
             SDL_DelayNS((ulong)Stopwatch.GetElapsedTime(now, nextFrame).TotalNanoseconds);
+    }
+
+    /// <summary>
+    /// Some systems never sleep while a sound device is open, even a paused one. One that has stopped asking for samples stays
+    /// open: it may never answer.
+    /// </summary>
+    private void LetSoundGo()
+    {
+        if (!Mixer.IsSilent)
+            return;
+        sound?.Dispose();
+        sound = null;
     }
 
     /// <summary>Looks up now and then, because neither the system's end signal nor a clicked reminder is an event.</summary>

@@ -20,37 +20,27 @@ internal sealed unsafe class SoundDevice : IDisposable
 
     private readonly SDL_AudioStream* stream;
 
-    private SoundDevice(SDL_AudioStream* stream) => this.stream = stream;
-
-    /// <summary>Nothing, and a line in the log, on a machine without sound.</summary>
-    public static SoundDevice? TryOpen()
+    /// <summary>On a machine without sound the program stays silent, and the log says so.</summary>
+    public SoundDevice()
     {
-        SDL_AudioStream* stream = null;
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Mixer.Rate };
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         }
-        if (stream == null)
-        {
+        Mixer.HasDevice = stream != null;
+        if (!Mixer.HasDevice)
             Log.Warning($"There is no sound device, so the program stays silent: {SDL_GetError()}");
-            return null;
-        }
-        Mixer.HasDevice = true;
-        var device = new SoundDevice(stream);
-        device.Pause(false);
-        return device;
+        Mixer.IsQuiet = false;
+        SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Falls silent softly, and takes the moment that this needs.</summary>
     public void Pause(bool paused)
     {
         Mixer.IsQuiet = paused;
-        if (!paused)
-        {
-            SDL_ResumeAudioStreamDevice(stream);
+        if (!paused || !Mixer.HasDevice)
             return;
-        }
         var begin = Stopwatch.GetTimestamp();
         // What the device has asked for already lies between the mixer and the loudspeakers.
         for (var silentSince = 0L; silentSince == 0 || Stopwatch.GetElapsedTime(silentSince) < Delay; SDL_Delay(2))
@@ -60,12 +50,12 @@ internal sealed unsafe class SoundDevice : IDisposable
             if (Stopwatch.GetElapsedTime(begin) > LongestFade)
                 break;
         }
-        SDL_PauseAudioStreamDevice(stream);
     }
 
     public void Dispose()
     {
         SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         Mixer.HasDevice = false;
     }
 
