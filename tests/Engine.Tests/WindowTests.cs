@@ -160,7 +160,7 @@ public sealed unsafe class WindowTests : IDisposable
         Show(false);
         var restsAside = Task.Run(static () =>
         {
-            var rests = SpinWait.SpinUntil(static () => !Mixer.HasDevice, TimeSpan.FromMinutes(1));
+            var rests = SpinWait.SpinUntil(static () => !Mixer.HasDevice && SDL_ScreenSaverEnabled(), TimeSpan.FromMinutes(1));
             Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
             return rests;
         });
@@ -168,10 +168,11 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.True(restsAside.Result);
         seen.Add(Assert.Single(Input.Fingers).Phase.ToString());
         yield return null;
-        Assert.True(Mixer.HasDevice);
+        Assert.True(Mixer.HasDevice && SDL_ScreenSaverEnabled(), "The window is seen, but has no focus yet");
         Show(true);
         for (var i = 0; i < 10; i++)
             yield return null;
+        Assert.False(SDL_ScreenSaverEnabled());
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 10; i++)
             yield return null;

@@ -49,7 +49,6 @@ public sealed unsafe class DesktopHost : IDisposable
         SDL_SetAppMetadata(options.Title, options.Version, options.Name);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No window can be opened: {SDL_GetError()}");
-        SDL_DisableScreenSaver();
         DisplayLoss.OutliveRefusals();
         window = new DesktopWindow(options.Title);
         input = new DesktopInput(window.Handle);
@@ -115,6 +114,8 @@ public sealed unsafe class DesktopHost : IDisposable
             window.ShowIcon(Resources.LoadSprite(icon));
         while (!App.QuitRequested)
         {
+            // The screen stays bright for whoever plays, not for a window that waits behind others.
+            _ = SDL_GetKeyboardFocus() != null ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
             if (App.IsPaused)
             {
                 LetSoundGo();
