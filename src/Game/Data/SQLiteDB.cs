@@ -161,7 +161,8 @@ public sealed class SQLiteDB
     internal static void SetAside()
     {
         var time = TimeUtils.GetCurrentDate().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
-        if (File.Exists(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)))
+        // An empty one holds nothing to keep: each try to write anew on a full disk leaves one.
+        if (new FileInfo(SqliteUtilities.GetPathToDatabaseFile(Constants.App.DB_NAME)) is { Exists: true, Length: > 0 })
             SqliteUtilities.RenameDatabaseFile(Constants.App.DB_NAME, $"{Constants.App.DB_NAME}_{time}");
     }
 
@@ -218,7 +219,7 @@ public sealed class SQLiteDB
     {
         try
         {
-            if (!isClosed && sqlDatabase.HasLostFile)
+            if (sqlDatabase.HasLostFile)
             {
                 sqlDatabase.CloseConnectionImmediately();
                 SetAside(); // what lies there now may be anybody's

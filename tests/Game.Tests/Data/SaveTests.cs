@@ -209,6 +209,31 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(isReplaced ? 1 : 0, Directory.GetFiles(App.PersistentDataPath, "brak_db_*.db").Length);
     }
 
+    /// <summary>The whole folder may be away for minutes, and a backup comes in its place.</summary>
+    [Fact]
+    public void A_save_that_somebody_brings_is_kept_however_many_have_failed_before()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows keeps open files.");
+        var rows = save.Data.DB;
+        var path = Path.Combine(App.PersistentDataPath, "brak_db.db");
+        rows.Set("a", "theirs", flush: true);
+        File.Move(path, path + ".copy");
+        rows.Set("a", "ours", flush: true); // finds it gone
+        // Without its journal a new file cannot be written either, and stays empty.
+        File.Delete(path + "-journal");
+        Directory.CreateDirectory(path + "-journal");
+        rows.Flush();
+        rows.Flush();
+
+        Directory.Delete(path + "-journal");
+        File.Move(path + ".copy", path, overwrite: true);
+        rows.Flush();
+
+        Assert.Equal("ours", SaveFixture.File()["a"]);
+        File.Move(Assert.Single(Directory.GetFiles(App.PersistentDataPath, "brak_db_*.db")), path, overwrite: true);
+        Assert.Equal("theirs", SaveFixture.File()["a"]);
+    }
+
     [Fact]
     public void The_file_shows_the_moment_of_the_last_flush_however_long_the_one_before_takes()
     {
