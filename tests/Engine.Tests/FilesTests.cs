@@ -91,6 +91,16 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
+    public void Pictures_are_read_from_any_folder()
+    {
+        Write("content/Art/Jörg%20/leaf.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 3 2"><path d="M0 0h3v2z"/></svg>""");
+        var picture = Resources.LoadSprite("Jörg%20@leaf");
+        picture.Artwork.ReadAhead();
+        Assert.Equal(new Vector2(3, 2), picture.PixelSize);
+        Assert.Empty(log.Entries);
+    }
+
+    [Fact]
     public void Only_one_copy_has_a_data_folder()
     {
         using (Assert.IsType<DataLock>(DataLock.TryTake(App.PersistentDataPath)))

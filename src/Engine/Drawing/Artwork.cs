@@ -113,7 +113,11 @@ internal sealed class Artwork(string name, string? file, Vector2 size, Border bo
                 return drawing;
             try
             {
-                drawing = file == null ? null : Record(Select(XDocument.Load(file)));
+                if (file != null)
+                {
+                    using var stream = File.OpenRead(file); // the path would be taken for an address
+                    drawing = Record(Select(XDocument.Load(stream)));
+                }
             }
             catch (Exception exception) // a damaged picture can fail in many ways
             {

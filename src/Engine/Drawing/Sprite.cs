@@ -97,7 +97,9 @@ public sealed class Sprite
         (size, border) = (default, default);
         try
         {
-            using var reader = XmlReader.Create(file);
+            // Given the path, readers of XML take it for an address, in which "%20" is a blank.
+            using var stream = File.OpenRead(file);
+            using var reader = XmlReader.Create(stream);
             reader.MoveToContent();
             if (Numbers(reader.GetAttribute("viewBox")) is not [_, _, > 0 and var width, > 0 and var height])
                 return false;
