@@ -157,7 +157,10 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Equal(0.9f, Input.Pointer.y / Screen.Height, 3);
         Button(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 50, 10);
         yield return null;
+        // This display can only hide its window, which takes the focus as well; the program hears that it is minimised.
         Show(false);
+        SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_HIDDEN);
+        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         var restsAside = Task.Run(static () =>
         {
             var rests = SpinWait.SpinUntil(static () => !Mixer.HasDevice && SDL_ScreenSaverEnabled(), TimeSpan.FromMinutes(1));
