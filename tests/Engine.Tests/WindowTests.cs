@@ -59,6 +59,30 @@ public sealed unsafe class WindowTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Headphones_that_are_plugged_in_later_are_heard()
+    {
+        Assert.Equal(0, Run(PlugIn));
+        Assert.Equal(["silent", "heard"], seen.Take(2));
+        // A device that cannot be opened is not tried again in each frame.
+        Assert.Single(log.Entries, entry => entry.Text.StartsWith("There is no sound device"));
+
+        IEnumerator<Wait?> PlugIn()
+        {
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+            SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, Path.Combine(data.FullName, "missing", "file"));
+            for (var i = 0; i < 5; i++)
+                yield return null;
+            seen.Add(Mixer.HasDevice ? "heard" : "silent");
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+            Push(SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
+            for (var i = 0; i < 2; i++)
+                yield return null;
+            seen.Add(Mixer.HasDevice ? "heard" : "silent");
+            App.Quit();
+        }
+    }
+
     /// <summary>Some systems tell nothing else of a window that was maximised at once.</summary>
     [Fact]
     public void A_window_without_a_known_size_opens_maximised_if_it_was()

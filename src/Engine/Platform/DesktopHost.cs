@@ -184,7 +184,7 @@ public sealed unsafe class DesktopHost : IDisposable
     /// </summary>
     private void LetSoundGo()
     {
-        if (!Mixer.IsSilent)
+        if (Mixer.HasDevice && !Mixer.IsSilent)
             return;
         sound?.Dispose();
         sound = null;
@@ -198,6 +198,9 @@ public sealed unsafe class DesktopHost : IDisposable
         SDL_Event next;
         while (SDL_PollEvent(&next))
         {
+            // Headphones were plugged in. If nothing is heard yet, the next frame looks for a device again; no save waits for that.
+            if (next.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED)
+                LetSoundGo();
             using var turn = ending.Turn.EnterScope();
             switch (next.Type)
             {
