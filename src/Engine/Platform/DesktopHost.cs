@@ -36,6 +36,9 @@ public sealed unsafe class DesktopHost : IDisposable
         dataLock = DataLock.TryTake(App.PersistentDataPath)
             ?? throw new HostException($"{options.Title} is already running with the data in {App.PersistentDataPath}");
         FreedMemory.Return();
+        // X11's input methods crash the program when they end, and hold up its window while they hang. Accents are typed without
+        // them. It is set before there are other threads, which may read the environment at the same time.
+        SDL_setenv_unsafe("XMODIFIERS"u8, "@im=none"u8, 1);
         prepare?.Invoke();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // A pen is a mouse here, or it would tap with two fingers at once.
