@@ -44,6 +44,8 @@ public sealed unsafe class DesktopHost : IDisposable
         // A pen is a mouse here, or it would tap with two fingers at once.
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // The press that brings the window to the front counts.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         X11Mouse.Watch();
         // Wayland shows what the processor paints only by way of OpenGL, which without a graphics card costs ten times as much as
         // the painting. The way round, over X11, makes the picture a little softer on displays of high density.
