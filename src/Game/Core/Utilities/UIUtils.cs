@@ -80,8 +80,8 @@ public static class UIUtils
         var exponent = 0;
         while (value >= Math.Pow(1000, exponent + 1))
             exponent++;
-        // As a decimal number, because 1.15 times 100 is otherwise a little less than 115.
-        var cut = Math.Floor((decimal)(value / Math.Pow(1000, exponent)) * 100) / 100;
+        // Rounded first, because 1.15 times 100 is a little less than 115.
+        var cut = Math.Floor(Math.Round(value / Math.Pow(1000, exponent) * 100, 10)) / 100;
         return cut.ToString("0.##", CultureInfo.CurrentCulture) + Suffix(exponent);
     }
 
