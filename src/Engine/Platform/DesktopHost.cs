@@ -47,9 +47,9 @@ public sealed unsafe class DesktopHost : IDisposable
         // The press that brings the window to the front counts.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         X11Mouse.Watch();
-        // Wayland shows what the processor paints only by way of OpenGL, which without a graphics card costs ten times as much as
-        // the painting. The way round, over X11, makes the picture a little softer on displays of high density.
-        if (OperatingSystem.IsLinux() && !GraphicsSurface.IsExpected)
+        // Over X11 also where the desktop speaks Wayland: there the library does not always hear that the window is minimised, and
+        // what the processor paints costs ten times as much. On some displays of high density the picture is a little softer.
+        if (OperatingSystem.IsLinux())
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         SDL_SetAppMetadata(options.Title, options.Version, options.Name);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
