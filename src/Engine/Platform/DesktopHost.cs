@@ -112,6 +112,7 @@ public sealed unsafe class DesktopHost : IDisposable
 
     private void Run()
     {
+        window.TakePlace();
         StartClock();
         Frame();
         Log.Info($"First frame {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms after the start");

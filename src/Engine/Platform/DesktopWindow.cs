@@ -18,6 +18,7 @@ internal sealed unsafe class DesktopWindow : IDisposable
     /// <summary>After so long without a frame, the graphics card may have lost its pictures, as when the machine slept.</summary>
     private static readonly TimeSpan Absence = TimeSpan.FromSeconds(10);
 
+    private readonly WindowPlace place = WindowPlace.Find();
     private IWindowSurface surface;
     private Painting painting;
     private DateTime lastShown = DateTime.UtcNow;
@@ -27,10 +28,9 @@ internal sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Opens the window where it was left.</summary>
     public DesktopWindow(string title)
     {
-        var place = WindowPlace.Find();
         // By itself the library would look for OpenGL once more when the processor draws.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-        surface = (GraphicsSurface.IsExpected ? OpenForGraphics(title, place) : null)!;
+        surface = (GraphicsSurface.IsExpected ? OpenForGraphics(title) : null)!;
         if (surface == null)
         {
             Log.Warning($"There is no OpenGL on a graphics card, so the processor draws. {SDL_GetError()}");
@@ -50,6 +50,17 @@ internal sealed unsafe class DesktopWindow : IDisposable
     }
 
     public SDL_Window* Handle { get; private set; }
+
+    /// <summary>
+    /// Called when the desktop has had time to give the window its title bar: until then KDE takes the place of the inside for that
+    /// of the bar, and the window would open lower each time.
+    /// </summary>
+    public void TakePlace()
+    {
+        SDL_PumpEvents();
+        if (!place.IsMaximised)
+            SDL_SetWindowPosition(Handle, place.X, place.Y);
+    }
 
     /// <summary>The next start opens the window where it is now.</summary>
     public void KeepPlace() => WindowPlace.Keep(Handle);
@@ -134,7 +145,7 @@ internal sealed unsafe class DesktopWindow : IDisposable
         painting = new Painting(surface);
     }
 
-    private GraphicsSurface? OpenForGraphics(string title, WindowPlace place)
+    private GraphicsSurface? OpenForGraphics(string title)
     {
         Handle = SDL_CreateWindow(title, place.Width, place.Height, Flags | GraphicsSurface.Prepare());
         if (Handle == null)
