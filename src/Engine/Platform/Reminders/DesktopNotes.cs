@@ -134,7 +134,8 @@ internal sealed class DesktopNotes : IDisposable
         writer.WriteString(reminder.Title);
         writer.WriteString(readsMarkup ? SecurityElement.Escape(reminder.Text) : reminder.Text);
         writer.WriteArray((string[])[Clicked, "Open"]);
-        writer.WriteDictionary((KeyValuePair<string, VariantValue>[])[new("resident", reminder.IsResident)]);
+        // GNOME makes a small grey sign of the program's icon, and shows only this picture in full.
+        writer.WriteDictionary((KeyValuePair<string, VariantValue>[])[new("resident", reminder.IsResident), new("image-path", reminder.Icon ?? "")]);
         const int asTheDesktopLikes = -1;
         writer.WriteInt32(asTheDesktopLikes);
         return writer.CreateMessage();
